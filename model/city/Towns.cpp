@@ -3,6 +3,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityLife.h"
 #include "model/rules/Belongings.h"
+#include "model/rules/Epochs.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -48,8 +49,7 @@ bool isGreaterStoneCircle(const Building& circle, int64_t shardID)
 
 Output outputOf(buildingTypes type, int rank, int64_t shardID, int currentEpoch)
 {
-    constexpr int kEpochOfRichTowns = 5;  // from which on towns produce twice as much
-    const int factor = ShardIdentifier::isResourceShard(shardID) && currentEpoch >= kEpochOfRichTowns ? 2 : 1;
+    const int factor = ShardIdentifier::isResourceShard(shardID) ? epochRules(currentEpoch).townProductionFactor : 1;
     // A negative rate belongs to a slow producer: -3 means one thousandth every three cycles.
     const int rate = getProductionRateFromUpgrade(type, rank);
     return rate < 0 ? Output{factor, -rate} : Output{rate * factor, 1};

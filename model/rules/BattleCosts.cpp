@@ -1,13 +1,10 @@
 #include "model/rules/BattleCosts.h"
 
-#include "model/rules/RuleTables.h"
+#include "model/rules/Epochs.h"
 
 #include <algorithm>
 
 namespace {
-
-RULE_ROW(Epoch, (int, epoch), (int, battleRewardFactor))
-const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr int barbarianLoot_Prestige[] = {
     5,   10,  15,  22,  30,  40,  50,  60,  70,  80,   90,   100,  110,  120,  130,  140,  150,  160, 170,
@@ -84,5 +81,5 @@ int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTy
 }
 
 int getBarbarianPrestigeLoot(int barbLevel) { return atLevel(barbarianLoot_Prestige, barbLevel); }
-int getBattleRewardFactor(int epoch) { return kEpochs[epoch - 1].battleRewardFactor; }
+int getBattleRewardFactor(int epoch) { return epochRules(epoch).battleRewardFactor; }
 int getBarbarianCoinsLoot(int barbLevel) { return atLevel(barbarianLoot_Coins, barbLevel); }

@@ -1,14 +1,11 @@
 #include "model/rules/CommandPoints.h"
 
 #include "model/rules/Cards.h"
+#include "model/rules/Epochs.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Player.h"
-#include "model/rules/RuleTables.h"
 
 namespace {
-
-RULE_ROW(Epoch, (int, epoch), (double, commandPointCapFactor))
-const RuleTable<Epoch> kEpochs("epochs");
 
 const RuleList cargoesToCP("cargoesToCP");
 const RuleList kFreeCardSlotCosts("GetVevovoCostForFreeCardSlot");
@@ -20,7 +17,7 @@ double getCommandPointCap(const Player& player)
     using namespace GameSettings;
     const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Command_Point_Capacity_Boost);
     const double byRank = CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1);
-    return byRank * kEpochs[player.currentEpoch - 1].commandPointCapFactor + (card ? card->iEffectValue : 0);
+    return byRank * epochRules(player.currentEpoch).commandPointCapFactor + (card ? card->iEffectValue : 0);
 }
 
 double getTacticalPointCap(const Player& player)

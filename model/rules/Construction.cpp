@@ -1,8 +1,8 @@
 #include "model/rules/Construction.h"
 
 #include "model/rules/Buildings.h"
+#include "model/rules/Epochs.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 
 namespace {
@@ -34,18 +34,6 @@ const RuleTable<UpgradeRank> kUpgradeRanks("building-ranks");
 
 const RuleList kRelocationPoints("relocationPoints_From_PlacementAndUpgrades");
 
-RULE_ROW(Epoch, (int, epoch), (int, relocationPointFactor, 1))
-const RuleTable<Epoch> kEpochs("epochs");
-
-/// Returns how many times faster buildings are constructed than in the first epochs. Epoch 7 is faster than the
-/// last one, 8.
-int getSpeedup(int epoch)
-{
-    if (epoch < 3) return 1;
-    if (epoch < 5) return 2;
-    return epoch == 7 ? 4 : 3;
-}
-
 // The rows of the table of building times: 0 is the construction, 1 the upgrade from rank 1, and so on.
 constexpr int kConstruction = 0;
 
@@ -57,7 +45,8 @@ int64_t readTime(buildingTypes type, int row, bool isInTown, int epoch)
     const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && isInTown;
     int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
     constexpr int64_t kMinReducedSeconds = 10;  // shorter times are never reduced
-    if (seconds >= kMinReducedSeconds) seconds = std::max(kMinReducedSeconds, seconds / getSpeedup(epoch));
+    if (seconds >= kMinReducedSeconds)
+        seconds = std::max(kMinReducedSeconds, seconds / epochRules(epoch).buildTimeDivisor);
     return seconds * 1s / 1ms;
 }
 
@@ -114,8 +103,7 @@ int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildin
 {
     int firstRow = 0;
     if (!doesBuildingGenerateRelocationPoints(type, &firstRow)) return 0;
-    const Epoch* row = kEpochs.find(epoch);
-    return int(kRelocationPoints[firstRow - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);
+    return int(kRelocationPoints[firstRow - 1 + currentBuildingRank]) * epochRules(epoch).relocationPointFactor;
 }
 
 int numAllowedBuildTeams(AccountCardList cards)

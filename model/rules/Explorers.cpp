@@ -1,9 +1,9 @@
 #include "model/rules/Explorers.h"
 
+#include "model/rules/Epochs.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/Player.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -13,9 +13,6 @@ namespace {
 
 const RuleList explorerCosts("explorerCosts");
 const RuleList explorerSpeeds("explorerSpeeds");
-
-RULE_ROW(Epoch, (int, epoch), (int, explorerTimeDivisor, 1))
-const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds per map unit
 
@@ -88,8 +85,7 @@ int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedRe
     if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front());
         card && card->fEffectValue > 0)
         seconds /= card->fEffectValue;
-    if (const Epoch* epoch = kEpochs.find(currentEpoch)) seconds /= epoch->explorerTimeDivisor;
-    return int(std::max(seconds, 1.0));
+    return int(std::max(seconds / epochRules(currentEpoch).explorerTimeDivisor, 1.0));
 }
 
 int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard,

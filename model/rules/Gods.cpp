@@ -1,7 +1,7 @@
 #include "model/rules/Gods.h"
 
+#include "model/rules/Epochs.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/RuleTables.h"
 
 #include <algorithm>
 
@@ -10,9 +10,6 @@ namespace {
 const RuleList fanaticismTime("fanaticismTime");
 const RuleList senateBriberyData("senateBriberyData");
 const RuleList senateIPDailyRewards("senateIPDailyRewards");
-
-RULE_ROW(Epoch, (int, epoch), (int, senateRewardFactor, 1))
-const RuleTable<Epoch> kEpochs("epochs");
 
 }
 
@@ -72,7 +69,5 @@ int GetBribeDenariiCost(int playerRank)
 
 int getDailySenateImperialAmountAndCap(int senateRow, int currentEpoch)
 {
-    if (senateRow < 0) return 0;
-    const Epoch* epoch = kEpochs.find(currentEpoch);
-    return int(senateIPDailyRewards[senateRow]) * (epoch ? epoch->senateRewardFactor : 1);
+    return senateRow < 0 ? 0 : int(senateIPDailyRewards[senateRow]) * epochRules(currentEpoch).senateRewardFactor;
 }

@@ -1,6 +1,6 @@
 #include "model/rules/RankUp.h"
 
-#include "model/rules/RuleTables.h"
+#include "model/rules/Epochs.h"
 
 #include <algorithm>
 #include <array>
@@ -61,7 +61,7 @@ int GetDenariiUnlockedForRankUp(int rank)
 int getRelocationPointsFromRank(int rank, int epoch)
 {
     constexpr int kMaximum = 1000;
-    return std::min(rank, kMaximum) * (epoch >= 5 ? 2 : 1);
+    return std::min(rank, kMaximum) * epochRules(epoch).relocationPointFactor;
 }
 
 double getNumImperialPointsPerDay(int playerRank)

@@ -1,7 +1,7 @@
 #include "model/rules/Relocation.h"
 
+#include "model/rules/Epochs.h"
 #include "model/rules/MapDistance.h"
-#include "model/rules/RuleTables.h"
 
 #include <algorithm>
 #include <limits>
@@ -58,8 +58,8 @@ int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int curr
     mapCoordFixup(destShard, toX, toY);
     const double dx = fromX - toX;
     const double dy = fromY - toY;
-    const int secondsPerUnit = currentEpoch < 4 ? 40 : 20;  // the roads are better from epoch 4 on
-    return int(std::sqrt(dx * dx + dy * dy) * secondsPerUnit);
+    constexpr int kSecondsPerUnit = 40;
+    return int(std::sqrt(dx * dx + dy * dy) * kSecondsPerUnit / epochRules(currentEpoch).legionSpeedFactor);
 }
 
 int getUnknownTownCaptureCost(int64_t shardID)

@@ -1,6 +1,7 @@
 #include "model/rules/ResearchRules.h"
 
 #include "base/Find.h"
+#include "model/rules/Epochs.h"
 #include "model/rules/ResearchTable.h"
 #include "model/rules/TacticalPowers.h"
 
@@ -18,9 +19,6 @@ const RuleList kVaultPlaces("GetNumCapturedBuildingsCanSaveInVault");
 
 RULE_ROW(BuildingResearch, (buildingTypes, building), (Researches, research))
 const RuleTable<BuildingResearch> kBuildingResearches("building-researches");
-
-RULE_ROW(Epoch, (int, epoch), (int, researchTimeDivisor))
-const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr int kComplete = 10'000'000;  // in place of the rank that the next level requires
 
@@ -141,8 +139,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
     // Early levels of a long research take less time. Keep the order of operations: another one rounds differently.
     if (levels > 1)
         seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), kShortest);
-    const Epoch* epoch = kEpochs.find(currentEpoch);
-    return int(seconds * 1000 / (epoch ? epoch->researchTimeDivisor : 1));
+    return int(seconds * 1000 / epochRules(currentEpoch).researchTimeDivisor);
 }
 
 ResearchGroups getResearchGroup(Researches research)

@@ -1,20 +1,13 @@
 #include "model/rules/WorldSettings.h"
 
-#include "model/rules/RuleTables.h"
-
-namespace {
-
-RULE_ROW(Epoch, (int, epoch), (int, gloryRounds), (int, gloryPerRound))
-const RuleTable<Epoch> kEpochs("epochs");
-
-}
+#include "model/rules/Epochs.h"
 
 void WorldSettings::setEpochs(GameSettingsDataCore& settings)
 {
     settings.numRoundsPerEpoch.emplace();
     settings.gloryPerRound.emplace();
-    for (int row = 0; row < settings.numEpochs; ++row) {
-        settings.numRoundsPerEpoch->push_back(kEpochs[row].gloryRounds);
-        settings.gloryPerRound->push_back(kEpochs[row].gloryPerRound);
+    for (int epoch = 1; epoch <= settings.numEpochs; ++epoch) {
+        settings.numRoundsPerEpoch->push_back(epochRules(epoch).gloryRounds);
+        settings.gloryPerRound->push_back(epochRules(epoch).gloryPerRound);
     }
 }
