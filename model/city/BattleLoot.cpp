@@ -60,8 +60,8 @@ constexpr HouseShare kHouseShares[] = {{4, Furs, Furs, 35},
                                        {5, Silver, FineFurniture, 20},
                                        {6, Lemons, Lemons, 8},
                                        {6, Marble, Carpets, 8},
-                                       {6, IvoryCarvings, IvoryCarvings, 8},
                                        {6, Spice, Spice, 8},
+                                       {6, IvoryCarvings, IvoryCarvings, 8},
                                        {7, Cosmetics, Cosmetics, 3},
                                        {7, Silk, Dresses, 3}};
 
@@ -97,6 +97,15 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
         if (amount > 0) caps[size_t(toInt(share.loot))] = std::max(1, amount * share.percent / 100);
     }
     return caps;
+}
+
+std::vector<Commodities> newLootOf(int epoch)
+{
+    std::vector<Commodities> goods;
+    if (epoch == kEpochOfJewellers) goods.push_back(Amber);
+    for (const HouseShare& share : kHouseShares)
+        if (share.epoch == epoch) goods.push_back(share.loot);
+    return goods;
 }
 
 void lowerForArmies(std::vector<int32_t>& caps)

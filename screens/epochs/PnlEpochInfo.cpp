@@ -14,6 +14,8 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/city/BattleLoot.h"
+#include "model/rules/Epochs.h"
 #include "ui/Colours.h"
 #include "ui/EpochBanner.h"
 #include "ui/IconNames.h"
@@ -26,38 +28,6 @@ namespace {
 
 constexpr int kLastEpoch = 7;
 constexpr int kAfterTheLast = 8;  // the epoch of a world that has ended
-
-/// Something that the epochs multiply, and its factor in each epoch.
-struct Multiplier {
-    std::string name;
-    const char* sprite;
-    double factors[kLastEpoch];
-};
-std::vector<Multiplier> multipliers()
-{
-    return {{key_BattleRewards(), "IcnSingleSword", {1, 2, 2, 2, 3, 4, 5}},
-            {key_ForagerSpeed(), "IcnForager", {1, 1, 2, 3, 3, 3, 3}},
-            {key_LegionSpeed(), "IcnMove", {1, 1, 1, 2, 2, 2, 2}},
-            {key_TownProduction(), "IcnProduction", {1, 1, 1, 1, 2, 2, 2}},
-            {withColon(key_ImperialPoints()) + " " + key_FromSenate(), "IcnSenate", {1, 1, 1, 1, 1, 2, 2}},
-            {key_ResearchSpeed(), "IcnResearch", {1, 1, 2, 2, 3, 3, 4}},
-            {key_BuildSpeed(), "IcnBuild", {1, 1, 2, 2, 3, 3, 4}},
-            {withColon(key_CommandPoints()) + " " + key_Capacity(), "IcnCommandPoints", {1, 1.5, 2, 2, 2, 3, 3}},
-            {withColon(key_UrbanPoints()) + " " + key_Multiplier(), "IcnHome", {1, 1, 1, 1, 2, 2, 2}}};
-}
-
-/// Returns the goods that each epoch adds to the spoils of battles against barbarians.
-std::vector<std::vector<Commodities>> newLoot()
-{
-    using enum Commodities;
-    return {{},
-            {},
-            {},
-            {Furs, Salt, Glassware},
-            {Lead, Silver},
-            {Lemons, Marble, Spice, IvoryCarvings},
-            {Amber, Cosmetics, Silk}};
-}
 
 std::string epochText(int epoch)
 {
@@ -121,17 +91,27 @@ void PnlEpochInfo::ShowEpochInfoTable()
 void PnlEpochInfo::SetupTable() const
 {
     QVariantList rows;
-    for (const Multiplier& multiplier : multipliers()) {
+    const auto addRow = [&rows](const std::string& name, const char* sprite, auto factor) {
         QStringList factors;
-        for (const double factor : multiplier.factors) factors << Text(withoutZeros(factor));
-        rows << QVariantMap{{"name", Text(multiplier.name)}, {"sprite", multiplier.sprite}, {"factors", factors}};
-    }
+        for (int epoch = 1; epoch <= kLastEpoch; ++epoch) factors << Text(withoutZeros(epochRules(epoch).*factor));
+        rows << QVariantMap{{"name", Text(name)}, {"sprite", sprite}, {"factors", factors}};
+    };
+    using Rules = EpochRules;
+    addRow(key_BattleRewards(), "IcnSingleSword", &Rules::battleRewardFactor);
+    addRow(key_ForagerSpeed(), "IcnForager", &Rules::explorerTimeDivisor);
+    addRow(key_LegionSpeed(), "IcnMove", &Rules::legionSpeedFactor);
+    addRow(key_TownProduction(), "IcnProduction", &Rules::townProductionFactor);
+    addRow(withColon(key_ImperialPoints()) + " " + key_FromSenate(), "IcnSenate", &Rules::senateRewardFactor);
+    addRow(key_ResearchSpeed(), "IcnResearch", &Rules::researchTimeDivisor);
+    addRow(key_BuildSpeed(), "IcnBuild", &Rules::buildTimeDivisor);
+    addRow(withColon(key_CommandPoints()) + " " + key_Capacity(), "IcnCommandPoints", &Rules::commandPointCapFactor);
+    addRow(withColon(key_UrbanPoints()) + " " + key_Multiplier(), "IcnHome", &Rules::relocationPointFactor);
     root.set("multipliers", rows);
     QVariantList loot;
-    for (const std::vector<Commodities>& newGoods : newLoot()) {
+    for (int epoch = 1; epoch <= kLastEpoch; ++epoch) {
         QStringList goods;
         QStringList names;
-        for (const Commodities commodity : newGoods) {
+        for (const Commodities commodity : newLootOf(epoch)) {
             goods << Text(ui::GetComIcon(commodity));
             names << Text(getCommodityNameLocalized(commodity));
         }
