@@ -24,6 +24,7 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/politics/GloryRounds.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Colours.h"
@@ -52,12 +53,8 @@ ui::Reward lastPrize(const ClientUserData& user)
     const auto& epochs = user.epochRewardsData;
     const auto* previous = epochs && epochs->previous_epoch ? &*epochs->previous_epoch : nullptr;
     if (!previous || !previous->bundles || previous->position < 1) return {};
-    const ZelcorEpochBundlesData& bundles = *previous->bundles;
-    const auto* tier = &bundles.stone;
-    if (previous->position == 1) tier = &bundles.gold;
-    if (previous->position == 2) tier = &bundles.silver;
-    if (previous->position == 3) tier = &bundles.bronze;
-    return *tier && !(*tier)->empty() ? ui::rewardOf((*tier)->front()) : ui::Reward();
+    const auto& bundles = memberOfTier(*previous->bundles, tierOfPlace(size_t(previous->position - 1)));
+    return bundles && !bundles->empty() ? ui::rewardOf(bundles->front()) : ui::Reward();
 }
 
 /// Returns the house that has won the epoch; none if it is unknown.

@@ -63,15 +63,15 @@ void PnlEpochRewards::Init()
     const bool hasReward = client.user.hasEpochRewardToClaim;
     root.set("adviser", ui::GetAdvisorSprite(AdvType::sntr, hasReward ? ui::Mood::pleased : ui::Mood::calm));
     root.set("viewBundleText", key_ViewPrizeBundle());
-    root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(RewardTier(tier)); });
+    root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(Tier(tier)); });
     root.on("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
     ShowRewardTiers();
 }
 
 void PnlEpochRewards::show(View view)
 {
-    RewardTier tier = RewardTier::gold;  // the earned one, or else stone
-    while (tier < RewardTier::stone && !isEarned(tier)) tier = RewardTier(int(tier) + 1);
+    Tier tier = Tier::gold;  // the earned one, or else stone
+    while (tier < Tier::stone && !isEarned(tier)) tier = Tier(int(tier) + 1);
     if (view != View::tiers) ShowBundleOptions(tier);
     if (view == View::contents) ShowBundleContents(0);
 }
@@ -82,35 +82,30 @@ bool PnlEpochRewards::isPrizeDue() const
     return client.user.hasEpochRewardToClaim && epochs && epochs->previous_epoch;
 }
 
-bool PnlEpochRewards::isEarned(RewardTier tier) const
+bool PnlEpochRewards::isEarned(Tier tier) const
 {
-    static constexpr const char* kNames[] = {"gold", "silver", "bronze", "stone"};
-    return isPrizeDue() && client.user.epochRewardsData->previous_epoch->tier == kNames[int(tier)];
+    return isPrizeDue() && client.user.epochRewardsData->previous_epoch->tier == kEpochTiers[size_t(tier)];
 }
 
-std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
+std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(Tier tier) const
 {
     const auto& epochs = client.user.epochRewardsData;
     if (!epochs || (!isPrizeDue() && !epochs->current)) return {};
     const auto& bundles = isPrizeDue() ? epochs->previous_epoch->bundles : epochs->current->bundles;
     if (!bundles) return {};
-    const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles->gold, &bundles->silver, &bundles->bronze,
-                                                          &bundles->stone};
-    return lists[int(tier)]->value_or(std::vector<ZelcorEpochRewardBundle>());
+    return memberOfTier(*bundles, size_t(tier)).value_or(std::vector<ZelcorEpochRewardBundle>());
 }
 
 /// Returns the houses in this place: of the previous epoch while its prize can be claimed, otherwise as they stand now.
-std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
+std::vector<int> PnlEpochRewards::housesOf(Tier tier) const
 {
-    if (isPrizeDue() && client.user.epochRewardsData->previous_epoch->houses) {
-        const ZelcorPreviousEpochHousesData& houses = *client.user.epochRewardsData->previous_epoch->houses;
-        const List<int32_t>* const lists[] = {&houses.gold, &houses.silver, &houses.bronze, &houses.stone};
-        return lists[int(tier)]->value_or(std::vector<int32_t>());
-    }
+    if (isPrizeDue() && client.user.epochRewardsData->previous_epoch->houses)
+        return memberOfTier(*client.user.epochRewardsData->previous_epoch->houses, size_t(tier))
+            .value_or(std::vector<int32_t>());
     const std::vector<SenateGods> ranked = rankHouses(client.things.alliances);
     std::vector<int> gods;
     const auto first = size_t(tier);
-    const auto end = tier == RewardTier::stone ? ranked.size() : first + 1;  // all other houses share the last place
+    const auto end = tier == Tier::stone ? ranked.size() : first + 1;  // all other houses share the last place
     for (size_t place = first; place < std::min(end, ranked.size()); ++place) gods.push_back(toInt(ranked[place]));
     return gods;
 }
@@ -122,7 +117,7 @@ void PnlEpochRewards::ShowRewardTiers()
     const int epoch = client.user.CurrentEpoch() - (isPrizeDue() ? 1 : 0);
     heading.setText(fill(key_Rewards(), {ToRomanNumeral(epoch)}));
     QVariantList tiers;
-    for (const RewardTier tier : {RewardTier::gold, RewardTier::silver, RewardTier::bronze, RewardTier::stone}) {
+    for (const Tier tier : {Tier::gold, Tier::silver, Tier::bronze, Tier::stone}) {
         QVariantList gods;
         for (const int god : housesOf(tier)) gods << god;
         const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isPrizeDue() || isEarned(tier));
@@ -134,7 +129,7 @@ void PnlEpochRewards::ShowRewardTiers()
     ShouldShowBackButton(false);
 }
 
-void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
+void PnlEpochRewards::ShowBundleOptions(Tier tier)
 {
     const std::string headings[] = {key_GoldTierRewards(), key_SilverTierRewards(), key_BronzeTierRewards(),
                                     key_StoneTierRewards()};

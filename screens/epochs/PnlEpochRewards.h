@@ -18,21 +18,21 @@ public:
 
 private:
     /// For the first, second and third house, and for all others.
-    enum class RewardTier { gold, silver, bronze, stone };
+    enum class Tier { gold, silver, bronze, stone };
 
     void ShowRewardTiers();
-    void ShowBundleOptions(RewardTier tier);
+    void ShowBundleOptions(Tier tier);
     void ShowBundleContents(size_t index);
     void askToClaim(const ZelcorEpochRewardBundle& bundle);
     void claim(const ZelcorEpochRewardBundle& bundle);
 
     /// Tells whether the player can claim a prize for the previous epoch.
     bool isPrizeDue() const;
-    bool isEarned(RewardTier tier) const;
-    std::vector<ZelcorEpochRewardBundle> bundlesOf(RewardTier tier) const;
-    std::vector<int> housesOf(RewardTier tier) const;
+    bool isEarned(Tier tier) const;
+    std::vector<ZelcorEpochRewardBundle> bundlesOf(Tier tier) const;
+    std::vector<int> housesOf(Tier tier) const;
 
-    RewardTier m_tier = RewardTier::gold;
+    Tier m_tier = Tier::gold;
     Item m_album{content, "transBundles"};
     Button m_claim{content, "btnClaimBundle"};
 };

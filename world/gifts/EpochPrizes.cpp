@@ -55,13 +55,12 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
 ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
 {
     ZelcorEpochBundlesData description;
-    List<ZelcorEpochRewardBundle>* const lists[] = {&description.gold, &description.silver, &description.bronze,
-                                                    &description.stone};
     for (size_t tier = 0; tier < kEpochTiers.size(); ++tier)
         for (const Bundle& bundle : kBundles.rows()) {
             if (bundle.tier != kEpochTiers[tier]) continue;
-            if (!*lists[tier]) lists[tier]->emplace();
-            (*lists[tier])->push_back(describe(bundle, worldID, epoch));
+            List<ZelcorEpochRewardBundle>& bundles = memberOfTier(description, tier);
+            if (!bundles) bundles.emplace();
+            bundles->push_back(describe(bundle, worldID, epoch));
         }
     return description;
 }
@@ -70,9 +69,9 @@ ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
 ZelcorPreviousEpochHousesData describeHouses(const std::vector<int32_t>& houses)
 {
     ZelcorPreviousEpochHousesData description;
-    List<int32_t>* const lists[] = {&description.gold, &description.silver, &description.bronze, &description.stone};
-    for (auto* list : lists) list->emplace();
-    for (size_t place = 0; place < houses.size(); ++place) (*lists[tierOfPlace(place)])->push_back(houses[place]);
+    for (size_t tier = 0; tier < kEpochTiers.size(); ++tier) memberOfTier(description, tier).emplace();
+    for (size_t place = 0; place < houses.size(); ++place)
+        memberOfTier(description, tierOfPlace(place))->push_back(houses[place]);
     return description;
 }
 
