@@ -72,6 +72,8 @@ public:
         DateTime start;
         DateTime end;
         std::string type;  // for example "Summer Sale"
+
+        bool isOn(DateTime now) const { return start <= now && now < end; }
     };
     const Sale& sale() const { return m_sale; }
 

@@ -251,9 +251,7 @@ void PnlShardMap::showButtons()
     show(m_btnResources, allowed.store);
     const bool hasProfile = bool(canvas.to<ways::Profile>().OpenMyPlayerInfoPanel);
     m_seal.enable(hasProfile);
-    const AccountSession::Sale& sale = client.session.sale();
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    m_btnShop.set("sale", sale.start <= now && now < sale.end);
+    m_btnShop.set("sale", client.session.sale().isOn(client.serverClock.getCurrentSystemTime()));
     const bool canRankUp = hasProfile && !client.user.isWorldEnded;
     m_seal.set("isRankUpDue", canRankUp && client.check<RankUp>({}) == kAccepted);
     m_menu.setUpFor(m_map.scene, allowed);

@@ -71,8 +71,7 @@ void StorefrontVavurodPanel::startSelling(const std::string& page)
 void StorefrontVavurodPanel::showPacks()
 {
     const AccountSession::Sale& sale = client.session.sale();
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    const bool isSaleOn = sale.start <= now && now < sale.end;
+    const bool isSaleOn = sale.isOn(client.serverClock.getCurrentSystemTime());
     const int largestAmount = std::rbegin(kPacks)->amount;
     QVariantList shown;
     for (const auto& [amount, sprite, name] : kPacks) {
