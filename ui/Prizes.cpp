@@ -7,6 +7,7 @@
 #include "loc/Numbers.h"
 #include "loc/TopperTexts.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Skins.h"
 #include "ui/CardLooks.h"
@@ -87,6 +88,7 @@ std::string nameOfGood(Commodities commodity)
     case Commodities::fakeTacticalPoints: return Loc::General::key_TacticalPoints();
     case Commodities::fakeImperialPoints: return Loc::General::key_ImperialPoints();
     case Commodities::fakeRelocationPoints: return Loc::General::key_UrbanPoints();
+    case Commodities::fakeReserchPoints: return Loc::Tooltips::key_ResearchPanelResearchPointsTitle();
     default: break;
     }
     const std::string name = getCommodityNameLocalized(commodity);

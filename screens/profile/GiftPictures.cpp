@@ -1,35 +1,19 @@
 #include "screens/profile/GiftPictures.h"
 
-#include "loc/BuildingTexts.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Tooltips.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/IconNames.h"
-
-namespace {
-
-std::string nameOfGift(Commodities gift)
-{
-    using namespace Loc::General;
-    switch (gift) {
-    case Commodities::fakeRelocationPoints: return key_UrbanPoints();
-    case Commodities::fakeCommandPoints: return key_CommandPoints();
-    case Commodities::fakeTacticalPoints: return key_TacticalPoints();
-    case Commodities::fakeReserchPoints: return Loc::Tooltips::key_ResearchPanelResearchPointsTitle();
-    default: return getCommodityNameLocalized(gift);
-    }
-}
-
-}
+#include "ui/Prizes.h"
 
 std::vector<ui::Prize> prizesOf(const RankGifts& gifts)
 {
     std::vector<ui::Prize> prizes;
     for (const auto& [gift, count] : gifts)
-        prizes.push_back(
-            {.sprite = ui::GetComIcon(gift), .name = nameOfGift(gift), .count = FormatNumberToStringWithCommas(count)});
+        prizes.push_back({.sprite = ui::GetComIcon(gift),
+                          .name = ui::nameOfGood(gift),
+                          .count = FormatNumberToStringWithCommas(count)});
     return prizes;
 }
 
