@@ -55,3 +55,11 @@ void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PurchaseCardPack);
     });
 }
+
+bool openPacks(ui::UICanvasManager& canvas, int32_t packID, int32_t count)
+{
+    if (!canvas.client.cardCollection.OpenCardPack(packID, count)) return false;
+    using enum engine::SoundEffectTypes;
+    canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
+    return true;
+}

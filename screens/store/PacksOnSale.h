@@ -13,7 +13,7 @@ namespace ui {
 class UICanvasManager;
 }
 
-// Functions for the two places of the shop that sell card packs.
+// Functions for the places of the shop that sell and open card packs.
 
 /// Returns a pack's values for QML: name, picture, glow, price, and the number that the player holds.
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
@@ -24,3 +24,5 @@ std::string aureiText(int64_t amount);
 /// Buys packs and confirms the purchase to the player. `onAnswer` is also called if the purchase fails.
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
               std::function<void(bool isBought)> onAnswer);
+/// Returns whether the packs are being opened now.
+bool openPacks(ui::UICanvasManager& canvas, int32_t packID, int32_t count);

@@ -3,9 +3,9 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
-#include "engine/AudioManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
+#include "screens/store/PacksOnSale.h"
 #include "ui/CardRow.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -65,8 +65,5 @@ void PnlOpenedCards::showPacksLeft()
 
 void PnlOpenedCards::OpenMorePacks(int count)
 {
-    if (!client.cardCollection.OpenCardPack(m_packID, count)) return;
-    root.set("isOpeningMore", true);
-    using enum engine::SoundEffectTypes;
-    canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
+    if (openPacks(canvas, m_packID, count)) root.set("isOpeningMore", true);
 }

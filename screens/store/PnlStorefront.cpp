@@ -293,8 +293,5 @@ void PnlStorefront::OpenPurchase(int pack)
 void PnlStorefront::openPacks(int pack, int count)
 {
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
-    if (size_t(pack) >= catalogue.size() || !client.cardCollection.OpenCardPack(catalogue[size_t(pack)].id, count))
-        return;
-    using enum engine::SoundEffectTypes;
-    canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
+    if (size_t(pack) < catalogue.size()) ::openPacks(canvas, catalogue[size_t(pack)].id, count);
 }
