@@ -96,10 +96,7 @@ ErrorCodes checkActivation(const Senate& senate, const Player& player, SenateGod
 {
     if (senate.seatOf(player.userID) == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (isGodActive(player, god)) return ERROR_CODE_SENATE__GOD_ALREADY_ACTIVE;
-    // Each level of the research brings another god.
-    const bool isResearched =
-        isGod(god) && toInt(god) < getResearchLevel(player.researches, Researches::Senate_Politics);
-    return isResearched ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
+    return isOpenedBy(player.researches, god) ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
 }
 
 ErrorCodes checkBribe(const Senate& senate, const Player& player, const Alliances& alliances, const Moment& moment)

@@ -60,6 +60,12 @@ int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchT
     }
 }
 
+bool isOpenedBy(ResearchList researches, SenateGods god)
+{
+    // Each level brings another god.
+    return isGod(god) && toInt(god) < getResearchLevel(researches, Researches::Senate_Politics);
+}
+
 int GetBribeDenariiCost(int playerRank)
 {
     const int firstRanks = std::min(playerRank, 1000);

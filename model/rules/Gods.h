@@ -21,6 +21,8 @@ int GetGodsBriberyCooldownHours(int researchLevel);
 int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride,
                         int userHouseID, SenateGods rulingGod);
 
+/// Returns whether a senator with these researches can activate the god.
+bool isOpenedBy(ResearchList researches, SenateGods god);
 int GetBribeDenariiCost(int playerRank);
 
 /// The imperial points that a seat yields per day, which is also the most that it can store. `senateRow` counts from

@@ -39,12 +39,6 @@ std::string pauseAfterBribe(const ClientUserData& user)
     return FormatTimeFromSeconds(hours * 1h / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
 }
 
-/// Each level of the research opens one more god.
-bool isOpenedBy(ResearchList researches, SenateGods god)
-{
-    return toInt(god) < getResearchLevel(researches, Researches::Senate_Politics);
-}
-
 // from left to right
 constexpr SenateGods kCardOrder[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
 
