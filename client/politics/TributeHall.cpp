@@ -30,8 +30,7 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
 {
     return m_client.act<CastTributeVote>(
         request, m_lifetime, [this, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
-            constexpr int kFirstShelfWithVotes = 3;
-            const int index = request.slot - kFirstShelfWithVotes;
+            const int index = request.slot - kThirdShelf;
             const auto choice = size_t(toInt(request.commodity));  // votes are counted by commodity
             const std::vector<int32_t>& votes = m_client.things.tributeVotes[index];
             if (reply.Success && choice < votes.size()) {

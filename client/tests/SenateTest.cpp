@@ -277,8 +277,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     }
     EXPECT_EQ(vote(4, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE);
     const auto votesForMarble = [&] {
-        constexpr size_t kThirdShelf = 0;  // the first one with votes
-        return anna.client.things.tributeVotes[kThirdShelf].at(size_t(toInt(Commodities::Marble)));
+        return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble)));  // on the third shelf
     };
     const int votesBefore = votesForMarble();
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});

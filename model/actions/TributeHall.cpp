@@ -8,10 +8,6 @@ using enum Commodities;
 
 namespace {
 
-// The shelves whose next contents the senators vote for.
-constexpr int kThirdShelf = 3;
-constexpr int kFourthShelf = 4;
-
 constexpr auto kTimeBetweenRows = 15min;
 
 constexpr Commodities kVoteCommodities[] = {

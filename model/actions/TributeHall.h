@@ -10,6 +10,15 @@
 // The senate's hall of tribute: five shelves of goods, `slot` 1 … 5. Senators take goods from one of them when their
 // turn comes, and vote for the next contents of the third and fourth shelf.
 
+// The shelves with a vote. Only senators in the upper chamber and the circle vote for the fourth one.
+constexpr int kThirdShelf = 3;
+constexpr int kFourthShelf = 4;
+
+/// Returns the senator's vote for one of these shelves.
+constexpr Commodities voteFor(const TributeTurn& turn, int slot)
+{
+    return slot == kThirdShelf ? turn.voteType3 : turn.voteType4;
+}
 /// The commodities that can be voted for; empty for shelves without a vote.
 std::span<const Commodities> getTributeHallVoteCommodities(int slot);
 /// Returns a senator's turn after the hall was restocked. The emperor's row begins, and each row behind it has its turn

@@ -16,7 +16,6 @@
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
 #include "model/actions/TributeHall.h"
-#include "model/politics/SenateStructure.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
@@ -34,20 +33,11 @@ namespace {
 
 // A slot is the number of a shelf, which counts from 1.
 constexpr int kLastSlot = 5;
-// The senators vote for the next goods of two shelves. Only those in the upper chamber and the circle vote for the
-// second one.
-constexpr int kFirstVoteSlot = 3;
-constexpr int kSecondVoteSlot = 4;
 
 // values of the QML file's `view`
 constexpr const char* kShelvesView = "";
 constexpr const char* kVoteView = "vote";
 constexpr const char* kTargetView = "target";
-
-Commodities ownVoteFor(const ClientUserData& user, int slot)
-{
-    return slot == kFirstVoteSlot ? user.tribute.voteType3 : user.tribute.voteType4;
-}
 
 }
 
@@ -172,13 +162,12 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
 QVariantList PnlTributeHallSimplified::voteButtons()
 {
     using namespace Loc::Tooltips;
-    const int seat = client.things.senate.seatOf(client.user.userID);
-    const bool isSenator = client.things.senate.isSeated(client.user.userID);
     QVariantList buttons;
     m_voteSlots.clear();
-    for (const int slot : {kFirstVoteSlot, kSecondVoteSlot}) {
-        const Commodities ownVote = ownVoteFor(client.user, slot);
-        const bool mayVote = isSenator && (slot == kFirstVoteSlot || SenateStructure::isNodeIDInUpperOrCircle(seat));
+    for (const int slot : {kThirdShelf, kFourthShelf}) {
+        const Commodities ownVote = voteFor(client.user.tribute, slot);
+        const auto anyGoods = getTributeHallVoteCommodities(slot).front();
+        const bool mayVote = client.check<CastTributeVote>({.slot = slot, .commodity = anyGoods}) == kAccepted;
         if (!mayVote && ownVote == nothing) continue;
         m_voteSlots.push_back(slot);
         buttons << QVariantMap{{"name", Text(ToRomanNumeral(slot))},
@@ -200,8 +189,8 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
 
 void PnlTributeHallSimplified::showVotes()
 {
-    const Commodities ownVote = ownVoteFor(client.user, m_slot);
-    const std::vector<int32_t>& votes = client.things.tributeVotes[m_slot - kFirstVoteSlot];
+    const Commodities ownVote = voteFor(client.user.tribute, m_slot);
+    const std::vector<int32_t>& votes = client.things.tributeVotes[m_slot - kThirdShelf];
     const auto votesFor = [&](Commodities commodity) {
         return size_t(toInt(commodity)) < votes.size() ? votes[size_t(toInt(commodity))] : 0;
     };

@@ -225,10 +225,9 @@ void useTributeHall(Turn& turn)
     const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);
     const int senatorsPerVoter = isInUpperChamber ? 3 : 8;
     const bool isVoter = number % senatorsPerVoter == 0;
-    // Senators choose the goods of slot 3, and those in the upper chamber also of slot 4.
-    const int lastSlot = isInUpperChamber ? 4 : 3;
+    const int lastSlot = isInUpperChamber ? kFourthShelf : kThirdShelf;
     if (isVoter && turn.citizen.tribute.voteType3 == Commodities::nothing)
-        for (int slot = 3; slot <= lastSlot; ++slot) {
+        for (int slot = kThirdShelf; slot <= lastSlot; ++slot) {
             constexpr unsigned kNumChoices = 3;
             const auto today = size_t(turn.world.now().sinceYearOne() / 24h);
             const size_t choice = nextGenerator(turn.world.chance)() % kNumChoices;

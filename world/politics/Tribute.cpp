@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int kFirstVotedSlot = 3;  // senators vote for the goods of slots 3 and 4
-
 // A cargo of the hall is worth several of a ship, so that it matters to all players.
 constexpr int kShipCargoesPerCargo = 5;
 constexpr int kMaxCargoes = 10;
@@ -22,7 +20,7 @@ constexpr int kMaxCollections = 255;  // the largest number in the empire's file
 /// and half a list apart.
 Commodities scheduledGoods(int slot, int64_t today)
 {
-    const auto list = getTributeHallVoteCommodities(kFirstVotedSlot);
+    const auto list = getTributeHallVoteCommodities(kThirdShelf);
     return list[size_t(today + (slot - 1) * int64_t(list.size()) / 2) % list.size()];
 }
 
@@ -68,8 +66,7 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
     for (const SenateEmpireData& seat : world.senate.seats) {
         const Citizen* senator = world.citizens.read(seat.userID);
         if (!senator) continue;
-        const auto vote =
-            size_t(toInt(slot == kFirstVotedSlot ? senator->tribute.voteType3 : senator->tribute.voteType4));
+        const auto vote = size_t(toInt(voteFor(senator->tribute, slot)));
         if (vote > 0 && vote < votes.size()) ++votes[vote];
     }
     return votes;
@@ -89,7 +86,7 @@ void restockTributeHall(World& world)
     TributeShelves& hall = world.tribute;
     const int64_t today = world.now().sinceYearOne() / 24h;
     const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today),
-                                 mostVotedGoods(world, kFirstVotedSlot), mostVotedGoods(world, kFirstVotedSlot + 1),
+                                 mostVotedGoods(world, kThirdShelf), mostVotedGoods(world, kFourthShelf),
                                  Commodities::nothing};  // the fifth shelf stays empty
     for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
         fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
