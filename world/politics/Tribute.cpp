@@ -85,8 +85,8 @@ void restockTributeHall(World& world)
 {
     TributeShelves& hall = world.tribute;
     const int64_t today = world.now().sinceYearOne() / 24h;
-    const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today),
-                                 mostVotedGoods(world, kThirdShelf), mostVotedGoods(world, kFourthShelf),
+    const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today), mostVotedGoods(world, kThirdShelf),
+                                 mostVotedGoods(world, kFourthShelf),
                                  Commodities::nothing};  // the fifth shelf stays empty
     for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
         fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
