@@ -151,12 +151,8 @@ void ClientUserData::addPrestige(double difference)
 void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChange, Commodities commodity,
                                                   int32_t amount)
 {
-    writeUntilPublished(game.PlayingShardID, lastUpdateWithoutChange, [=, this](Shard& shard) {
-        auto resources = shard.getUserShardResources(userID);
-        if (!resources) return;
-        resources->setCommodity(commodity, resources->getCommodity(commodity) +
-                                               std::min(double(amount), roomFor(shard, *this, commodity)));
-    });
+    writeUntilPublished(game.PlayingShardID, lastUpdateWithoutChange,
+                        [=, this](Shard& shard) { putIntoStore(shard, *this, commodity, amount); });
 }
 
 void ClientUserData::resetImperialPointData()

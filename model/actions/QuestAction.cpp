@@ -201,14 +201,9 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
 
     reply.prizeClaimed = request.stageName;
     givePointsAndCoins(player, request.stageName);
-    auto store = city.getUserShardResources(player.userID);
-    if (!store) return;
-    for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes) {
-        if (prize.prizeType != Quest_Prize_Type::Commodity || !isStored(prize)) continue;
-        const auto commodity = Commodities(prize.prizeItem);
-        const double received = std::min(double(prize.prizeAmount), roomFor(city, player, commodity));
-        store->setCommodity(commodity, store->getCommodity(commodity) + received);
-    }
+    for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes)
+        if (prize.prizeType == Quest_Prize_Type::Commodity && isStored(prize))
+            putIntoStore(city, player, Commodities(prize.prizeItem), prize.prizeAmount);
 }
 
 void QuestAction::apply(Player& player, const ReturnData& reply)

@@ -26,3 +26,11 @@ double roomFor(const Shard& shard, const Player& player, Commodities commodity)
 }
 
 double roomForCoins(const Player& player) { return std::max(0.0, getPurseCap(player) - player.coinBase); }
+
+int putIntoStore(Shard& shard, const Player& player, Commodities commodity, int amount)
+{
+    const double stored = std::min(roomFor(shard, player, commodity), double(amount));
+    if (auto store = shard.getUserShardResources(player.userID))
+        store->setCommodity(commodity, store->getCommodity(commodity) + stored);
+    return int(stored);
+}

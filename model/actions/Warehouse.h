@@ -11,3 +11,5 @@ double getPurseCap(const Player& player);
 /// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);
 double roomForCoins(const Player& player);
+/// Puts goods into a player's store in a city as far as it has room. Returns how many whole units it was.
+int putIntoStore(Shard& shard, const Player& player, Commodities commodity, int amount);

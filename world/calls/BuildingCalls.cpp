@@ -17,8 +17,6 @@
 #include "world/news/Neighbours.h"
 #include "world/war/Legions.h"
 
-#include <algorithm>
-
 using ShardIdentifier::isResourceShard;
 
 namespace {
@@ -55,10 +53,8 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
     auto store = building ? shard.getPlayerSlot(building->Player()) : std::nullopt;
     const Citizen* owner = store ? world.citizens.find(store->SR8_UserID()) : nullptr;
     const Commodities goods = reply.commodityType;
-    reply.numResourcesToOwner =
-        owner ? int(std::min(roomFor(shard, *owner, goods), double(reply.numResourcesToOwner))) : 0;
+    reply.numResourcesToOwner = owner ? putIntoStore(shard, *owner, goods, reply.numResourcesToOwner) : 0;
     if (!owner) return;
-    store->setCommodity(goods, store->getCommodity(goods) + reply.numResourcesToOwner);
     const PlayerID collector = shard.getBuildingPtr(reply.forumID)->Player();
     addCollectionHistory(shard, collector, goods, reply.numResourcesCollected, shard.findPlayer(owner->userID));
     addCollectionsByOthers(*store, goods, reply.numResourcesCollected);

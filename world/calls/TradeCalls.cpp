@@ -13,8 +13,6 @@
 #include "world/news/CardReports.h"
 #include "world/news/Neighbours.h"
 
-#include <algorithm>
-
 namespace {
 
 /// Puts the player's share of a shipment into the player's store, and reports the shipment. If no other one waits at
@@ -23,10 +21,7 @@ void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& r
 {
     Shard& shard = world.city(reply.thisShardID)->shard;
     reply.dockSlotData = getDockExportSlotsData(shard, reply.dockID);
-    auto store = *shard.getUserShardResources(citizen.userID);
-    const double share = std::min(double(DockExport::commissionOf(citizen, reply.commodity, reply.amount)),
-                                  roomFor(shard, citizen, reply.commodity));
-    store.setCommodity(reply.commodity, store.getCommodity(reply.commodity) + share);
+    putIntoStore(shard, citizen, reply.commodity, DockExport::commissionOf(citizen, reply.commodity, reply.amount));
     if (reply.shipmentSent)
         world.cities.onShipDeparture(
             shard, {.dockTarget = reply.dockID, .goods = {.commodity = reply.commodity, .numCargos = reply.amount}});

@@ -170,11 +170,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
         citizen.prestigeLevel += double(prize.amount * GameSettings::prestigeMultiplier);
         return;
     default:
-        City* home = homeCity(world, citizen);
-        auto store = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
-        if (!store) return;
-        const double units = std::min(double(prize.amount), roomFor(home->shard, citizen, commodity));
-        store->setCommodity(commodity, store->getCommodity(commodity) + units);
+        if (City* home = homeCity(world, citizen)) putIntoStore(home->shard, citizen, commodity, prize.amount);
     }
 }
 

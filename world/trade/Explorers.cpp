@@ -79,10 +79,8 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
 void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
 {
     City* city = party.AmountRemaining > 0 ? world.city(party.ShardID) : nullptr;
-    auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
-    if (!slot) return;
-    const int stored = int(std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
-    slot->setCommodity(party.CommodityType, slot->getCommodity(party.CommodityType) + stored);
+    if (!city || !city->shard.getUserShardResources(citizen.userID)) return;
+    const int stored = putIntoStore(city->shard, citizen, party.CommodityType, party.AmountRemaining);
     countInGroup(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType),
                  party.AmountRemaining);
     sendReport(world, citizen, party, party.AmountRemaining, party.AmountRemaining - stored);

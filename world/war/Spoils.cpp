@@ -71,10 +71,8 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
         const Commodities goods = *chosen;
         available.erase(chosen);
         const int fullAmount = fullAmountOf(goods);
-        const int stored = storedAmountOf(goods);
-        slot->setCommodity(goods, slot->getCommodity(goods) + stored);
         reply.randomRewardTypes->push_back(goods);
-        reply.randomRewardAmounts->push_back(stored);
+        reply.randomRewardAmounts->push_back(putIntoStore(city, citizen, goods, fullAmount));
         reply.randomRewardFullAmounts->push_back(fullAmount);
     }
 }
