@@ -15,6 +15,7 @@
 #include "world/calls/Groups.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
+#include "world/news/Neighbours.h"
 #include "world/news/Readers.h"
 
 #include <algorithm>
@@ -181,18 +182,10 @@ static void addChatCalls(CallTable& calls, World& world)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
         if (!world.letters.countChatLineIfAllowed(citizen.userID))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
-        ChatEntry line{.shardID = request.thisShardID,
-                       .userID = citizen.userID,
-                       .userName = citizen.userName,
-                       .message = request.body,
-                       .date = world.now()};
-        world.letters.addChatLine(line);
+        addToChat(world, city->shard, citizen, request.body);
         expectAnswer(world, citizen.companions.friendID);
         expectAnswer(world, citizen.companions.rivalID);
         count(citizen, Statistics::STAT_ChatMessageSent);
-        auto variables = city->shard.variables();
-        // Tells the clients that there is a new line.
-        variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
     });
     calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.cities.read(request.thisShardID);

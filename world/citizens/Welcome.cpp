@@ -4,6 +4,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/news/Neighbours.h"
 
 namespace {
 
@@ -53,13 +54,5 @@ void welcome(World& world, Citizen& citizen)
 
     constexpr int64_t kNumGreetings = 3;
     const std::string greeting = "Greeting" + std::to_string(1 + citizen.userID % kNumGreetings);
-    ChatEntry line{.shardID = city->shard.ShardID,
-                   .userID = host->userID,
-                   .userName = host->userName,
-                   .message = neighbourText(greeting, {citizen.userName}),
-                   .date = world.now()};
-    world.letters.addChatLine(line);
-    ShardVariables variables = city->shard.variables();
-    // Tells the clients that there is a new line.
-    variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
+    addToChat(world, city->shard, *host, neighbourText(greeting, {citizen.userName}));
 }

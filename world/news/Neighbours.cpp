@@ -25,6 +25,19 @@ void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor,
     reportTo(world, residents, actor, report);
 }
 
+void addToChat(World& world, Shard& city, const Citizen& speaker, const std::string& message)
+{
+    ChatEntry line{.shardID = city.ShardID,
+                   .userID = speaker.userID,
+                   .userName = speaker.userName,
+                   .message = message,
+                   .date = world.now()};
+    world.letters.addChatLine(line);
+    ShardVariables variables = city.variables();
+    // Tells the clients that there is a new line.
+    variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
+}
+
 void reportToDonors(World& world, const Shard& shard, const Citizen& actor, const Building& building)
 {
     std::set<int64_t> donors;

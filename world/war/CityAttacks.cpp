@@ -24,6 +24,7 @@
 #include "world/war/Defender.h"
 #include "world/war/Forts.h"
 #include "world/war/Legions.h"
+#include "world/war/Spoils.h"
 
 #include <algorithm>
 #include <cmath>
@@ -163,13 +164,9 @@ void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
     const int amount = gloryOf(world, city.shard, attacker, target) * percent / 100;
-    const SenateGods house = world.alliances.houseOfPlayer(attacker.userID);
     world.places.at(city.shard.ShardID).glory -= amount;
-    if (house != SenateGods::none) addGlory(world.alliances, house, amount);
-    else world.places.at(legion.homeShard).glory += amount;
+    giveGlory(world, legion, amount, report, reply);
     addGloryDonationEvent_Raided(city.shard, attacker.userID, amount, legion.homeShard);
-    reply.gloryReward = report.gloryReward = amount;
-    reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
     reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Glory_Gained,
                  ReportTypes::CityAttack_Glory_Stolen, amount);
 }

@@ -1,7 +1,6 @@
 #include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/ArmyBytes.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Invasions.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
@@ -50,7 +49,7 @@ public:
         const int beaten =
             reply.attackerWins ? countArmiesBeatenByVictory(invasion->StartingNumberArmies, invasion->NumberArmies) : 0;
         if (invasion->NumberArmies <= beaten)
-            rewardGlory(world, attack.attacker, getGloryForInvasion(invasion->Strength), report, reply);
+            giveGlory(world, *attackers.legion, getGloryForInvasion(invasion->Strength), report, reply);
         // After a defeat, too: all who have fought get a report when the invasion is beaten.
         weakenInvasion(world, attack.attacker, invasion->InvasionID, beaten);
     }
@@ -61,17 +60,6 @@ private:
         takeCoinsAndPrestige(attack, {.level = strength}, reply);
         if (City* home = attack.world.city(victor.homeShard))
             takeGoods(attack, home->shard, {.level = strength, .isArmy = true}, reply);
-    }
-
-    /// Gives the glory for the last of the armies to the victor's house, or to the victor's city if there is no house.
-    static void rewardGlory(World& world, const Citizen& victor, int amount, Report_Battle& report,
-                            DoBattle_ReturnData& reply)
-    {
-        const SenateGods house = world.alliances.houseOfPlayer(victor.userID);
-        if (house != SenateGods::none) addGlory(world.alliances, house, amount);
-        else if (const int64_t city = firstCityOf(victor.cityData); city > 0) world.places.at(city).glory += amount;
-        reply.gloryReward = report.gloryReward = amount;
-        reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
     }
 
     ClientInvasionData* find(World& world) const

@@ -76,3 +76,12 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
         reply.randomRewardFullAmounts->push_back(fullAmount);
     }
 }
+
+void giveGlory(World& world, const Legion& victor, int amount, Report_Battle& report, DoBattle_ReturnData& reply)
+{
+    const SenateGods house = world.alliances.houseOfPlayer(victor.UserID);
+    if (house != SenateGods::none) addGlory(world.alliances, house, amount);
+    else world.places.at(victor.homeShard).glory += amount;
+    reply.gloryReward = report.gloryReward = amount;
+    reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
+}

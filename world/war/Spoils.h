@@ -14,3 +14,5 @@ struct Spoils {
 void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_ReturnData& reply);
 /// Adds random goods to the player's store in a city.
 void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle_ReturnData& reply);
+/// Gives glory that a legion has won to its player's house, or to its city if there is no house.
+void giveGlory(World& world, const Legion& victor, int amount, Report_Battle& report, DoBattle_ReturnData& reply);
