@@ -105,7 +105,6 @@ void addReportCalls(CallTable& calls, World& world)
             return;
         }
         if (isBlocked(*target, citizen.userName)) return;  // neither side learns of it
-        if (!isPerson(*target)) return;                    // simulated citizens read no reports
         report->reportForwarderUserID = citizen.userID;
         report->reportForwarderUsername = citizen.userName;
         world.reports.write(*target, *report, world.now());

@@ -68,8 +68,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)
 {
     const AllianceMember* princeps = GetPrincep(alliance);
-    const Citizen* citizen = princeps ? turn.world.citizens.read(princeps->UserID) : nullptr;
-    return citizen && isPerson(*citizen);
+    return princeps && turn.world.citizens.isPerson(princeps->UserID);
 }
 
 /// Returns whether the princeps is a player who has been away for less than `longestAbsence`.
@@ -85,8 +84,7 @@ bool isLedByPresentPerson(const Turn& turn, const Alliance& alliance,
 bool isLeaderNeeded(const Turn& turn, const Alliance& alliance, const AllianceMember& princeps)
 {
     const auto isOtherPerson = [&](const auto& person) {
-        const Citizen* citizen = turn.world.citizens.read(person.UserID);
-        return citizen && isPerson(*citizen) && citizen->userID != princeps.UserID;
+        return person.UserID != princeps.UserID && turn.world.citizens.isPerson(person.UserID);
     };
     return std::ranges::any_of(membersOf(alliance), isOtherPerson) ||
            (alliance.userApplications && std::ranges::any_of(*alliance.userApplications, isOtherPerson));

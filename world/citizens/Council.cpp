@@ -126,10 +126,8 @@ void actInCity(Turn& turn)
         CityLeaderActionParams action{.thisShardID = cityID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};
         const Citizen* target = turn.world.citizens.read(action.targetUserID);
         const std::vector<int64_t> voters = getEvicterUserIDs(city->shard, other);
-        const bool isEvictionWanted = std::ranges::any_of(voters, [&](int64_t voter) {
-            const Citizen* citizen = turn.world.citizens.read(voter);
-            return citizen && isPerson(*citizen);
-        });
+        const bool isEvictionWanted =
+            std::ranges::any_of(voters, [&](int64_t voter) { return turn.world.citizens.isPerson(voter); });
         const bool hasOwnVote = contains(voters, turn.citizen.userID);
         const bool isTargetSimulated = target && !isPerson(*target);
         if (isTargetSimulated && isEvictionWanted != hasOwnVote) {

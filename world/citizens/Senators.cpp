@@ -112,8 +112,7 @@ bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
     int persons = 0;
     bool isOneAtTop = false;
     for (const SenateEmpireData& seat : turn.world.senate.seats) {
-        const Citizen* citizen = turn.world.citizens.read(seat.userID);
-        if (!citizen || !isPerson(*citizen)) continue;
+        if (!turn.world.citizens.isPerson(seat.userID)) continue;
         ++persons;
         isOneAtTop |= SenateStructure::isNodeIDInUpperOrCircle(seat.nodeID);
     }
@@ -164,8 +163,7 @@ bool moveUp(Turn& turn, const SenateNode* seat, int aim)
         if (holderID < 0)
             return hasAimBefore && mayTakeFreeSeat(senate, *node) &&
                    turn.call(senateAction(SenateActions::Move, node->nodeID)).Success;
-        const Citizen* holder = turn.world.citizens.read(holderID);
-        const bool isRival = hasAimBefore || (holder && isPerson(*holder));
+        const bool isRival = hasAimBefore || turn.world.citizens.isPerson(holderID);
         // A citizen without a seat to give in exchange would put the other out of the senate.
         return seat && isRival && !isFriendOf(turn, holderID) && mayChallenge(turn, holderID) &&
                challenge(turn, SenateActions::Move, node->nodeID);
@@ -205,9 +203,8 @@ void moveSideways(Turn& turn, const SenateNode& seat)
     const auto distanceTo = [&seat](const SenateNode* node) { return std::abs(node->x - seat.x); };
     for (const SenateEmpireData& other : senate.seats) {
         const SenateNode* node = SenateStructure::getNode(other.nodeID);
-        const Citizen* holder = turn.world.citizens.read(other.userID);
         const bool isNear = node && std::abs(node->y - seat.y) <= 1;
-        if (!isNear || !holder || !isPerson(*holder) || !turn.mayHarm(other.userID)) continue;
+        if (!isNear || !turn.world.citizens.isPerson(other.userID) || !turn.mayHarm(other.userID)) continue;
         if (!rival || distanceTo(node) < distanceTo(rival)) rival = node;
     }
     const bool goesRight = rival ? rival->x > seat.x : nextGenerator(turn.world.chance)() % 2 == 0;

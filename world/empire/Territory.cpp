@@ -72,8 +72,7 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     std::vector<int64_t> persons;
     if (const Place* city = world.places.find(cityShardID))
         for (const ShardOccupancyData& resident : city->residents)
-            if (const Citizen* citizen = world.citizens.read(resident.userID); citizen && isPerson(*citizen))
-                persons.push_back(resident.userID);
+            if (world.citizens.isPerson(resident.userID)) persons.push_back(resident.userID);
     return persons;
 }
 
@@ -90,7 +89,7 @@ void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t p
 {
     facts.reportType = type;
     facts.shardID = placeShardID;  // named in the list of reports
-    if (isPerson(reader)) world.reports.writeNews(reader, facts, world.now());
+    world.reports.writeNews(reader, facts, world.now());
 }
 
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)

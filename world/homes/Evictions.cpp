@@ -26,7 +26,7 @@ void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardI
                 const std::string& actor = {})
 {
     Citizen* reader = world.citizens.find(readerID);
-    if (!reader || !isPerson(*reader)) return;
+    if (!reader) return;
     Report report;
     report.reportType = type;
     report.shardID = shardID;

@@ -203,7 +203,7 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
                                      .data1 = toInt(reason)});
     // The loss of a captured city is already in the report of the attack.
     const bool needsReport = reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity;
-    if (!needsReport || !isPerson(citizen)) return;
+    if (!needsReport) return;
     Report report;
     report.reportType = ReportTypes::CityLost;
     report.shardID = cityShardID;

@@ -8,7 +8,6 @@
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
                 int64_t secondsLeft)
 {
-    if (!isPerson(citizen)) return;
     Report report;
     report.reportType = type;
     report.shardID = shardID;

@@ -11,7 +11,7 @@ static void reportTo(World& world, const std::set<int64_t>& readers, const Citiz
     setOther(report, actor);
     for (const int64_t userID : readers) {
         Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr;
-        if (reader && isPerson(*reader)) world.reports.writeNews(*reader, report, world.now());
+        if (reader) world.reports.writeNews(*reader, report, world.now());
     }
 }
 

@@ -25,6 +25,7 @@ Reports::Reports(Database& database) : m_database(database)
 
 void Reports::write(Citizen& owner, Report report, DateTime now)
 {
+    if (!isPerson(owner)) return;
     const ReportSections section = getReportSection(report.reportType);
     m_database.run("INSERT INTO reports (owner, section) VALUES (?, ?)", owner.userID, int64_t{toInt(section)});
     report.reportID = m_database.lastID();
@@ -55,6 +56,7 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
 
 void Reports::writeNews(Citizen& owner, const Report& news, DateTime now)
 {
+    if (!isPerson(owner)) return;
     constexpr int kNumCompared = 60;  // of the owner's latest reports
     constexpr int kMaxSame = 20;      // in an hour
     const auto latest = listAfter(owner.userID, 0, kNumCompared);

@@ -15,7 +15,7 @@ public:
 
     /// Stores a report for a player. The next reply to the player announces it. If the player has kMaxReports already,
     /// the oldest one from the same sender (the player who has forwarded it, or the game) is deleted. Only if there is
-    /// none, the oldest of all is deleted.
+    /// none, the oldest of all is deleted. Simulated citizens get no reports.
     void write(Citizen& owner, Report report, DateTime now);
     /// As write(), for news about what others do. News of one kind about the same player and city come at most twenty
     /// times an hour, as some actions cost nothing and can be repeated without end.

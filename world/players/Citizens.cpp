@@ -43,6 +43,12 @@ const Citizen* Citizens::read(int64_t userID)
     return &found->second->citizen;
 }
 
+bool Citizens::isPerson(int64_t userID)
+{
+    const Citizen* citizen = read(userID);
+    return citizen && ::isPerson(*citizen);
+}
+
 Citizen* Citizens::find(int64_t userID)
 {
     if (!read(userID)) return nullptr;
@@ -145,7 +151,7 @@ std::vector<int64_t> Citizens::simulatedIDs()
     std::vector<int64_t> simulated;
     for (const int64_t userID :
          select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = 0 ORDER BY userID"))
-        if (const Citizen* citizen = read(userID); citizen && !isPerson(*citizen)) simulated.push_back(userID);
+        if (const Citizen* citizen = read(userID); citizen && !::isPerson(*citizen)) simulated.push_back(userID);
     return simulated;
 }
 

@@ -22,7 +22,6 @@ void finishResearches(World& world, Citizen& citizen)
     const auto completed = endResearches(citizen, world.now());
     if (completed.empty()) return;
     copyRankAndAbilities(world, citizen);
-    if (!isPerson(citizen)) return;
     for (const auto& [research, end] : completed) {
         Report report;
         report.reportType = ReportTypes::Research_Complete;

@@ -34,18 +34,15 @@ int64_t leaderOf(World& world, const Place& place)
 
 void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained)
 {
-    const Citizen* citizen = world.citizens.read(userID);
-    if (!citizen || !isPerson(*citizen) || world.plan.isIsland()) return;
+    Citizen* citizen = world.citizens.find(userID);
+    if (!citizen || world.plan.isIsland()) return;
     Report report;
     report.reportType = typeOf(isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost);
     report.shardID = cityShardID;
     report.reportData3 = isLeader;
     const Citizen* successor = world.citizens.read(world.places.at(cityShardID).leaderUserID);
-    if (isLeader && !isGained && successor) {
-        report.otherUserID = successor->userID;
-        report.otherUsername = successor->userName;
-    }
-    world.reports.writeNews(*world.citizens.find(userID), report, world.now());
+    if (isLeader && !isGained && successor) setOther(report, *successor);
+    world.reports.writeNews(*citizen, report, world.now());
 }
 
 void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID)
@@ -104,7 +101,7 @@ void spreadAllianceNews(World& world)
         if (Citizen* citizen = world.citizens.find(userID)) showAlliance(world, *citizen);
     for (const AllianceNews& news : std::exchange(world.alliances.news, {})) {
         Citizen* reader = world.citizens.find(news.readerID);
-        if (!reader || !isPerson(*reader)) continue;
+        if (!reader) continue;
         Report report;
         report.reportType = news.type;
         report.dataString = news.alliance;
@@ -188,8 +185,8 @@ void delayHouseAnswers(World& world, const Absence& absence)
     const auto isAnsweredByPerson = [&world](int32_t houseID) {
         return std::ranges::any_of(world.alliances.alliances, [&](const Alliance& alliance) {
             const AllianceMember* princeps = GetPrincep(alliance);
-            const Citizen* citizen = princeps ? world.citizens.read(princeps->UserID) : nullptr;
-            return alliance.HouseID == houseID && isDuxOrDeputy(alliance) && citizen && isPerson(*citizen);
+            return alliance.HouseID == houseID && isDuxOrDeputy(alliance) && princeps &&
+                   world.citizens.isPerson(princeps->UserID);
         });
     };
     for (Alliance& applicant : world.alliances.alliances)
@@ -208,8 +205,7 @@ void replaceAbsentLeaders(World& world)
 {
     Alliances& alliances = world.alliances;
     const auto isAbsentPerson = [&world](int64_t userID) {
-        const Citizen* citizen = world.citizens.read(userID);
-        return citizen && isPerson(*citizen) && !isPersonPresent(world, userID);
+        return world.citizens.isPerson(userID) && !isPersonPresent(world, userID);
     };
     const auto princepsOf = [](const Alliance* alliance) {
         const AllianceMember* princeps = alliance ? GetPrincep(*alliance) : nullptr;

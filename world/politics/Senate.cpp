@@ -32,8 +32,7 @@ std::vector<Citizen*> listPayingSenators(World& world)
 {
     std::vector<Citizen*> persons;
     const auto addPerson = [&](int64_t userID) {
-        const Citizen* citizen = world.citizens.read(userID);  // find() also marks the record as touched
-        if (citizen && isPerson(*citizen)) persons.push_back(world.citizens.find(userID));
+        if (world.citizens.isPerson(userID)) persons.push_back(world.citizens.find(userID));
     };
     for (const SenateEmpireData& seat : world.senate.seats) addPerson(seat.userID);
     for (const SenateAntechamberData& waiting : world.senate.antechamber) addPerson(waiting.userID);
@@ -93,7 +92,6 @@ void spreadSenateNews(World& world)
         if (!reader) continue;
         world.growPoints(*reader);  // up to now, with the former seat's income
         copyFromSenate(world.senate, *reader, world.settings().currentEpoch);
-        if (!isPerson(*reader)) continue;
         Report report;
         report.reportType = news.type;
         report.reportData1 = news.data1;

@@ -241,7 +241,7 @@ static void reportVictory(World& world, const Citizen& victor, const ClientInvas
     for (const InvasionFighter& fighter : world.barbarians.fighters) {
         Citizen* reader = fighter.invasionID == invasion.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
         const bool isInformed = reader == &victor;  // by the report of the last battle
-        if (!reader || !isPerson(*reader) || isInformed) continue;
+        if (!reader || isInformed) continue;
         facts.reportData1 = fighter.armies;
         world.reports.write(*reader, facts, world.now());
     }
