@@ -20,7 +20,7 @@ public:
     explicit ClientBattles(Client& client);
 
     /// What the tile under attack holds. Other: the target is a legion or an invasion on the empire map.
-    enum class Target { Other = -1, Entity = 2, Building = 3 };
+    enum class Target { Other = -1, Entity = kLegionOnTile, Building = kBuildingOnTile };
 
     // ---- The order to attack. Returns false if the rules refuse it, without a message.
     bool PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType);

@@ -12,10 +12,6 @@
 
 #include <algorithm>
 
-// Target types of PreBattleParams.
-constexpr int32_t kLegion = 2;
-constexpr int32_t kBuilding = 3;
-
 /// Recruits the best troops that the player can have: archers for every third cohort, infantry for the others.
 void Commander::fillLegion()
 {
@@ -136,7 +132,7 @@ void Commander::attackCamps()
         if (m_strengthAtDefeat.contains(armyID) && m_strengthAtDefeat[armyID] >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march(tileOf(camp))) continue;
-        if (fight({tileOf(camp), kBuilding, armyID})) {
+        if (fight({tileOf(camp), kBuildingOnTile, armyID})) {
             ++m_victories;
             m_bestLevel = std::max(m_bestLevel, level);
             m_diary.note(Activity::Fight);
@@ -167,7 +163,7 @@ void Commander::repelRaiders()
         if (m_player.citizen().legions.empty()) return;
         const EPtr entity = *m_player.city().getEPtr(raiders.currentShardEntityID);
         const IPoint position(entity.E2_X(), entity.E2_Y());
-        if (march(position) && fight({position, kLegion, -raiders.legionID})) m_diary.note(Activity::Fight);
+        if (march(position) && fight({position, kLegionOnTile, -raiders.legionID})) m_diary.note(Activity::Fight);
         goHome();
     }
 }

@@ -478,7 +478,7 @@ void AccountServer::addWorldRoutes()
             return success(reply);
         }
         // Newcomers play on their island until they move. Players who know the game from another world need no island.
-        World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
+        World* island = islandOf(*world);
         reply.feedIn =
             island && !world->citizens.hasAccount(account.id) &&
             (island->citizens.hasAccount(account.id) || (hasFreePlot(*island) && !hasFinishedGuide(account.id)));

@@ -83,8 +83,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
     if (isRunning)
         entry->evictionNoticeReason =
             reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity : EvictionReasons::Eviction;
-    entry->evictionNoticeTime =
-        isRunning ? world.now() + (reply.timer - city->shard.gameTick()) / 1'000 * 1s : DateTime();
+    entry->evictionNoticeTime = isRunning ? world.cities.present.timeOfTick(reply.timer) : DateTime();
     sendReport(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target,
                city->shard.ShardID, &actor);
     reportToCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors,

@@ -66,7 +66,7 @@ bool hasRoomForNewcomers(const World& world)
 {
     const World* mainland = world.plan.isIsland() ? mainlandOf(world) : &world;
     if (!mainland) return hasFreePlot(world);
-    const World* island = world.worlds.find(WorldPlan::islandOf(mainland->plan).worldID);
+    const World* island = islandOf(*mainland);
     int numNewcomers = 0;  // on the island
     int numFreePlots = 0;  // on the mainland
     if (island)
@@ -100,6 +100,11 @@ World* mainlandOf(const World& island)
         return !world->plan.isIsland() && WorldPlan::islandOf(world->plan).worldID == island.plan.worldID;
     });
     return found ? *found : nullptr;
+}
+
+World* islandOf(const World& mainland)
+{
+    return mainland.worlds.find(WorldPlan::islandOf(mainland.plan).worldID);
 }
 
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)

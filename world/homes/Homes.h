@@ -28,6 +28,8 @@ bool isShortOfPlots(const World& world);
 
 /// Returns the world to which newcomers of this island move.
 World* mainlandOf(const World& island);
+/// Returns the world's island for newcomers, or nullptr if there is none.
+World* islandOf(const World& mainland);
 
 /// Returns the cities in which the player's `relocationFund` suffices for a new home, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);

@@ -29,8 +29,7 @@ const Citizen* findAnywhere(World& world, int64_t userID)
 Citizen* findReader(World& world, const std::string& name)
 {
     if (Citizen* local = world.citizens.findByName(name)) return currentRecordOf(world, local);
-    World* otherWorld =
-        world.plan.isIsland() ? mainlandOf(world) : world.worlds.find(WorldPlan::islandOf(world.plan).worldID);
+    World* otherWorld = world.plan.isIsland() ? mainlandOf(world) : islandOf(world);
     Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
     const bool isPlayer = remote && remote->accountID;  // simulated citizens get letters only from their own world
     return isPlayer ? remote : nullptr;

@@ -134,7 +134,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     if (state != Completed || !hasBegunFightSection) return;
     // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.
     auto& lock = citizen.battleLock;
-    if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
+    if (lock && lock->setup.ftueBattle) lock->ends = endOfLock(world);
     else removeGuidesBarbarians(home->shard, home->shard.findForumXYForUserID(citizen.userID));
 }
 

@@ -389,7 +389,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
     extendTurnOfCityAttack(world, *attackers.legion);
     defender->begin(attack);
-    const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
+    const DateTime until = endOfLock(world);
     decideWhetherShared(citizen, lock, world.now());
     if (!lock.isShared) defender->lockUntil(attack, attackers, until);
     lock.heldUntil = until;

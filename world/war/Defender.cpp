@@ -14,6 +14,8 @@ void lockLegion(World& world, Legion& legion, DateTime until)
         marker->set_E1_BattleLockedClock(clockUntil(world, until));
 }
 
+DateTime endOfLock(const World& world) { return world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s; }
+
 uint8_t clockUntil(const World& world, DateTime until)
 {
     using TenSeconds = std::chrono::duration<int64_t, std::ratio<10>>;

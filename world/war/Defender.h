@@ -8,10 +8,6 @@
 
 constexpr int kSecondsOfALock = 300;  // real seconds in which no other player can attack the enemy
 
-/// Values of Attack::targetType.
-constexpr int kLegionOnTile = 2;
-constexpr int kBuildingOnTile = 3;
-
 /// Who attacks, and where.
 struct Attack {
     World& world;
@@ -70,6 +66,8 @@ RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, Da
 
 /// Locks a legion until that time, and shows it on the map where the legion stands.
 void lockLegion(World& world, Legion& legion, DateTime until);
+/// Returns when a lock ends that begins now.
+DateTime endOfLock(const World& world);
 /// Returns the remaining time as buildings and markers store it, in units of ten seconds.
 uint8_t clockUntil(const World& world, DateTime until);
 
