@@ -102,10 +102,7 @@ World* mainlandOf(const World& island)
     return found ? *found : nullptr;
 }
 
-World* islandOf(const World& mainland)
-{
-    return mainland.worlds.find(WorldPlan::islandOf(mainland.plan).worldID);
-}
+World* islandOf(const World& mainland) { return mainland.worlds.find(WorldPlan::islandOf(mainland.plan).worldID); }
 
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 {
