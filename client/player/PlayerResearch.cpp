@@ -56,10 +56,9 @@ int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) con
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
-    const auto finish = [watch = owner.watch(), cancelled](const ResearchCancel_ReturnData& reply) {
-        if (reply.Success && cancelled && !watch.isOver()) cancelled();
-    };
-    m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, m_lifetime, finish);
+    m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, owner, [cancelled](const auto& reply) {
+        if (reply.Success && cancelled) cancelled();
+    });
     changed();  // panels show that the order is on its way
 }
 
@@ -103,49 +102,23 @@ void PlayerResearch::update()
     }
     // A deed that the server hasn't answered yet may have cancelled the current research.
     const bool canEnd = !m_deeds.isOnItsWay(Topic::Research);
-    const auto startNext = [this](DateTime start) {
-        if (m_user.researchQueue.empty()) return;
-        m_user.currentResearch = m_user.researchQueue.front().researchItem;
-        m_user.researchQueue.erase(m_user.researchQueue.begin());
-        ++m_user.numCompletedResearches;  // a research counts from its start on
-        const int64_t duration = GetResearchDurationInMS(
-            m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch, start);
-        m_user.researchEndTime = start + duration * 1ms - kGrace;  // the duration includes kGrace
-        changed();
-    };
-    // While the machine was asleep, the server may have completed several researches of the queue.
-    while (canEnd && m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace) {
-        const DateTime end = m_user.researchEndTime + kGrace;
-        endCurrentResearch(now);
-        startNext(end);
+    const std::vector<EndedResearch> completed =
+        canEnd ? endResearches(m_user, now - kGrace) : std::vector<EndedResearch>();
+    if (contains(completed, Researches::Imperial_Points_Cap, &EndedResearch::research)) {
+        m_researchToReport = Researches::Imperial_Points_Cap;  // only the server calculates the new points
+        m_reportTime = now + kPointsDelay;
     }
-    if (m_user.currentResearch == Researches::NONE) startNext(now);
+    if (!completed.empty()) m_user.rankOrResearchChanged();
+    const bool canStart = m_user.currentResearch == Researches::NONE && !m_user.researchQueue.empty();
+    if (canStart) startNextResearch(m_user, now);
+    if (!completed.empty() || canStart) changed();
 }
 
 int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research,
                                                 std::optional<DateTime> start) const
 {
     const DateTime from = start.value_or(m_user.context.serverClock.getCurrentSystemTime());
-    auto duration = float(getResearchDuration(numCompleted, nextLevel, research, m_user.CurrentEpoch()));
-    for (const InPlayAccountCard& card : cardsActive(m_user.accountCards, from)) {
-        const CardDefinitionData* definition = getCardDefinition(card.cardType);
-        const bool isBoost = definition && definition->effectType == CardEffectType::Research_Speed_Boost;
-        if (isBoost && definition->fEffectValue > 0) duration /= definition->fEffectValue;
-    }
-    return int64_t(duration + kGrace / 1ms);
-}
-
-void PlayerResearch::endCurrentResearch(DateTime now)
-{
-    const Researches ended = m_user.currentResearch;
-    m_user.currentResearch = Researches::NONE;
-    completeResearch(m_user, ended);
-    if (ended == Researches::Imperial_Points_Cap) {  // only the server calculates the new points
-        m_researchToReport = ended;
-        m_reportTime = now + kPointsDelay;
-    }
-    m_user.rankOrResearchChanged();
-    changed();
+    return getResearchDurationWithCards(m_user, numCompleted, nextLevel, research, from) + kGrace / 1ms;
 }
 
 void PlayerResearch::sendResearchEnded(Researches research)

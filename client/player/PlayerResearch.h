@@ -53,7 +53,6 @@ public:
 private:
     void changed();
     bool sendQueue(std::vector<int32_t> alteredQueue);
-    void endCurrentResearch(DateTime now);
     void sendResearchEnded(Researches research);
 
     ClientUserData& m_user;

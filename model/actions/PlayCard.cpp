@@ -183,13 +183,6 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 
 // ---- Lasting cards
 
-std::vector<InPlayAccountCard> accountCardsInPlay(const Player& player, DateTime now)
-{
-    std::vector<InPlayAccountCard> cards = player.accountCards;
-    std::erase_if(cards, [&](const InPlayAccountCard& played) { return played.expired || isExpired(played, now); });
-    return cards;
-}
-
 std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick)
 {
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
@@ -222,7 +215,7 @@ template <class PlayedCard> auto findConflict(std::vector<PlayedCard>& cards, co
 
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 {
-    player.accountCards = accountCardsInPlay(player, now);
+    player.accountCards = cardsActive(player.accountCards, now);
     const int64_t seconds = card.durationSecs < 0 ? kSecondsWithoutEnd : card.durationSecs;
     if (const auto conflict = findConflict(player.accountCards, card); conflict != player.accountCards.end()) {
         if (conflictOf(card, getCardDefinition(conflict->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
@@ -394,7 +387,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
                       secondsLeft(conflict->cardType, conflict->startTick + conflict->duration - city.gameTick())};
     }
-    auto cards = accountCardsInPlay(player, moment.now);
+    auto cards = cardsActive(player.accountCards, moment.now);
     const auto conflict = findConflict(cards, *card);
     if (conflict == cards.end()) return {};
     return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),

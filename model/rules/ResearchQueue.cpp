@@ -1,7 +1,6 @@
 #include "model/rules/ResearchQueue.h"
 
 #include "base/Find.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Gods.h"
 #include "model/rules/RankUp.h"
@@ -21,18 +20,6 @@ ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
     ResearchItem& item = researches.emplace_back();
     item.researchItem = research;
     return item;
-}
-
-/// Returns milliseconds.
-int64_t durationOf(const Player& player, Researches research, DateTime from)
-{
-    const int level = getResearchLevel(player.researches, research) + 1;
-    double duration = getResearchDuration(player.numCompletedResearches, level, research, player.currentEpoch);
-    for (const InPlayAccountCard& card : player.accountCards)
-        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            definition && !isExpired(card, from) && definition->effectType == CardEffectType::Research_Speed_Boost)
-            duration /= std::max(1.0f, definition->fEffectValue);
-    return int64_t(duration);
 }
 
 }
@@ -68,9 +55,9 @@ std::vector<ResearchItem> researchesAfterQueue(const Player& player)
 int getQueuePlaces(const Player& player, DateTime now)
 {
     int places = 0;
-    for (const InPlayAccountCard& card : player.accountCards)
+    for (const InPlayAccountCard& card : cardsActive(player.accountCards, now))
         if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            definition && !isExpired(card, now) && definition->effectType == CardEffectType::Research_Queue)
+            definition && definition->effectType == CardEffectType::Research_Queue)
             places = std::max(places, definition->iEffectValue);
     return places;
 }
@@ -96,6 +83,18 @@ void cancelCurrentResearch(Player& player)
     --player.numCompletedResearches;  // a research counts from its start on
 }
 
+int64_t getResearchDurationWithCards(const Player& player, int numCompleted, int nextLevel, Researches research,
+                                     DateTime start)
+{
+    double duration = getResearchDuration(numCompleted, nextLevel, research, player.currentEpoch);
+    // The start can be long past, so that cards count that have expired since.
+    for (const InPlayAccountCard& card : player.accountCards)
+        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
+            definition && card.endTime >= start && definition->effectType == CardEffectType::Research_Speed_Boost)
+            duration /= std::max(1.0f, definition->fEffectValue);
+    return int64_t(duration);
+}
+
 void startNextResearch(Player& player, DateTime from)
 {
     player.currentResearch = Researches::NONE;
@@ -104,7 +103,10 @@ void startNextResearch(Player& player, DateTime from)
     player.currentResearch = player.researchQueue.front().researchItem;
     player.researchQueue.erase(player.researchQueue.begin());
     ++player.numCompletedResearches;  // a research counts from its start on
-    player.researchEndTime = from + durationOf(player, player.currentResearch, from) * 1ms;
+    const int nextLevel = getResearchLevel(player.researches, player.currentResearch) + 1;
+    player.researchEndTime = from + getResearchDurationWithCards(player, player.numCompletedResearches, nextLevel,
+                                                                 player.currentResearch, from) *
+                                        1ms;
 }
 
 std::vector<EndedResearch> endResearches(Player& player, DateTime until)
