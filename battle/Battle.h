@@ -24,9 +24,8 @@ namespace battle {
 
 struct Simulation;
 
-// The numbers of the two players, which are also called teams
-constexpr int kAttacker = 1;
-constexpr int kDefender = 2;
+constexpr int kAttacker = kAttackingTeam;
+constexpr int kDefender = kDefendingTeam;
 
 // Instead of the index of an attacking formation
 constexpr int kCaptain = -1;
@@ -37,7 +36,7 @@ constexpr int kNoShields = 0;
 constexpr int kShieldsReady = 1;
 constexpr int kShieldsRaised = 2;
 
-constexpr int kTicksPerSecond = 60;
+constexpr int kTicksPerSecond = kBattleTicksPerSecond;
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
 constexpr int kFollowOnTicks = 180;   // in which the last defenders fall after the attacker's victory
 

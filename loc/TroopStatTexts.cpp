@@ -55,8 +55,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     case eTroopType::romanlegionary: return withTime(kSecondsOfLegionaries);
     case eTroopType::romanLightInf: return withTime(kSecondsOfLightInfantry);
     case eTroopType::romanHeavyCav: {
-        constexpr float kTicksPerSecond = 60;
-        const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * kTicksPerSecond;
+        const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * kBattleTicksPerSecond;
         constexpr const char* kAllDigitsOfFloat = "%.7g";
         return fill(text, {FormatDecimal(double(damagePerSecond), kAllDigitsOfFloat)});
     }

@@ -3,6 +3,7 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
+#include "model/rules/BattleEnums.h"
 #include "model/rules/ResearchPanel.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TradeRules.h"
@@ -93,8 +94,7 @@ void addNumbers(Writer& writer, Researches research, int level)
 /// Writes researches of the mode floatDividedBy10: tactical powers, attacks on cities, and the collectors' speed.
 void addPowers(Writer& writer, Researches research, int level)
 {
-    constexpr double kTicksPerSecond = 60;  // the rules give the health per tick of the battle
-    constexpr size_t kDuration = 0;         // positions of a tactical power's values
+    constexpr size_t kDuration = 0;  // positions of a tactical power's values
     constexpr size_t kStrength = 1;
     switch (research) {
     case CityAttack_Pillaging:
@@ -106,7 +106,7 @@ void addPowers(Writer& writer, Researches research, int level)
     case CityAttack_ImperialPointRaid: return writer.add(0, wholePercent);
     case TacticalPower_Deploy:
         writer.add(kDuration, tenths, kTime);
-        writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kTicksPerSecond);
+        writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kBattleTicksPerSecond);
         return;
     case TacticalPower_ArrowVolley:
     case TacticalPower_CatapultVolley: return writer.add(kStrength, tenths, kDamage);
@@ -114,7 +114,7 @@ void addPowers(Writer& writer, Researches research, int level)
         writer.add(kDuration, tenths, kTime);
         writer.add(kStrength, tenths, kDamage, "x");
         return;
-    case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kTicksPerSecond);
+    case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kBattleTicksPerSecond);
     case TacticalPower_Sabotage: return writer.add(kDuration, tenths, kTime);
     case Explorers_Speed: return writer.add(0, tenths, kSpeed, "x");
     default:

@@ -136,7 +136,6 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {
-    constexpr int kHutReach = 4;
     constexpr bool kIsAiTarget = true;
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];

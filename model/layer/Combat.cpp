@@ -14,16 +14,12 @@ using enum buildingTypes;
 
 namespace {
 
-// Blocking radii in tiles from the sides of a building.
-constexpr int kHutReach = 4;
 constexpr int kHutReachOutsideOfCities = 7;  // in towns and strongholds
 
 void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 {
     if (Shard::isOnMap(tile) && shard.tile(tile).combat() == entity.rawEntityID) shard.tile(tile).set_combat(0);
 }
-
-bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
 
 bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
 

@@ -22,6 +22,7 @@ void arriveAtTarget(EPtr entity);  // only sets its position
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
 inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
+inline bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
 /// Legions are no enemies of a sacred space, where they only fight for the treasure.
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);
 bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other);
@@ -62,6 +63,7 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
 
 // Shared with the searches for ways and targets
 
+constexpr int kHutReach = 4;  // blocking radius of huts in cities, in tiles from their sides
 /// The largest blocking radius of any legion or fort.
 int getLargestBlockingRadius();
 /// The area that a barbarian stands in or beside; 0 for legions.

@@ -4,9 +4,6 @@
 
 namespace {
 
-constexpr int kDefendingTeam = 2;
-constexpr float kTicksPerSecond = 60;
-
 RULE_ROW(ShooterLevel, (int, level), (int, arrowBeforeFixup), (int, javalinToBuildings), (int, archerAmmunition))
 
 const RuleTable<ShooterRules> kShooters("shooters");
@@ -56,7 +53,7 @@ float calculateTroopShooterDPS(eShooterType type, int level)
 {
     constexpr int kAimingTicks = 43;  // from the end of reloading to the shot, as in a battle
     const int ticksPerShot = getShooterRules(type).reloadTicks + kAimingTicks;
-    return kTicksPerSecond * float(CalculateShooterMissileDamage(type, level)) / float(ticksPerShot);
+    return kBattleTicksPerSecond * float(CalculateShooterMissileDamage(type, level)) / float(ticksPerShot);
 }
 
 // Keep the order of operations: 60 / 50 × 28 is 33.600002.
@@ -64,5 +61,5 @@ float CalculateShooterDPS(eShooterType type, int level)
 {
     const int reloadTicks = getShooterRules(type).reloadTicks;
     if (reloadTicks == 0) return 0;
-    return kTicksPerSecond / float(reloadTicks) * float(CalculateShooterMissileDamage(type, level));
+    return kBattleTicksPerSecond / float(reloadTicks) * float(CalculateShooterMissileDamage(type, level));
 }

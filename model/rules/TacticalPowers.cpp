@@ -40,11 +40,10 @@ bool isDeployPower(eTacticalPowers power) { return rulesOf(power).category == Ta
 
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
 {
-    constexpr double kTicksPerSecond = 60;
     const PowerRules& rules = rulesOf(power);
     const auto [seconds, value] = getTacticalPowerLevel(rules.research, level);
     // Calculated in double precision and truncated: a rally of 8.2 seconds lasts 491 ticks, not 492.
-    return {int((seconds + rules.extraSeconds) * kTicksPerSecond), float(value)};
+    return {int((seconds + rules.extraSeconds) * kBattleTicksPerSecond), float(value)};
 }
 
 std::pair<double, double> getTacticalPowerLevel(Researches research, int level)

@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr int kDefendingTeam = 2;
-
 // clang-format off
 RULE_ROW(TroopRules,
     (eTroopType, troop),

@@ -58,8 +58,8 @@ constexpr bool isArcher(eTroopType type)
 eCategory getTroopDeployCategory(eTroopType type);
 /// The Roman troop whose research determines this troop's level.
 eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type);
-/// The weapon that a troop shoots with, or Undefined. Team 1 attacks, team 2 defends. Some infantry and captains have a
-/// weapon to throw only when they defend.
+/// The weapon that a troop shoots with, or Undefined. Some infantry and captains have a weapon to throw only when they
+/// defend.
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
 /// Returns whether a troop can belong to the attackers: barbarians if `barbsAttacking`, else Romans.
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);

@@ -10,8 +10,6 @@ namespace {
 
 using enum eTroopType;
 
-constexpr int kAttackingTeam = 1;
-constexpr int kDefendingTeam = 2;
 constexpr bool kBarbariansAttack = true;
 constexpr bool kAsDefenders = true;
 
