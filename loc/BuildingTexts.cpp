@@ -4,6 +4,7 @@
 #include "loc/Markup.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/shard/Building.h"
 
 #include <algorithm>
@@ -154,9 +155,8 @@ std::string getCommodityNameLocalized(Commodities commodity)
 
 std::string GetHousingBracketName(int bracket)
 {
-    constexpr int kNumBrackets = 6;
     const std::string number = std::to_string(bracket);
-    return bracket < 0 || bracket >= kNumBrackets
+    return bracket < 0 || bracket >= kNumHouseBrackets
                ? "MISSING_HOUSING_BRACKET_" + number
                : LocalizationManager::GetTranslation("Buildings/key_Housing_Bracket" + number);
 }

@@ -238,7 +238,6 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    constexpr int kSingleCard = -1;
     return numToGet == kSingleCard ? drawCards("single", CardChoice::All, 1, playerRank, random)
                                    : drawCards("random", CardChoice::All, numToGet, playerRank, random);
 }

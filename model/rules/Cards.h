@@ -72,8 +72,9 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 /// The seconds until each daily card can be taken again; 0 = now, -1 = the player hasn't opened its slot.
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime);
 
-/// Draws a pack of up to five cards; the later ones have better chances of high tiers. `numToGet` = -1 draws a single
-/// card with chances of its own.
+constexpr int kSingleCard = -1;  // in place of a pack's size
+/// Draws a pack of up to five cards; the later ones have better chances of high tiers. kSingleCard has chances of its
+/// own.
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random);
 /// Draws the five cards of a pack from the shop. Dearer packs draw each card several times and keep the one of the
 /// highest tier.

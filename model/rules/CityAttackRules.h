@@ -27,6 +27,7 @@ std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool
 /// The part of the target's imperial points that a raid yields, in percent.
 int getCityAttackImperialPoints(int researchLevel);
 
+constexpr int kNumHouseBrackets = 6;
 /// The bracket that a house belongs to, from hovels (0) to palaces (5). Attackers choose a bracket and capture one of
 /// its houses.
 int GetCaptureBuildingHouseRangeID(buildingTypes type);

@@ -89,6 +89,7 @@ constexpr int MAX_USERNAME_LENGTH = 25;              // characters
 constexpr int MAX_EMAIL_LENGTH = 254;                // characters
 constexpr int MAX_PASSWORD_LENGTH = 32;              // characters
 constexpr int MIN_USERNAMEEMAILPASSWORD_LENGTH = 4;  // characters
+constexpr int MIN_OFFERCODE_LENGTH = 4;              // characters
 
 // Politics
 constexpr int HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS = 5;
@@ -208,7 +209,6 @@ constexpr int SETTLEMENTS_RESTOCK_IN_HOURS_RANDOM = 6;
 
 // Text limits
 constexpr int MAX_OFFERCODE_LENGTH = 19;  // characters
-constexpr int MIN_OFFERCODE_LENGTH = 4;   // characters
 
 // Politics
 constexpr int64_t VOTES_DECREMENT_PERIOD = 86'400'000;  // ms

@@ -47,7 +47,6 @@ std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
     // Accounts have no random numbers of their own, so those of the first world are used.
     std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
-    constexpr int kSingleCard = -1;  // in place of a pack's size
     const bool isDailyCard = pack == CardPacksEnum::None;
     for (const Cards card : isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random))
         drawn.push_back(toInt(card));

@@ -36,7 +36,6 @@ namespace {
 
 constexpr auto kPeace = 1h;         // after an attack
 constexpr int kPillageDivisor = 2;  // half of a store can be taken
-constexpr int kNumBrackets = 6;     // groups of house levels, one of which an attacker chooses as the prize
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
 
@@ -76,8 +75,8 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
         (*info.hasCommodity)[i] =
             isForumCommodity(Commodities(int(i))) && pillageableAmount(city, target, Commodities(int(i))) >= 1;
     const PlayerID player = city.findPlayer(target.userID);
-    info.houseBrackets.emplace(kNumBrackets);
-    for (int bracket = 0; bracket < kNumBrackets; ++bracket)
+    info.houseBrackets.emplace(kNumHouseBrackets);
+    for (int bracket = 0; bracket < kNumHouseBrackets; ++bracket)
         (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
     // The exit arch stands at the end of a complete road to the edge of the city.
     const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getPlayerForum(player));
@@ -121,7 +120,7 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
     if (prize == CityAttackPrizeTypes::Glory) return glory > 0;
     if (prize == CityAttackPrizeTypes::ImperialPoints) return target.hasImperialPoints;
     if (const int bracket = battle::houseBracketOf(prize); bracket >= 0)
-        return bracket < kNumBrackets && (*target.houseBrackets)[size_t(bracket)];
+        return bracket < kNumHouseBrackets && (*target.houseBrackets)[size_t(bracket)];
     const Commodities goods = battle::commodityOf(prize);
     return goods != Commodities::nothing && size_t(toInt(goods)) < target.hasCommodity->size() &&
            (*target.hasCommodity)[size_t(toInt(goods))] == 1;
@@ -216,7 +215,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
 std::vector<Building> housesNear(const Shard& city, PlayerID player, int bracket)
 {
     std::vector<Building> houses = housesOf(city, player, bracket);
-    for (int distance = 1; houses.empty() && distance < kNumBrackets; ++distance) {
+    for (int distance = 1; houses.empty() && distance < kNumHouseBrackets; ++distance) {
         houses = housesOf(city, player, bracket - distance);
         if (houses.empty()) houses = housesOf(city, player, bracket + distance);
     }

@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/ResearchQueue.h"
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "ui/Samples.h"
@@ -90,8 +91,7 @@ void openAttack(ui::UICanvasManager& canvas)
         target.hasCommodity.emplace(kNumCommodities, uint8_t(rank > 12));
         const bool isProtected = rank == 24;  // Marcus Varro, whose row shows a countdown
         if (isProtected) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime() + 20'000s;
-        constexpr size_t kNumBrackets = 6;  // ranges of house levels
-        target.houseBrackets.emplace(kNumBrackets, rank > 20);
+        target.houseBrackets.emplace(kNumHouseBrackets, rank > 20);
     }
     canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);
 }
