@@ -12,6 +12,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
@@ -52,8 +53,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     }
     const Shard* shard = client.shards.playingShard();
     // The legion's marker on the city's map, if that city is shown.
-    const auto marker =
-        shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
+    const auto marker = shard ? findMarker(*shard, *legion) : std::nullopt;
     const int64_t city = legion->currentShard;
     if (!scenes.ShowCity) return false;
     if (marker) {

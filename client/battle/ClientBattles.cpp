@@ -19,6 +19,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -65,8 +66,8 @@ bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int m
 {
     const Shard* shard = m_client.shards.playingShard();
     const Legion* legion = m_client.user.legions.getLegion(legionID);
-    if (!shard || shard->ShardID != shardID || !legion || legion->currentShard != shardID) return false;
-    const auto marker = shard->getEPtr(legion->currentShardEntityID);
+    if (!shard || shard->ShardID != shardID || !legion) return false;
+    const auto marker = findMarker(*shard, *legion);
     if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, mapX, mapY) != kAccepted) return false;
     start({shardID, legionID, mapX, mapY, toInt(targetType)}, kFromCity);
     return true;

@@ -6,6 +6,7 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/records/LegionCalls.h"
 #include "net/Networking.h"
@@ -79,9 +80,8 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
                 buildings.push_back({building.buildingID, isLockedInBattle(building),
                                      building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kBeaten : 0)});
     for (Legion& legion : m_user.Player::legions) {
-        const auto marker =
-            legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
-        if (!marker || marker->E4_LegionOrArmyID() != legion.legionID) continue;
+        const auto marker = findMarker(city, legion);
+        if (!marker) continue;
         const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();

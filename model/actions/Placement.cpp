@@ -2,6 +2,7 @@
 
 #include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Towns.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
@@ -27,9 +28,7 @@ namespace {
 constexpr size_t kMaxWokenHuts = 2;
 constexpr int kLastTile = ShardLayout::kMapWidth - 2;  // the outermost tiles don't belong to the city
 
-// Tiles from the building's north-west corner, in both directions.
-constexpr int kYardOfBarracks = 2;
-constexpr int kCentreOfForum = 1;
+constexpr int kCentreOfForum = 1;  // tiles from its north-west corner, in both directions
 
 /// Friendly legions aren't in the way, because they go home.
 bool isEntityInWay(const Shard& shard, const Tile& tile)
@@ -178,10 +177,8 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoi
 
 std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, LayerData& data)
 {
-    for (const Building& building : shard.getPlayerBuildings(legion.E2_Player()))
-        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.E4_LegionOrArmyID())
-            return findRoomFor(shard, legion, {building.X() + kYardOfBarracks, building.Y() + kYardOfBarracks}, data);
-    return {};
+    const auto barracks = findBarracks(shard, legion.E2_Player(), legion.E4_LegionOrArmyID());
+    return barracks ? findRoomFor(shard, legion, yardOf(*barracks), data) : std::nullopt;
 }
 
 void sendLegionHome(Shard& shard, const EPtr& legion)

@@ -8,6 +8,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 #include <limits>
@@ -35,14 +36,24 @@ void updatePlayerSlot(Shard& city, const Player& player)
 
 std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)
 {
+    if (legion.currentShard != city.ShardID) return {};
     const auto marker = city.getEPtr(legion.currentShardEntityID);
     return marker && marker->exists() && marker->E4_LegionOrArmyID() == legion.legionID ? marker : std::nullopt;
 }
 
+std::optional<const Building> findBarracks(const Shard& city, PlayerID player, int32_t legionID)
+{
+    for (const Building& building : city.getPlayerBuildings(player))
+        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legionID) return building;
+    return {};
+}
+
+IPoint yardOf(const Building& barracks) { return tileOf(barracks) + IPoint(2, 2); }
+
 void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
 {
-    if (!findMarker(city, legion)) return;
-    auto marker = city.getEPtr(legion.currentShardEntityID);  // again, since findMarker() only gives read access
+    auto marker = findMarker(city, legion);
+    if (!marker) return;
     const LegionStrength strength =
         GetCurrentMaxHPSAndStrengthBand(legion, getAttackerResearchesFromResearchList(researches));
     marker->set_E3_HPs(strength.HPs);

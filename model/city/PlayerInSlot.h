@@ -7,9 +7,17 @@
 /// and the blocking radius of legions, barracks and forts.
 void updatePlayerSlot(Shard& city, const Player& player);
 
-/// Returns the entity that represents a legion on a city's map. Returns nothing if the city's data is older than the
-/// legion's arrival and has another entity in its place.
+/// Returns the entity that represents a legion on a city's map. Returns nothing if the legion is elsewhere, or if the
+/// city's data is older than its arrival and has another entity in its place.
 std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion);
+inline std::optional<EPtr> findMarker(Shard& city, const Legion& legion)
+{
+    return findMarker(std::as_const(city), legion);
+}
+
+std::optional<const Building> findBarracks(const Shard& city, PlayerID player, int32_t legionID);
+/// Returns the tile of the barracks on which their legion stands when it is at home.
+IPoint yardOf(const Building& barracks);
 
 /// Updates the strength of a legion and its fort on the map where it stands.
 void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches);

@@ -19,6 +19,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
@@ -459,7 +460,7 @@ void CityLegions::showGoal(const Shard& shard)
                              fill(Loc::Battles::key_BeatTheForum(), {escaped(suburb->SR80_Username())}));
     }
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
-    const auto marker = shard.getEPtr(legion->currentShardEntityID);
+    const auto marker = findMarker(shard, *legion);
     const IPoint position = marker ? tileOf(*marker) : IPoint();
     const bool hasArrived = stepsBetween(position, tileOf(*forum)) <= kNear;
     m_goal.label.show(!m_map.isFarAway() && !hasArrived);

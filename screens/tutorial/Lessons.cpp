@@ -9,6 +9,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Sectors.h"
 #include "model/layer/LayerData.h"
 #include "model/rules/Legions.h"
@@ -60,8 +61,7 @@ std::optional<const Building> Lessons::forum() const { return city()->getUserFor
 std::optional<EPtr> Lessons::legion() const
 {
     const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
-    const auto entity = legion ? city()->getEPtr(legion->currentShardEntityID) : std::nullopt;
-    return entity && entity->exists() ? entity : std::nullopt;
+    return legion ? findMarker(*city(), *legion) : std::nullopt;
 }
 
 bool Lessons::hasLostMen() const

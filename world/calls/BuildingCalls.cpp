@@ -9,6 +9,7 @@
 #include "model/actions/TownBuildings.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityHistory.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Tiles.h"
@@ -64,8 +65,7 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 void addEnteredLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_ReturnData& reply)
 {
     const Legion* legion = findLegion(citizen, city.getBuildingPtr(reply.buildingID)->B4_LegionID());
-    const bool isHere = legion && legion->currentShard == city.ShardID;
-    const auto marker = isHere ? city.getEPtr(legion->currentShardEntityID) : std::nullopt;
+    const auto marker = legion ? findMarker(city, *legion) : std::nullopt;
     if (!marker) return;
     reply.legionEntityID = legion->currentShardEntityID;
     reply.legionData = marker->getAsByteArray();

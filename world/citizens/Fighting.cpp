@@ -1,5 +1,6 @@
 #include "base/Find.h"
 #include "battle/Rows.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
 #include "model/shard/Tiles.h"
@@ -96,7 +97,7 @@ Encounter strikeInCity(const Turn& turn, City& city, const Legion& attacker)
     const auto* defender = findWhere(turn.citizen.legions, [&](const Legion& legion) {
         return legion.currentShard == shard.ShardID && isAlive(legion) && canDoAnything(legion, turn.world.now());
     });
-    const auto marker = shard.getEPtr(attacker.currentShardEntityID);
+    const auto marker = findMarker(shard, attacker);
     const bool canStrike = defender && marker && !turn.citizen.battleLock &&
                            !isOtherSidesTurn(shard, *defender, &attacker) &&
                            moveWithinReach(shard, *defender, tileOf(*marker));

@@ -1,5 +1,6 @@
 #include "world/war/Defender.h"
 
+#include "model/city/PlayerInSlot.h"
 #include "model/rules/Legions.h"
 
 #include <algorithm>
@@ -9,8 +10,7 @@ void lockLegion(World& world, Legion& legion, DateTime until)
 {
     legion.battleLockTimeout = until;
     City* city = isInCity(legion) ? world.city(legion.currentShard) : nullptr;
-    auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
-    if (marker && marker->E4_LegionOrArmyID() == legion.legionID)
+    if (auto marker = city ? findMarker(city->shard, legion) : std::nullopt)
         marker->set_E1_BattleLockedClock(clockUntil(world, until));
 }
 

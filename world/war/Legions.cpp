@@ -125,8 +125,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
 void leadOut(World& world, Legion& legion)
 {
     City* city = world.city(legion.currentShard);
-    if (auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
-        marker && marker->E4_LegionOrArmyID() == legion.legionID) {
+    if (auto marker = city ? findMarker(city->shard, legion) : std::nullopt) {
         removeFromCombatLayer(city->shard, *marker);
         marker->clearEntity();
     }
@@ -137,16 +136,10 @@ void leadOut(World& world, Legion& legion)
     legion.cancelled = false;
 }
 
-IPoint exitOfBarracks(const Building& barracks)
-{
-    constexpr int kLastTile = 2;  // barracks measure 3 × 3 tiles
-    return {barracks.X() + kLastTile, barracks.Y() + kLastTile};
-}
-
 /// Places a legion without a marker beside its barracks.
 static void placeBesideBarracks(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
 {
-    const int markerID = placeMarker(shard, exitOfBarracks(barracks), barracks.Player());
+    const int markerID = placeMarker(shard, yardOf(barracks), barracks.Player());
     if (!markerID) return;
     shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
@@ -166,7 +159,7 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
         if (legion) {
             const bool isHomeless = legion->homeShard <= 0;  // the player has lost the legion's former city
             if (isHomeless) placeBesideBarracks(citizen, *legion, shard, building);
-        } else if (const int markerID = placeMarker(shard, exitOfBarracks(building), building.Player())) {
+        } else if (const int markerID = placeMarker(shard, yardOf(building), building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }
     }

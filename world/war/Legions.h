@@ -22,8 +22,6 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID);
 /// Gives a barracks its legion: one that was enlisted before, or a new one. The legion gets the marker, unless it is
 /// outside the city.
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
-/// Returns the corner from which a legion leaves its barracks, to stand on the nearest free tile.
-IPoint exitOfBarracks(const Building& barracks);
 /// Gives new barracks their legions, and the legions of upgraded ones their further cohorts.
 void raiseMissingLegions(Citizen& citizen, Shard& shard);
 /// Leads in legions that wait outside the city, after their barracks were taken from the vault.

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/LegionOrders.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -35,9 +36,8 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
 IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, int entry)
 {
     using namespace GameSettings;
-    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
-        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.legionID)
-            return exitOfBarracks(building);
+    if (const auto barracks = findBarracks(shard, shard.findPlayer(citizen.userID), legion.legionID))
+        return yardOf(*barracks);
     constexpr IPoint kMiddleOfForum{1, 1};
     if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty())
         return forum + kMiddleOfForum;
