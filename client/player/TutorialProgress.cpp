@@ -125,8 +125,7 @@ void TutorialProgress::takeOver(TutorialStates state)
 {
     if (CurrentTutorialState == state) return;
     CurrentTutorialState = m_user.tutorialState = state;
-    // For these battles the server fills a legion that has lost all soldiers.
-    if (state == Fight_Battle || state == Fight_Battle_Hut) m_user.legions.forceLegionRefillRefresh();
+    if (isBattleLesson(state)) m_user.legions.forceLegionRefillRefresh();
     m_user.context.notices.changed(Topic::Tutorial);
 }
 

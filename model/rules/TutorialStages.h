@@ -27,6 +27,12 @@ constexpr bool hasFinishedGuide(TutorialStates state, int startedSections)
     return !isGuideActive(state) && (startedSections & kSectionsWithLessons) == kSectionsWithLessons;
 }
 
+/// Returns whether the guide teaches a battle now, for which the server fills the legion.
+constexpr bool isBattleLesson(TutorialStates state)
+{
+    return state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Hut;
+}
+
 /// Returns nullptr for a state outside of all sections.
 const TutorialStage* findTutorialStage(TutorialStates state);
 const TutorialPrize* findTutorialPrize(TutorialStates state);

@@ -35,7 +35,7 @@ Advice Lessons::fight()
     const bool isFirstBattle = m_state == Fight_Battle;
     if (battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport || !battles.currentBattle()) return {};
     if (battles.result()) return pointTo({}, control("PnlBattleMap", "btnReturn"), Dircs::West);
-    if (!isFirstBattle && m_state != Fight_Battle_Hut) return {};
+    if (!isBattleLesson(m_state)) return {};
     if (map.mapState == BattleMapState::PreSetupScout) {
         if (!m_hasAttacked) battles.DoBattle();
         m_hasAttacked = true;

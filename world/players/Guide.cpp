@@ -128,7 +128,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         prepareGuidesHutBattle(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
-    if (state == Fight_Battle || state == Fight_Battle_Hut) sendReinforcements(world, citizen);
+    if (isBattleLesson(state)) sendReinforcements(world, citizen);
     // A player who hasn't begun this section yet still needs the barbarians beside the forum.
     const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state != Completed || !hasBegunFightSection) return;

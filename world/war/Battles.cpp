@@ -4,6 +4,7 @@
 #include "battle/Battle.h"
 #include "battle/forts/FortArmy.h"
 #include "battle/forts/Forts.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -16,6 +17,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
+#include "model/rules/TutorialStages.h"
 #include "world/accounts/Secrets.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Evictions.h"
@@ -74,8 +76,7 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
     // A legion is led out when its city loses the place, or when the time for its attack on a player is over.
     const bool wasLedOut = Places::standsAt(legion, attack.shardID, attack.world.now());  // on the empire map
     if (wasLedOut) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    const auto marker =
-        legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+    const auto marker = findMarker(city->shard, legion);
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (isCityAttackOver(city->shard, legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
@@ -213,9 +214,7 @@ bool isLesson(const Attack& attack, const Defender& defender)
 {
     const Citizen& citizen = attack.attacker;
     const bool isGuidesKind = defender.type == BattleCostTypes::BarbArmy || defender.type == BattleCostTypes::BarbHut;
-    const bool isTaught = citizen.tutorialState == TutorialStates::Fight_Battle ||
-                          citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
-    return isTaught && isGuidesKind && attack.shardID == homeOf(citizen);
+    return isBattleLesson(citizen.tutorialState) && isGuidesKind && attack.shardID == homeOf(citizen);
 }
 
 template <class Reply>
