@@ -10,15 +10,7 @@ static void storeImport(Client& client, const ImportExport_ReturnData& reply)
 {
     const Market* market = client.things.markets.find(reply.capitalShardID);
     const int32_t remaining = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
-    TradeShipment ship{.ShipmentID = reply.shipmentID};
-    ship.SourceShardID = reply.capitalShardID;
-    ship.DestShardID = reply.thisShardID;
-    ship.TradeType = EmpireTradeTypes::FromNodeToCity;
-    ship.CommodityType = reply.commodity;
-    ship.Amount = reply.amount;
-    ship.DockTarget = reply.dockID;
-    ship.StartDate = reply.startTime;
-    ship.ArrivalDate = reply.arrivalTime;
+    const TradeShipment ship = ImportExport::shipOf(reply);
     client.things.write([=](Things& things) {
         put(things.ships, ship, &TradeShipment::ShipmentID);
         // write() repeats this change after the next files arrive. A file may contain the sale already, so the amount

@@ -154,6 +154,19 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
                                    ownResources->getCommodity(granted.commodity) + granted.commissionAmount);
 }
 
+TradeShipment ImportExport::shipOf(const ReturnData& granted)
+{
+    return {.ShipmentID = granted.shipmentID,
+            .SourceShardID = granted.capitalShardID,
+            .DestShardID = granted.thisShardID,
+            .TradeType = EmpireTradeTypes::FromNodeToCity,
+            .CommodityType = granted.commodity,
+            .Amount = granted.amount,
+            .DockTarget = granted.dockID,
+            .StartDate = granted.startTime,
+            .ArrivalDate = granted.arrivalTime};
+}
+
 void ImportExport::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     countInGroup(player, Statistics::STAT_GROUP_ImportedCommodities, toInt(reply.commodity), reply.amount);

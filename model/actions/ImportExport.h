@@ -20,6 +20,8 @@ struct ImportExport : DeedOf<ImportExportParams> {
     /// Occupies the berth, and gives the player a commission in goods. The ordered goods arrive later, with the ship.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
+    /// Returns the ship that brings the goods.
+    static TradeShipment shipOf(const ReturnData& granted);
     /// Uses up a card that speeds up one ship.
     static Undo predict(Player& player, const Params& request);
 

@@ -1,5 +1,6 @@
 #include "world/trade/Ships.h"
 
+#include "model/actions/ImportExport.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
@@ -39,13 +40,8 @@ TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
 
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply)
 {
-    TradeShipment& ship = world.ships.sail(reply.capitalShardID, reply.thisShardID, EmpireTradeTypes::FromNodeToCity);
-    ship.CommodityType = reply.commodity;
-    ship.Amount = reply.amount;
-    ship.DockTarget = reply.dockID;
-    ship.StartDate = reply.startTime;
-    ship.ArrivalDate = reply.arrivalTime;
-    reply.shipmentID = ship.ShipmentID;
+    reply.shipmentID = ++world.ships.lastShipmentID;
+    world.ships.ships.push_back(ImportExport::shipOf(reply));
 
     Report report;
     report.reportType = ReportTypes::ImportRequested;
