@@ -4,17 +4,8 @@
 #include "model/rules/Quests.h"
 #include "model/rules/TextFilter.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 using enum AlliancePositions;
-
-int countCharacters(std::string_view text)
-{
-    // The further bytes of a character have the form 10xxxxxx.
-    const auto beginsCharacter = [](char byte) { return (uint8_t(byte) & 0xC0) != 0x80; };
-    return int(std::ranges::count_if(text, beginsCharacter));
-}
 
 bool SendMail::maySend(MailType type, const Player& player, const Alliances& alliances)
 {
@@ -30,9 +21,9 @@ bool SendMail::maySend(MailType type, const Player& player, const Alliances& all
 
 ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)
 {
-    if (isBlank(request.title) || countCharacters(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH)
+    if (isBlank(request.title) || countUtf16Units(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH)
         return ERROR_CODE_SEND_MAIL__INVALID_TITLE;
-    if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
+    if (isBlank(request.body) || countUtf16Units(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
         return ERROR_CODE_SEND_MAIL__INVALID_BODY;
     if (!maySend(request.messageType, player, alliances)) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     if (request.messageType != MailType::Normal) {

@@ -11,6 +11,3 @@ struct SendMail : DeedOf<SendMailParams, Topic::Mail> {
     /// Returns whether the player can send this type of mail.
     static bool maySend(MailType type, const Player& player, const Alliances& alliances);
 };
-
-/// Counts the characters of a UTF-8 text.
-int countCharacters(std::string_view text);

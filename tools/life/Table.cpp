@@ -1,21 +1,16 @@
 #include "tools/life/Table.h"
 
 #include "base/Find.h"
+#include "model/rules/TextFilter.h"
 
 #include <algorithm>
 #include <cstdio>
 
 namespace {
 
-/// Returns the number of characters in an UTF-8 text.
-size_t widthOf(const std::string& text)
+void printPadded(const std::string& text, int width)
 {
-    return size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
-}
-
-void printPadded(const std::string& text, size_t width)
-{
-    std::printf("%s%*s", text.c_str(), int(width - widthOf(text)) + 2, "");
+    std::printf("%s%*s", text.c_str(), width - countUtf16Units(text) + 2, "");
 }
 
 }
@@ -64,12 +59,13 @@ void Table::print() const
         const auto found = m_cells.find({row, column});
         return found == m_cells.end() ? std::string() : textOf(found->second);
     };
-    size_t widthOfRows = 0;
-    for (const std::string& row : m_rows) widthOfRows = std::max(widthOfRows, widthOf(row));
-    std::map<std::string, size_t> widths;  // by column
+    int widthOfRows = 0;
+    for (const std::string& row : m_rows) widthOfRows = std::max(widthOfRows, countUtf16Units(row));
+    std::map<std::string, int> widths;  // by column
     for (const std::string& column : m_columns) {
-        widths[column] = widthOf(column);
-        for (const std::string& row : m_rows) widths[column] = std::max(widths[column], widthOf(textAt(row, column)));
+        widths[column] = countUtf16Units(column);
+        for (const std::string& row : m_rows)
+            widths[column] = std::max(widths[column], countUtf16Units(textAt(row, column)));
     }
     const auto printRow = [&](const std::string& title, const auto& text) {
         std::printf("  ");

@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "base/Log.h"
-#include "model/actions/SendMail.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
 #include "world/accounts/Secrets.h"
@@ -18,7 +17,7 @@ namespace {
 constexpr auto kTokenLifetime = 24h;
 constexpr int64_t kMaxTokensOfAccount = 50;  // a client takes a new one every ten minutes
 constexpr int64_t kMaxDevicesOfAccount = 10;
-constexpr size_t kMaxLoginBytes = 254;  // the length of an e-mail address; names are shorter
+constexpr size_t kMaxLoginBytes = GameSettings::MAX_EMAIL_LENGTH;  // names are shorter
 
 /// Returns whether the name has only visible letters, digits and signs in their normal form, so that no player can
 /// imitate another's name.
@@ -140,7 +139,7 @@ Accounts::Refusal Accounts::create(const std::string& name, const std::string& p
 
 bool Accounts::isGoodPassword(const std::string& password)
 {
-    const int length = countCharacters(password);
+    const int length = countUtf16Units(password);
     return length >= GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH && length <= GameSettings::MAX_PASSWORD_LENGTH;
 }
 

@@ -152,7 +152,7 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
 {
     constexpr int kMinCharacters = 3;
     constexpr size_t kMaxNames = 50;
-    if (countCharacters(filter) < kMinCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
+    if (countUtf16Units(filter) < kMinCharacters || countUtf16Units(filter) > GameSettings::MAX_USERNAME_LENGTH)
         return {};
     const std::string searched = inSmallLetters(filter);
     std::vector<std::string> names;  // that begin with the text
@@ -178,7 +178,7 @@ static void addChatCalls(CallTable& calls, World& world)
         City* city = world.city(request.thisShardID);
         if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
+        if (isBlank(request.body) || countUtf16Units(request.body) > GameSettings::MAX_CHAT_LENGTH)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
         if (!world.letters.countChatLineIfAllowed(citizen.userID))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
