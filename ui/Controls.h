@@ -70,7 +70,7 @@ struct Toggle : Kind<"toggled()"> {
     void setText(const Text& text) const { set("text", text); }
     /// For round toggles on a panel's side: shows a bubble with "!" or a number; an empty text removes it.
     void setBubble(const Text& text) const { set("bubble", text); }
-    void setHint(const Text& text) const { set("hint", text); }
+    void setHint(const Text& title, const Text& body = {}) const { set("hint", hint(title, body)); }
     void onToggle(const std::function<void(bool isOn)>& action) const
     {
         onTapped("toggled()", [=, *this] { action(isOn()); });

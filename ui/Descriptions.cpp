@@ -108,12 +108,15 @@ std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel)
     return fill(Loc::SuburbPanel::key_RelocationExplaination(), {allowedProvinces(allowedLevel)});
 }
 
+std::string tooltip(const std::string& name, const char* part)
+{
+    return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
+}
+
 CommodityTooltip GetTooltipForCommodity(Commodities commodity)
 {
     const std::string name = nameInTooltipKeys(commodity);
-    if (name.empty()) return {};
-    return {LocalizationManager::GetTranslation("Tooltips/key_" + name + "Title"),
-            LocalizationManager::GetTranslation("Tooltips/key_" + name + "Body")};
+    return name.empty() ? CommodityTooltip() : CommodityTooltip{tooltip(name, "Title"), tooltip(name, "Body")};
 }
 
 std::string GetTimeStringLeftForCard(int64_t seconds) { return FormatTimeFromSeconds(seconds, kCountdown); }

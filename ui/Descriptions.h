@@ -39,6 +39,9 @@ std::string GetProvinceNameColoured(ProvinceZones zone);
 /// Names the regions where a suburb may be founded or moved to, if all regions up to `allowedLevel` are open.
 std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel);
 std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
+/// Returns the "Title" or "Body" of a button's tooltip, when `name` varies. Otherwise loc/texts/Tooltips.h has a
+/// function for each.
+std::string tooltip(const std::string& name, const char* part);
 struct CommodityTooltip {
     std::string title{};
     std::string body{};

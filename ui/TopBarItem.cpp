@@ -1,7 +1,6 @@
 #include "ui/TopBarItem.h"
 
 #include "client/city/BuildingSprites.h"
-#include "loc/LocalizationManager.h"
 #include "ui/Descriptions.h"
 
 namespace ui {
@@ -42,9 +41,8 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amou
         const auto [title, body] = GetTooltipForCommodity(comType);
         m_counter.setHint(title, body);
     } else {
-        const std::string key = std::string("Tooltips/key_MainUI") + look.texts + "Button";
-        m_counter.setHint(LocalizationManager::GetTranslation(key + "Title"),
-                          LocalizationManager::GetTranslation(key + "Body"));
+        const std::string name = std::string("MainUI") + look.texts + "Button";
+        m_counter.setHint(tooltip(name, "Title"), tooltip(name, "Body"));
     }
     write(m_current());
 }

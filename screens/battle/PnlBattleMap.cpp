@@ -215,7 +215,7 @@ void PnlBattleMap::setUpPlayback()
 {
     using namespace Loc::Tooltips;
     m_fastForward.setText(key_ReportPlaybackFastForwardTitle());
-    m_fastForward.setHint(ui::hint(key_ReportPlaybackFastForwardTitle(), key_ReportPlaybackFastForwardBody()));
+    m_fastForward.setHint(key_ReportPlaybackFastForwardTitle(), key_ReportPlaybackFastForwardBody());
     m_fastForward.onToggle([this](bool isOn) { m_battles.map.reportFastForward = isOn; });
     m_pause.onClick([this] { pausePlayback(!m_battles.map.shouldBePaused); });
     pausePlayback(false);

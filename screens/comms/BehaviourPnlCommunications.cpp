@@ -8,7 +8,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
-#include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
 #include "model/rules/GameSettings.h"
@@ -21,6 +20,7 @@
 #include "screens/comms/SubPnlChat.h"
 #include "screens/comms/SubPnlSettings.h"
 #include "ui/Colours.h"
+#include "ui/Descriptions.h"
 #include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
@@ -66,9 +66,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
             if (const auto* recipients = canvas.find<SearchPanel>()) recipients->keepChoice();
             openView();
         });
-        const std::string hintKey = "Tooltips/key_CommsPanel" + hintName;
-        toggle.setHint(ui::hint(LocalizationManager::GetTranslation(hintKey + "Title"),
-                                LocalizationManager::GetTranslation(hintKey + "Body")));
+        toggle.setHint(ui::tooltip("CommsPanel" + hintName, "Title"), ui::tooltip("CommsPanel" + hintName, "Body"));
     };
     addButton("Chat", "CityChat", [this] { open(Kind::Chat); });
     addButton("Mail", "Inbox", [this] { open(Kind::Mail); });

@@ -8,10 +8,10 @@
 #include "client/epochs/GloryPillars.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Epochs.h"
@@ -19,13 +19,9 @@
 #include "ui/ways/Politics.h"
 
 using namespace Loc::General;
+namespace Tips = Loc::Tooltips;
 
 namespace {
-
-ui::Text tooltip(const char* key)
-{
-    return LocalizationManager::GetTranslation(std::string("Tooltips/key_GloryUI") + key);
-}
 
 /// Returns the multiplier as text, "1.2x"; empty for 0.
 ui::Text multiplierOf(float multiplier) { return multiplier == 0 ? std::string() : withoutZeros(multiplier) + "x"; }
@@ -35,8 +31,8 @@ ui::Text multiplierOf(float multiplier) { return multiplier == 0 ? std::string()
 void PnlEpochsScreen::Init()
 {
     root.set("roundsToWinLabel", key_GloryRoundsToWin());
-    root.set("roundsToWinHint", tooltip("GloryRoundsIndicatorBody"));
-    root.set("leaderHint", tooltip("WinningHouseBody"));
+    root.set("roundsToWinHint", Tips::key_GloryUIGloryRoundsIndicatorBody());
+    root.set("leaderHint", Tips::key_GloryUIWinningHouseBody());
     root.set("increaseHint", Loc::Epochs::key_GloryOfYesterday());
     root.set("multiplierHint", Loc::Epochs::key_GloryMultiplier());
     setUpButtons();
@@ -54,7 +50,7 @@ void PnlEpochsScreen::setUpButtons()
 {
     const auto& ways = canvas.to<ui::ways::Epochs>();
     m_exit.onClick([this] { OnCustomClose(); });
-    m_help.setHint(tooltip("MoreInfoButtonTitle"), tooltip("MoreInfoButtonBody"));
+    m_help.setHint(Tips::key_GloryUIMoreInfoButtonTitle(), Tips::key_GloryUIMoreInfoButtonBody());
     m_help.onClick([&ways] { ways.OpenEpochTutorialPanel(); });
     m_rewards.setText(key_EpochRewards());
     m_rewards.onClick([&ways] { ways.OpenEpochRewardsPanel(); });
@@ -81,7 +77,7 @@ void PnlEpochsScreen::refresh()
     if (root.value("houses").toList() != houses) root.set("houses", houses);
     const bool hasLeader = pillars[pillars.size() / 2].glory > 0;  // the leader stands in the middle
     root.set("leadingGod", toInt(hasLeader ? now.leader : SenateGods::none));
-    root.set("leaderLabel", user.isWorldEnded ? Text(key_LastGloryRoundWinners()) : tooltip("WinningHouseTitle"));
+    root.set("leaderLabel", user.isWorldEnded ? key_LastGloryRoundWinners() : Tips::key_GloryUIWinningHouseTitle());
     m_banner.UpdateToCurrentData(now);
     if (!user.isWorldEnded) m_banner.SetRoundNumber(now.round);
 

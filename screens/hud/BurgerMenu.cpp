@@ -5,8 +5,8 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
-#include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
+#include "ui/Descriptions.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Politics.h"
@@ -20,11 +20,6 @@ namespace {
 
 constexpr auto buttonTimeoutTime = 1.3s;  // in which the button that leads back takes no taps
 
-ui::Text tooltip(const std::string& name, const char* part)
-{
-    return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
-}
-
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
 
 }
@@ -33,7 +28,7 @@ void BurgerMenu::Setup()
 {
     const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
     const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way) {
-        button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
+        button.setHint(ui::tooltip(textKey, "Title"), ui::tooltip(textKey, "Body"));
         button.onClick([this, &way] {
             closeForNextPanel();
             way();
@@ -56,7 +51,7 @@ void BurgerMenu::Setup()
     setUpEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
     setUpEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
     setUpEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
-    m_epochs.setText(tooltip("MainUIGloryRankingsButton", "Title"));
+    m_epochs.setText(ui::tooltip("MainUIGloryRankingsButton", "Title"));
 
     m_register.setText(Loc::General::key_Register());
     m_register.setBubble("!");
@@ -69,7 +64,7 @@ void BurgerMenu::Setup()
         // The keys name the state of the menu, not what the button does.
         const char* textKey =
             m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
-        m_btnMenu.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
+        m_btnMenu.setHint(ui::tooltip(textKey, "Title"), ui::tooltip(textKey, "Body"));
     };
     m_menu.on("openChanged()", updateHint);
     updateHint();
@@ -78,8 +73,8 @@ void BurgerMenu::Setup()
 
 void BurgerMenu::setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const
 {
-    button.setText(tooltip(textKey, "Title"));
-    button.setHint(tooltip(textKey, "Body"));
+    button.setText(ui::tooltip(textKey, "Title"));
+    button.setHint(ui::tooltip(textKey, "Body"));
     button.onClick([this, &way] {
         closeForNextPanel();
         way();
@@ -109,8 +104,8 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     const bool isClosed = scene == SceneKind::Senate && m_canvas.client.user.isWorldEnded;
     show(m_senate, scenes.OpenSenateScene && !isNewcomer && !isClosed);
     const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
-    m_senate.setText(tooltip(senateTextKey, "Title"));
-    m_senate.setHint(tooltip(senateTextKey, "Title"), tooltip(senateTextKey, "Body"));
+    m_senate.setText(ui::tooltip(senateTextKey, "Title"));
+    m_senate.setHint(ui::tooltip(senateTextKey, "Title"), ui::tooltip(senateTextKey, "Body"));
     show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
     show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
     show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));

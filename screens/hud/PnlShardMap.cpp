@@ -26,7 +26,6 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Comms.h"
@@ -64,11 +63,6 @@
 namespace ways = ui::ways;
 
 namespace {
-
-ui::Text tooltip(const std::string& name, const char* part)
-{
-    return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
-}
 
 /// Allows a button to be visible. Its QML file can have further conditions.
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
@@ -117,7 +111,7 @@ const Shard* PnlShardMap::shard() const
 void PnlShardMap::setUpButtons()
 {
     const auto setUp = [](const Button& button, const char* textKey, Action action) {
-        button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
+        button.setHint(ui::tooltip(textKey, "Title"), ui::tooltip(textKey, "Body"));
         button.onClick(std::move(action));
     };
     // For buttons that open a panel: closes what would cover it.
@@ -224,7 +218,8 @@ void PnlShardMap::showForMap(ui::ShownMap map)
     m_menu.OpenMenu(false);
     show(m_locate, bool(m_map.locate));
     show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
-    if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
+    if (m_map.locateTexts)
+        m_locate.setHint(ui::tooltip(m_map.locateTexts, "Title"), ui::tooltip(m_map.locateTexts, "Body"));
     m_counters.AssignTopBarStats(/*shouldAnimate=*/false, /*force=*/true);
     updateAll();
     adaptToPanels();
@@ -582,8 +577,8 @@ CounterInfo PnlShardMap::describeInfo(InfoType iType, Commodities comType) const
     if (!info.title.empty()) return info;
     // There are no details, only what the counter is for.
     const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
-    info.title = tooltip(textKey, "Title").toStdString();
-    info.advice = {tooltip(textKey, "Body").toStdString()};
+    info.title = ui::tooltip(textKey, "Title");
+    info.advice = {ui::tooltip(textKey, "Body")};
     return info;
 }
 

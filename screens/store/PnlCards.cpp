@@ -5,15 +5,16 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/CardTexts.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "screens/store/BehaviourCardInformationPanel.h"
 #include "screens/store/BehaviourTradeCardPanel.h"
 #include "screens/store/CardPlay.h"
 #include "screens/store/CardTradeCheckoutPanel.h"
 #include "screens/store/PacksOnSale.h"
 #include "screens/store/SubPnlCardsInPlay.h"
+#include "ui/Descriptions.h"
 #include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
@@ -21,6 +22,7 @@
 #include <algorithm>
 
 using namespace Loc::General;
+namespace Tips = Loc::Tooltips;
 
 namespace {
 
@@ -44,12 +46,6 @@ constexpr Tab kTabs[] = {{"IcnCards", "ViewAll"},
                          {"IcnTower", "Defence"},
                          {"IcnTrade", "Trading"},
                          {"IcnCity", "CityCenter"}};
-
-/// Returns the "Title" or "Body" of a button's tooltip.
-std::string tooltip(const std::string& button, const char* part)
-{
-    return LocalizationManager::GetTranslation("Tooltips/key_CardsPanel" + button + "Button" + part);
-}
 
 }
 
@@ -83,15 +79,12 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
 
 void PnlCards::setUpButtons()
 {
-    const auto addHint = [this](const Item& item, const char* name) {
-        const std::string key = std::string("Tooltips/key_CardsPanel") + name;
-        canvas.make("Hint", item.get())
-            .set("text", ui::hint(LocalizationManager::GetTranslation(key + "Title"),
-                                  LocalizationManager::GetTranslation(key + "Body")));
+    const auto addHint = [this](const Item& item, const std::string& title, const std::string& body) {
+        canvas.make("Hint", item.get()).set("text", ui::hint(title, body));
     };
-    addHint(heading, "TotalHeld");
-    addHint(m_sorting, "SortersDropdown");
-    addHint(m_onlyHeld, "ViewCardsButton");
+    addHint(heading, Tips::key_CardsPanelTotalHeldTitle(), Tips::key_CardsPanelTotalHeldBody());
+    addHint(m_sorting, Tips::key_CardsPanelSortersDropdownTitle(), Tips::key_CardsPanelSortersDropdownBody());
+    addHint(m_onlyHeld, Tips::key_CardsPanelViewCardsButtonTitle(), Tips::key_CardsPanelViewCardsButtonBody());
     m_filter.select(toInt(m_query.filter));
     m_filter.onTap([this](int index) {
         m_query.filter = ui::CardFilterTypes(index);
@@ -108,25 +101,25 @@ void PnlCards::setUpButtons()
         m_query.sorting = ui::CardsSortingTypes(index);
         showNewList();
     });
-    m_onlyHeld.setText(tooltip("ViewCards", "Title"));
+    m_onlyHeld.setText(Tips::key_CardsPanelViewCardsButtonTitle());
     m_onlyHeld.setOn(true);
     m_onlyHeld.onToggle([this](bool isOn) {
         m_query.onlyHeld = isOn;
         showNewList();
     });
-    m_btnCardsInPlay.setText(tooltip("CardsInPlay", "Title"));
-    m_btnCardsInPlay.setHint(tooltip("CardsInPlay", "Body"));
+    m_btnCardsInPlay.setText(Tips::key_CardsPanelCardsInPlayButtonTitle());
+    m_btnCardsInPlay.setHint(Tips::key_CardsPanelCardsInPlayButtonBody());
     m_btnCardsInPlay.onClick([this] { ShowCardsInPlayPanel(); });
-    m_btnSellMode.setText(tooltip("CashIn", "Title"));
-    m_btnSellMode.setHint(tooltip("CashIn", "Body"));
+    m_btnSellMode.setText(Tips::key_CardsPanelCashInButtonTitle());
+    m_btnSellMode.setHint(Tips::key_CardsPanelCashInButtonBody());
     m_btnSellMode.onClick([this] { PressBuySellMode(/*isSelling=*/true); });
-    m_btnBuyMode.setText(tooltip("BuyWithPoints", "Title"));
-    m_btnBuyMode.setHint(tooltip("BuyWithPoints", "Body"));
+    m_btnBuyMode.setText(Tips::key_CardsPanelBuyWithPointsButtonTitle());
+    m_btnBuyMode.setHint(Tips::key_CardsPanelBuyWithPointsButtonBody());
     m_btnBuyMode.onClick([this] { PressBuySellMode(/*isSelling=*/false); });
     m_btnCheckout.setText(key_Checkout());
     m_btnCheckout.onClick([this] { OpenCheckout(); });
-    m_btnShop.setText(tooltip("GetMoreCards", "Title"));
-    m_btnShop.setHint(tooltip("GetMoreCards", "Body"));
+    m_btnShop.setText(Tips::key_CardsPanelGetMoreCardsButtonTitle());
+    m_btnShop.setHint(Tips::key_CardsPanelGetMoreCardsButtonBody());
     m_btnShop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
@@ -157,10 +150,11 @@ void PnlCards::showCategories()
     for (int i = int(std::size(kTabs)) - 1; i >= 0; --i) {  // backwards: the first tab, All, is the sum of the others
         const int count = i ? countCards(CardCategories(i), countOf) : sumOfTabs;
         sumOfTabs += count;
-        categories.prepend(QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
-                                       {"sprite", ui::Text(kTabs[i].sprite)},
-                                       {"count", count},
-                                       {"hint", ui::Text(tooltip(kTabs[i].hint, "Body"))}});
+        categories.prepend(
+            QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
+                        {"sprite", ui::Text(kTabs[i].sprite)},
+                        {"count", count},
+                        {"hint", ui::Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}});
     }
     if (root.value("categories").toList() != categories) root.set("categories", categories);
     const int numCards = held.totalCards();

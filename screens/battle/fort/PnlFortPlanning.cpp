@@ -371,8 +371,8 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
     if (isOn) putAsidePlacement();
     if (m_delete.isOn() != isOn) m_delete.setOn(isOn);
     m_view->setProperty("ignoresDoubleTap", isOn);  // it would also remove what stands behind the first item
-    m_delete.setHint(isOn ? ui::hint(key_FortsDeleteToggleOffTitle(), key_FortsDeleteToggleOffBody())
-                          : ui::hint(key_FortsDeleteToggleOnTitle(), key_FortsDeleteToggleOnBody()));
+    m_delete.setHint(isOn ? key_FortsDeleteToggleOffTitle() : key_FortsDeleteToggleOnTitle(),
+                     isOn ? key_FortsDeleteToggleOffBody() : key_FortsDeleteToggleOnBody());
 }
 
 // ---- Input on the field
