@@ -1,8 +1,12 @@
 #include "ui/Colours.h"
 
+#include "loc/Markup.h"
+
 #include <iterator>
 
 namespace ui {
+
+std::string inRed(const std::string& text) { return HighlightText(text, kClay); }
 
 QColor GetGodColor(SenateGods god)
 {

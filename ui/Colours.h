@@ -5,6 +5,8 @@
 
 #include <QColor>
 
+#include <string>
+
 /// Colours of houses, gods and regions, which are the same in the whole game.
 namespace ui {
 
@@ -18,6 +20,9 @@ inline constexpr const char* kLeaf = "#49602f";
 inline constexpr const char* kIvory = "#fbf3e1";
 inline constexpr const char* kNews = "#009100";
 inline constexpr const char* kUrgent = "#b40000";
+
+/// Returns the text in red, for goods that the player lacks and for reasons why something isn't possible.
+std::string inRed(const std::string& text);
 
 /// Returns the god's colour; sand for none.
 QColor GetGodColor(SenateGods god);

@@ -65,7 +65,7 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
         const std::string amount = ui::amountWithIcon(cost.commodity, cost.amount);
         const bool canPayIt = canPay(shard, user, {&cost, 1});
         if (!price.empty()) price += "   ";
-        price += canPayIt ? amount : inRed(amount);
+        price += canPayIt ? amount : ui::inRed(amount);
     }
     return price;
 }
@@ -90,8 +90,6 @@ void moveToVault(ui::UICanvasManager& canvas, int buildingID)
 }
 
 }
-
-std::string inRed(const std::string& text) { return HighlightText(text, ui::kClay); }
 
 std::string missingPoints(int cost, double points)
 {

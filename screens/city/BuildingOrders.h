@@ -17,9 +17,6 @@ class UICanvasManager;
 // What the player can do to a building that stands, for the ring of actions and for the building's panel. The functions
 // called `askTo…` first tell the player what is spent or lost, and act only when the player agrees.
 
-/// Returns the text in red, for goods that the player lacks and for reasons why something isn't possible.
-std::string inRed(const std::string& text);
-
 /// Returns "You need 3 more command points." `points` is what the player has.
 std::string missingPoints(int cost, double points);
 

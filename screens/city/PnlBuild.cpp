@@ -56,7 +56,7 @@ std::string priceOf(const BuildingItemData& entry)
     for (const auto& [commodity, amount, missing, isForSale] : entry.resourcesRequired) {
         const std::string goods = ui::amountWithIcon(commodity, amount);
         if (!price.empty()) price += "  ";
-        price += missing > 0 ? inRed(goods) : goods;
+        price += missing > 0 ? ui::inRed(goods) : goods;
     }
     return price;
 }
@@ -295,7 +295,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     const bool saysWhatATapDoes =
         isCaptured || entry.placeState == swapWithCapturedBuilding || entry.placeState == GoToVault;
     if (note.empty()) note = buildingTime(entry);
-    else if (!isLocked && !saysWhatATapDoes) note = inRed(note);
+    else if (!isLocked && !saysWhatATapDoes) note = ui::inRed(note);
     card.set("note", note);
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     constexpr int kNewBuilding = 1;  // level

@@ -13,6 +13,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Services.h"
 #include "screens/city/BuildingOrders.h"
+#include "ui/Colours.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -74,7 +75,7 @@ std::string noteOf(const UpgradePage& page)
         std::string others;
         int count = 0;
         for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
-            std::string name = inRed(getCommodityNameLocalized(need.commodity));
+            std::string name = ui::inRed(getCommodityNameLocalized(need.commodity));
             if (need.isForSale)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
             if (++count <= maxExplainedGoods(page))

@@ -294,9 +294,9 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     const LegionsOutside legionsThere = describeLegionsOutside(client.things.places, client.user.userID,
                                                                client.user.Player::legions, place.shardID, now);
     if (page.isMine && legionsThere.hasAttackers)
-        page.ownerNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
+        page.ownerNote += "\n" + ui::inRed(key_EnemyLegionsAreBlockingDefence());
     else if (page.isMine && hasOnlyBeatenGuard(client.user, place.shardID, now))
-        page.ownerNote += "\n" + HighlightText(key_BeatenLegionGuardsNothing(), ui::kClay);
+        page.ownerNote += "\n" + ui::inRed(key_BeatenLegionGuardsNothing());
     else if (page.isMine && !legionsThere.hasOwnDefenders)
         page.ownerNote += "\n" + HighlightText(hasLegionInsideButNoGuard(client.user, place.shardID, now)
                                                    ? key_LeadLegionOutToTopUp()
@@ -307,7 +307,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
                          client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
-            page.ownerNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), ui::kClay);
+            page.ownerNote = ui::inRed(key_DominateStrongholdBeforeLocationCapturable());
             page.ownerHint.clear();
         }
         return;

@@ -144,7 +144,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.isOwn = row.id == client.user.userID;
         const bool isInactive = isCityUserInactive(slot, now);
-        row.activity = isInactive ? HighlightText("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>", ui::kClay)
+        row.activity = isInactive ? ui::inRed("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>")
                                   : HighlightText("<b>" + key_Active() + "</b>", ui::kLeaf);
         if (!isInactive)  // the eviction of an inactive citizen needs no votes
             for (const int64_t voter : getEvicterUserIDs(city, slot)) {
@@ -153,8 +153,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
                                                                                                 : "Deputy32");
             }
         if (slot.SR5_EvictionTimer() > 0) {
-            constexpr int64_t kTicksPerSecond = 1'000;
-            const int64_t secondsLeft = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / kTicksPerSecond);
+            const int64_t secondsLeft = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / 1000);
             row.eviction.until = (client.serverClock.getCurrentSystemTime() + secondsLeft * 1s).startOf(kTimeStep);
         }
         if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {

@@ -76,7 +76,7 @@ void BehaviourTradeCardPanel::UpdateUI()
     const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);
     root.set("card", ui::valuesOf(row));
     const std::string lock = m_trade->isSelling ? std::string() : explainRequiredRank(client, *card);
-    root.set("description", (lock.empty() ? "" : HighlightText(lock, ui::kClay) + "\n") + row.hint);
+    root.set("description", (lock.empty() ? "" : ui::inRed(lock) + "\n") + row.hint);
 
     const int32_t price = m_trade->priceOf(m_card);
     const std::string reason = explainLimit();

@@ -16,7 +16,6 @@ namespace {
 
 /// Longest time that a card works, in seconds. Cards that only work when they are used have an end far beyond it.
 constexpr int64_t kLongestCard = 365 * 24h / 1s;
-constexpr int64_t kTicksPerSecond = 1000;
 
 std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
 {
@@ -38,7 +37,7 @@ std::vector<std::pair<Cards, int64_t>> cardsOfSuburb(const Client& client)
     if (!slot) return cards;
     for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
         const int64_t ticksLeft = card.startTick + card.duration - client.shards.playingShard()->gameTick();
-        const int64_t secondsLeft = ticksLeft / kTicksPerSecond;
+        const int64_t secondsLeft = ticksLeft / 1000;
         if (secondsLeft >= 0) cards.emplace_back(card.cardType, secondsLeft);
     }
     return cards;
@@ -116,7 +115,7 @@ QVariantList SubPnlCardsInPlay::cityLines() const
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
             const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it
-            if (!isWaiting) secondsLeft = (card.endTick - city->gameTick()) / kTicksPerSecond;
+            if (!isWaiting) secondsLeft = (card.endTick - city->gameTick()) / 1000;
             auto row =
                 rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), secondsLeft, client.user.researches);
             if (!row) continue;
