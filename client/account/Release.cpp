@@ -10,8 +10,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// readFileList() leaves the program out: a new release is noticed by its release.txt, which has another version.
-constexpr std::string_view kGameProgram = "bin/pomerium";
 constexpr size_t kShortestPath = 5;  // characters; shorter entries name no file of the game
 
 std::string readText(const fs::path& file)
@@ -86,6 +84,7 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
         std::ranges::replace(file.path, '\\', '/');
         constexpr size_t kMd5Length = 32;
         if (file.md5.size() != kMd5Length || !staysInside(file.path)) return {};
+        // A new program is noticed by its release.txt, which has another version.
         if (file.path.size() >= kShortestPath && file.path != kGameProgram) files.push_back(std::move(file));
     }
     return files;

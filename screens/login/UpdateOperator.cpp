@@ -27,7 +27,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kGameProgram = "bin/pomerium";  // the patcher starts it after the update
 constexpr int kMaxFailures = 10;
 constexpr int64_t kMaxTimePerFrame = 8;  // milliseconds in each frame, so that the spinner keeps turning
 
