@@ -15,8 +15,6 @@
 
 using enum SpriteCollection;
 
-static constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
-
 void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                int64_t gameTick)
 {
@@ -82,7 +80,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
             return showGoods(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
     } else if (!hasTroopsOrCollectors && !isWharf(type) && !isBarbBuilding(type)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
-        const int units = building.storedCommodities() / kThousandths;
+        const int units = building.storedCommodities() / Building::kThousandths;
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
         const buildingResourceValues production = getBuildingProductionValues(
             shard, type, building.buildingUpgradeRank(), kNoUpgrade, viewer.cards, viewer.currentEpoch);

@@ -230,7 +230,7 @@ void CityMap::updateViewer(const Shard& shard)
 {
     const Client& client = m_canvas.client;
     m_viewer.player = shard.findPlayer(client.user.userID);
-    m_viewer.isNewcomersIsland = shard.ShardID == client.game.FeedInHomeShardID;
+    m_viewer.isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
     m_viewer.cards = getCardsInPlay(shard, client.user.userID);
     m_viewer.currentEpoch = client.user.CurrentEpoch();
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);

@@ -163,9 +163,7 @@ void PnlBuildingRadialUI::update()
     const auto building = client.shards.building(m_buildingID);
     if (!building) return TryToDestroy();
 
-    const bool isNewcomersIsland = shard()->ShardID == client.game.FeedInHomeShardID;
-    BuildingRing ring =
-        ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isNewcomersIsland);
+    BuildingRing ring = ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
     // The south-west tile carries the building's sign.
     const IPoint southWest(building->X(), building->Y() + getBuildingSize(building->Type()) - 1);
     for (const std::string& trouble : troublesOf(*building, m_map.view().tile(southWest), *shard(), client.user))

@@ -19,6 +19,7 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -189,11 +190,11 @@ void PnlBuildingSelectOptions::refresh()
     const auto building = this->building();
     if (isPanelClosing()) return;
     if (!building) return FadeAwayAndDestroyPanel();  // destroyed, or moved to the vault
-    const bool isNewcomersIsland = shard()->ShardID == client.game.FeedInHomeShardID;
     const std::vector<BuildingCondition> formerConditions = m_page.conditions;
-    m_page = readBuildingPage(*building, *shard(), client.user, isNewcomersIsland,
-                              client.things.places.at(shard()->ShardID).glory, client.gameTick.getCurrentGameTick());
-    if (const CityMap* map = CityMap::of(canvas); map && m_page.type == buildingTypes::PaxRomana && !isNewcomersIsland)
+    m_page = readBuildingPage(*building, *shard(), client.user, client.things.places.at(shard()->ShardID).glory,
+                              client.gameTick.getCurrentGameTick());
+    if (const CityMap* map = CityMap::of(canvas);
+        map && m_page.type == buildingTypes::PaxRomana && !ShardIdentifier::isFeedInShard(shard()->ShardID))
         m_page.pictureState = map->viewer().paxRomanaStatue;
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage =
@@ -367,9 +368,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_cards.show(isStanding && takesCards && canvas.to<ui::ways::Store>().OpenCardsPanel);
 
     const Legion* legion = this->legion();
-    const auto marker = legion && legion->currentShard == shard()->ShardID
-                            ? shard()->getEPtr(legion->currentShardEntityID)
-                            : std::nullopt;
+    const auto marker = legion ? findMarker(*shard(), *legion) : std::nullopt;
     // Beside the buttons of a legion there is no room for texts.
     m_vault.setText(legion ? std::string() : vaultText());
     m_coverage.setText(legion ? std::string() : coverageTitle);

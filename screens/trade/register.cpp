@@ -31,8 +31,7 @@ namespace {
 const Shard* homeCity(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
-    const bool isHome = shard && ShardIdentifier::isPlayerShard(shard->ShardID) &&
-                        shard->findPlayer(client.user.userID) != PlayerID::Nobody;
+    const bool isHome = shard && ShardIdentifier::isPlayerShard(shard->ShardID) && shard->isHomeOf(client.user.userID);
     return isHome ? shard : nullptr;
 }
 
@@ -47,7 +46,7 @@ bool isInOwnTown(const Client& client)
 bool isAvailableHere(const Client& client, buildingTypes type)
 {
     const Shard* shard = homeCity(client);
-    const bool isOnIsland = shard && shard->ShardID == client.game.FeedInHomeShardID;
+    const bool isOnIsland = shard && ShardIdentifier::isFeedInShard(shard->ShardID);
     return shard && !(isOnIsland && isCityCentreFeedinDisabledBuilding(type));
 }
 

@@ -16,8 +16,10 @@
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
+#include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
@@ -38,7 +40,6 @@ using enum BuildingPanelFunctions;
 namespace {
 
 constexpr int kLastHouse = toInt(House_palace_8);
-constexpr int kHighestBarracksRank = 14;
 
 bool belongsToPlayer(const Building& building, const Shard& shard, const ClientUserData& user)
 {
@@ -68,9 +69,7 @@ std::string refusalToPlan(const Building& building, const Shard& shard, const Cl
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    if (!legion || building.buildingID == 0) return false;
-    const auto entity = shard.getEPtr(legion->currentShardEntityID);
-    return entity && entity->exists();
+    return legion && building.buildingID != 0 && findMarker(shard, *legion);
 }
 
 /// Adds the actions of the player's own forum, except for the upgrade.
@@ -158,13 +157,12 @@ bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientU
     return belongsToPlayer(building, shard, user) && !attackerOf(shard, building) && !isLockedInBattle(building);
 }
 
-bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
-                       bool isNewcomersIsland)
+bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    if (ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findPlayer(user.userID) == PlayerID::Nobody)
-        return false;
+    const bool isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
+    if (ShardIdentifier::isPlayerShard(shard.ShardID) && !shard.isHomeOf(user.userID)) return false;
     if (type == FireDepot || (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
 
     const int rank = building.buildingUpgradeRank();
@@ -181,7 +179,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
     const bool hasTroopsOrCollectors = type == Barracks || type == Fort || type == ExplorersCamp;
     if (isProductionBuilding(type) || hasTroopsOrCollectors) {
-        if (type == Barracks && rank >= kHighestBarracksRank) return false;
+        if (type == Barracks && rank >= highestRank(user, type)) return false;
         return isConstructing || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
     }
     if (type == Colony && rank >= numLevels) return false;
@@ -190,14 +188,14 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
            getRankNeededForNextResearchFromBuildingType(user.researches, type) != kNoFurtherResearch;
 }
 
-BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
-                    bool isNewcomersIsland)
+BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     const bool isOwn = belongsToPlayer(building, shard, user);
-    const bool isMember = shard.findPlayer(user.userID) != PlayerID::Nobody;
+    const bool isMember = shard.isHomeOf(user.userID);
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isNewcomersIsland);
+    const bool isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
+    const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick);
 
     BuildingRing ring;
     ring.heading = isBarbBuilding(type) ? hutName(building) : getBuildingName(building, shard.ShardID);

@@ -31,15 +31,13 @@ struct BuildingRing {
 };
 
 /// `gameTick` is the current one, which may be later than the city's last update.
-BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
-                    bool isNewcomersIsland = false);
+BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 
 /// For example "Germanic hut"; only "hut" if its people is unknown.
 std::string hutName(const Building& building);
 
 /// Whether the ring offers the page of the building's upgrade.
-bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
-                       bool isNewcomersIsland);
+bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 /// Explains why the player can't move the building to the vault now. Empty if it is possible.
 std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick);
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);

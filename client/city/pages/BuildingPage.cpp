@@ -281,8 +281,7 @@ void PageReader::readProducer()
     };
     const buildingResourceValues now = valuesOf(kNoUpgrade);
     const buildingResourceValues next = valuesOf(ranksToPreview);
-    constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
-    const int stored = m_building.storedCommodities() / kThousandths;
+    const int stored = m_building.storedCommodities() / Building::kThousandths;
     std::vector<Row> rows{statRow(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),
                                   number(next.actualProducedPerHourWithCards, 2))};
     if (isCity || isColony) {
@@ -437,8 +436,8 @@ bool isPlayersBuilding(const Building& building, const Shard& shard, const Playe
     return playerID != PlayerID::Nobody && building.Player() == playerID;
 }
 
-BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
-                              bool isNewcomersIsland, int gloryHeld, int64_t gameTick)
+BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, int gloryHeld,
+                              int64_t gameTick)
 {
     BuildingPage page;
     page.type = building.Type();
@@ -446,7 +445,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.name = isBarbBuilding(page.type) ? hutName(building) : getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
-    if (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
+    if (ShardIdentifier::isFeedInShard(shard.ShardID) && isCityCentreFeedinDisabledBuilding(page.type)) {
         page.isClosed = true;
         page.rank = levelOnIsland(page.type);  // for the panel's picture
         page.information = islandHelp(page.type);

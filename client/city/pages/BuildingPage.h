@@ -65,8 +65,8 @@ int levelShown(const Building& building, int64_t gameTick);
 
 /// `gloryHeld` is the city's glory according to the empire map. Countdowns are given as of `gameTick`; 0 stands for the
 /// tick of the city's last update.
-BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
-                              bool isNewcomersIsland = false, int gloryHeld = 0, int64_t gameTick = 0);
+BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, int gloryHeld = 0,
+                              int64_t gameTick = 0);
 
 /// Whether the building belongs to the player; in towns, whether the player may build there.
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player);
