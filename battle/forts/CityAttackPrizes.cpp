@@ -1,9 +1,10 @@
 #include "battle/forts/CityAttackPrizes.h"
 
+#include "base/Find.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -14,21 +15,12 @@ namespace {
 
 using Reason = ReasonWhyCityAttackTypeIsInvalid;
 
-RULE_ROW(PillageRules, (Commodities, commodity), (int, researchLevel))
-const RuleTable<PillageRules> kPillage("pillage");
-
 constexpr int kLowestProvinceLevel = 3;  // below it neither cities nor houses can be captured
 constexpr int kLowestHomeType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // of legions that capture buildings
 
 bool isBuilding(CityAttackPrizeTypes prize)
 {
     return prize >= CityAttackPrizeTypes::CaptureBuilding && prize <= CityAttackPrizeTypes::CaptureBuilding_7;
-}
-
-bool canPillage(CityAttackPrizeTypes prize, int researchLevel)
-{
-    const PillageRules* rules = kPillage.find(toInt(prize) - toInt(CityAttackPrizeTypes::Pillage));
-    return rules && rules->researchLevel <= researchLevel;
 }
 
 }
@@ -67,7 +59,8 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
     if (prize >= CityAttackPrizeTypes::Pillage) {
         if (!needs(Researches::CityAttack_Pillaging)) return false;
         const int level = getResearchLevel(attack.researches, Researches::CityAttack_Pillaging);
-        return !isChoiceNeeded || canPillage(prize, level);
+        return !isChoiceNeeded ||
+               contains(getCityAttackPillageCommodities(level, /*includeAllPrevious=*/true), commodityOf(prize));
     }
     return false;
 }

@@ -20,8 +20,6 @@ RULE_ROW(FortItemRules,
 
 const RuleTable<FortItemRules> kFortItems("fort-items");
 const RuleList kCostFactors("fortPointCostResearchMultiplier");
-const RuleList kCityPoints("fortificationPointsResearchValues");
-const RuleList kLegionPoints("legionFortificationPointsResearchValues");
 
 // Items without a row of their own use the legate's.
 const FortItemRules& rulesOf(uint8_t type)
@@ -52,10 +50,6 @@ FortCost& FortCost::operator+=(const FortCost& other)
 int getFortPointCost(const CityDefenseItem& item) { return rulesOf(item.type).fortPoints; }
 
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
-
-int getFortificationPointsFromResearch(int researchLevel) { return int(kCityPoints[researchLevel]); }
-
-int getLegionFortificationPointsFromResearch(int researchLevel) { return int(kLegionPoints[researchLevel]); }
 
 // In spite of its name, returns the price and the building time.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float timeDivider,

@@ -45,9 +45,6 @@ inline constexpr FortCostPart kFortCostParts[] = {
 bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches);
 int getFortPointCost(const CityDefenseItem& item);
 int getFortMaxOfItemType(uint8_t type);
-/// The fort points that a city's fort can use.
-int getFortificationPointsFromResearch(int researchLevel);
-int getLegionFortificationPointsFromResearch(int researchLevel);
 
 /// In spite of its name, returns the price and the building time of a whole item (damage 100) or of its damaged part.
 /// Without `researches` the prices of the table apply. They are those at level 5.

@@ -5,6 +5,7 @@
 #include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "model/rules/BattleBuildings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 

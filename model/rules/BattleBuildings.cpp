@@ -17,6 +17,8 @@ RULE_ROW(BattleBuildingLevel,
 
 const RuleTable<BattleBuildingRules> kBuildings("battle-buildings");
 const RuleTable<BattleBuildingLevel> kLevels("battle-building-levels");
+const RuleList kCityPoints("fortificationPointsResearchValues");
+const RuleList kLegionPoints("legionFortificationPointsResearchValues");
 
 const BattleBuildingRules& rulesOf(eBuildings type)
 {
@@ -88,6 +90,10 @@ float GetNonShooterBuildingRange(eBuildings type, float range)
     if (type == eBuildings::firepot) return 3.5f;
     return type == eBuildings::caltrops ? 2.0f : range;
 }
+
+int getFortificationPointsFromResearch(int researchLevel) { return int(kCityPoints[researchLevel]); }
+
+int getLegionFortificationPointsFromResearch(int researchLevel) { return int(kLegionPoints[researchLevel]); }
 
 int getDisplayResearchValue(Researches research, int level)
 {

@@ -24,5 +24,9 @@ float getCaltropsSlowSeconds(int level);
 /// The distance in cells at which a trap springs; returns `range` for every other building.
 float GetNonShooterBuildingRange(eBuildings type, float range);
 
+/// The fort points that a fort can use at a research level: that of a city, and that of a legion.
+int getFortificationPointsFromResearch(int researchLevel);
+int getLegionFortificationPointsFromResearch(int researchLevel);
+
 /// The value that the research screen shows for a fortification at a level.
 int getDisplayResearchValue(Researches research, int level);

@@ -25,8 +25,6 @@ RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (
          (ResearchModes, mode))
 const RuleTable<PanelRow> kRows("research-panel");
 
-const RuleList kCityFortPoints("fortificationPointsResearchValues");
-const RuleList kLegionFortPoints("legionFortificationPointsResearchValues");
 
 std::vector<double> pillagedGoods(int level)
 {
@@ -63,8 +61,8 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
         const auto [seconds, value] = getTacticalPowerLevel(research, std::min(researchLevel, lastLevel));
         return {seconds, value};
     }
-    case legion_fort_points: return {kLegionFortPoints[researchLevel]};
-    case city_fort_points: return {kCityFortPoints[researchLevel]};
+    case legion_fort_points: return {double(getLegionFortificationPointsFromResearch(researchLevel))};
+    case city_fort_points: return {double(getFortificationPointsFromResearch(researchLevel))};
     case fortification: return {double(getDisplayResearchValue(research, std::min(researchLevel, lastLevel)))};
     case coin_cap: return {double(getCoinCapBaseLevel(researchLevel))};
     case imperial_point_cap: return {double(getImperialPointsCapBaseLevel(researchLevel))};
