@@ -20,13 +20,6 @@ const RuleTable<BattleBuildingLevel> kLevels("battle-building-levels");
 const RuleList kCityPoints("fortificationPointsResearchValues");
 const RuleList kLegionPoints("legionFortificationPointsResearchValues");
 
-const BattleBuildingRules& rulesOf(eBuildings type)
-{
-    static const BattleBuildingRules kNone;
-    const BattleBuildingRules* rules = kBuildings.find(type);
-    return rules ? *rules : kNone;
-}
-
 }
 
 std::string_view getBuildingName(eBuildings type, eRace race)
@@ -45,9 +38,9 @@ std::string_view getBuildingName(eBuildings type, eRace race)
     }
 }
 
-int getBuildingSize(eBuildings type) { return rulesOf(type).size; }
+int getBuildingSize(eBuildings type) { return kBuildings.rowOf(type).size; }
 
-bool isSiegeEngine(eBuildings type) { return rulesOf(type).siegeEngine; }
+bool isSiegeEngine(eBuildings type) { return kBuildings.rowOf(type).siegeEngine; }
 
 bool isBattleBuilding(int type) { return type >= toInt(eBuildings::tower) && type <= toInt(eBuildings::ballista); }
 
@@ -58,9 +51,9 @@ eBuildings battleBuildingOf(uint8_t type)
     return eBuildings(isCountedFromTower ? kTower + type : type);
 }
 
-bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).canBeSabotaged; }
+bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return kBuildings.rowOf(type).canBeSabotaged; }
 
-eShooterType GetShooterTypeFromBuildingType(eBuildings type) { return rulesOf(type).shooter; }
+eShooterType GetShooterTypeFromBuildingType(eBuildings type) { return kBuildings.rowOf(type).shooter; }
 
 float getBuildingHPs(eBuildings type, int level)
 {

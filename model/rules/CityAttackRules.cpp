@@ -53,9 +53,7 @@ bool isForDefence(CardEffectType effect)
 
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize)
 {
-    const PrizeRow* row = kPrizes.find(prize);
-    const int coinFactor = row ? row->coinFactor : PrizeRow().coinFactor;  // prizes without a row have the default
-    const int base = attackerRank * coinFactor;
+    const int base = attackerRank * kPrizes.rowOf(prize).coinFactor;
     // Weaker defenders cost more, stronger ones less.
     constexpr int kCoinsPerRankAbove = 20;
     constexpr int kCoinsPerRankBelow = 10;
@@ -72,11 +70,7 @@ int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
     return int(std::ceil(std::floor(points) * float(kFactorByRatio[ratio])));
 }
 
-Researches getResearchForPrize(CityAttackPrizeTypes prize)
-{
-    const PrizeRow* row = kPrizes.find(prize);
-    return row ? row->research : Researches::NONE;
-}
+Researches getResearchForPrize(CityAttackPrizeTypes prize) { return kPrizes.rowOf(prize).research; }
 
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious)
 {

@@ -40,10 +40,10 @@ constexpr int kConstruction = 0;
 /// Returns milliseconds.
 int64_t readTime(buildingTypes type, int row, bool isInTown, int epoch)
 {
-    const TimeRules* rules = kBuildings.find(type);
-    if (!rules || rules->timeTable == BuildingTimes::none) return 0;
-    const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && isInTown;
-    int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
+    const BuildingTimes timeTable = kBuildings.rowOf(type).timeTable;
+    if (timeTable == BuildingTimes::none) return 0;
+    const bool isTownFort = timeTable == BuildingTimes::fortsSeconds && isInTown;
+    int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : timeTable);
     constexpr int64_t kMinReducedSeconds = 10;  // shorter times are never reduced
     if (seconds >= kMinReducedSeconds)
         seconds = std::max(kMinReducedSeconds, seconds / epochRules(epoch).buildTimeDivisor);

@@ -22,20 +22,16 @@ const RuleList gloryDeliveryDurations("gloryDeliveryDurations");
 int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state)
 {
     using namespace ShardIdentifier;
-    if (IsPlayerCityType(type)) {
-        const CityGlory* level = kCityLevels.find(cityLevelBand);
-        return level ? level->gloryPoints : 0;
-    }
-    const ZoneGlory* glory = kZones.find(zone);
-    if (!glory) return 0;
-    if (isResourceVillageType(type)) return glory->town;
-    if (isSettlementType(type)) return glory->village;
-    if (isCapitalShardType(type)) return glory->capital;
+    if (IsPlayerCityType(type)) return kCityLevels.rowOf(cityLevelBand).gloryPoints;
+    const ZoneGlory& glory = kZones.rowOf(zone);
+    if (isResourceVillageType(type)) return glory.town;
+    if (isSettlementType(type)) return glory.village;
+    if (isCapitalShardType(type)) return glory.capital;
     if (!isBarbarianStrongholdVillageType(type)) return 0;
     switch (state) {
-    case strongholdState::lawless: return glory->lawlessStronghold;
-    case strongholdState::dominated: return glory->dominatedStronghold;
-    case strongholdState::pacified: return glory->pacifiedStronghold;
+    case strongholdState::lawless: return glory.lawlessStronghold;
+    case strongholdState::dominated: return glory.dominatedStronghold;
+    case strongholdState::pacified: return glory.pacifiedStronghold;
     default: return 0;
     }
 }

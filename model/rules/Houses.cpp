@@ -18,7 +18,7 @@ RULE_ROW(HouseIncome, (buildingTypes, type), (int, coinThousandthsPerCycle), (in
          (int, senateTenThousandthsPerCycle))
 const RuleTable<HouseIncome> kIncomes("houses");
 
-RULE_ROW(MissingServices, (int, missing), (int, incomePercent))
+RULE_ROW(MissingServices, (int, missing), (int, incomePercent, 100))
 const RuleTable<MissingServices> kMissingServices("missing-services");
 
 RULE_ROW(ForumTax, (buildingTypes, type), (int, taxCapacityCoins))
@@ -26,13 +26,6 @@ const RuleTable<ForumTax> kForums("forums");
 
 RULE_ROW(ServicePrestige, (int, serviceLevel), (int, houseLevels), (int, prestigeIncome), (int, prestigeCap))
 const RuleTable<ServicePrestige> kServicePrestige("service-prestige");
-
-const HouseIncome& incomeOf(buildingTypes type)
-{
-    static const HouseIncome kNone{};
-    const HouseIncome* income = kIncomes.find(type);
-    return income ? *income : kNone;
-}
 
 ProductionPerHourAndCap perHourAndCap(int income)
 {
@@ -72,7 +65,7 @@ std::span<const Commodities> getCommodityOrder()
     return kOrder;
 }
 
-int getHouseCoinIncomePer10Seconds(buildingTypes type) { return incomeOf(type).coinThousandthsPerCycle; }
+int getHouseCoinIncomePer10Seconds(buildingTypes type) { return kIncomes.rowOf(type).coinThousandthsPerCycle; }
 double getHouseCoinIncome(buildingTypes type)
 {
     constexpr double kThousandthsPerCoin = 1000;
@@ -92,7 +85,7 @@ float getHousePrestigeAreaMultiplier(int64_t shardID)
 
 int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID)
 {
-    return int(float(incomeOf(type).prestigeTenThousandthsPerCycle) * getHousePrestigeAreaMultiplier(shardID));
+    return int(float(kIncomes.rowOf(type).prestigeTenThousandthsPerCycle) * getHousePrestigeAreaMultiplier(shardID));
 }
 
 int getHouseSenatePointAreaMultiplier(int64_t shardID)
@@ -110,7 +103,7 @@ int getHouseSenatePointAreaMultiplier(int64_t shardID)
 
 int getHouseSenatePointIncomePer10Second(buildingTypes type, int64_t shardID)
 {
-    return incomeOf(type).senateTenThousandthsPerCycle * getHouseSenatePointAreaMultiplier(shardID);
+    return kIncomes.rowOf(type).senateTenThousandthsPerCycle * getHouseSenatePointAreaMultiplier(shardID);
 }
 
 int getPrestigeCapFromIncome(int prestigeIncome)
@@ -121,11 +114,7 @@ int getPrestigeCapFromIncome(int prestigeIncome)
     return prestigeIncome > 0 ? std::max(cap, kOnePoint) : cap;
 }
 
-int getMissingServicesPercent(int numMissing)
-{
-    const MissingServices* row = kMissingServices.find(numMissing);
-    return row ? row->incomePercent : 100;
-}
+int getMissingServicesPercent(int numMissing) { return kMissingServices.rowOf(numMissing).incomePercent; }
 
 int adjustPrestigeProducedByMissingServices(int prestige, int numMissing)
 {
@@ -151,11 +140,7 @@ ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTy
     return perHourAndCap(adjustSenatePointsProducedByMissingServices(income, numServicesShort));
 }
 
-int getForumTaxCapacity(buildingTypes type)
-{
-    const ForumTax* forum = kForums.find(type);
-    return forum ? forum->taxCapacityCoins : 0;
-}
+int getForumTaxCapacity(buildingTypes type) { return kForums.rowOf(type).taxCapacityCoins; }
 
 // Unused part of the agreed interface:
 

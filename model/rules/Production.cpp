@@ -29,13 +29,6 @@ const RuleTable<ResearchLevel> kResearchLevels("research-levels");
 
 constexpr int kNoLimit = 100'000'000;
 
-const CommodityRules& rulesOf(Commodities commodity)
-{
-    static const CommodityRules kNone{};
-    const CommodityRules* rules = kCommodities.find(commodity);
-    return rules ? *rules : kNone;
-}
-
 /// Raw materials and towns' goods have the primary steps, and no column in the table of local storage. They are more
 /// than those of isPrimaryCommodity(), which are wood, stone, iron and clay.
 bool hasPrimarySteps(const CommodityRules& rules) { return rules.localStorageColumn < 0; }
@@ -55,7 +48,7 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
     if (upgradeRank < 1 || !isStored(commodity)) return 0;
-    const CommodityRules& rules = rulesOf(commodity);
+    const CommodityRules& rules = kCommodities.rowOf(commodity);
     const ProductionStep& step = kProductionSteps[rules.productionOffset + upgradeRank - 1];
     if (hasPrimarySteps(rules)) return step.primary;
     switch (rules.productionTable) {
@@ -68,12 +61,12 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
 {
     if (upgradeLevel < 1 || !isStored(commodity)) return 0;
-    const CommodityRules& rules = rulesOf(commodity);
+    const CommodityRules& rules = kCommodities.rowOf(commodity);
     if (!hasPrimarySteps(rules)) return kLocalStorage(upgradeLevel - 1, commodity);
     return kProductionSteps[rules.productionOffset + upgradeLevel - 1].primaryLocalStorageUnits;
 }
 
-int getCommodityCentralCapOffset(Commodities commodity) { return rulesOf(commodity).warehouseOffset; }
+int getCommodityCentralCapOffset(Commodities commodity) { return kCommodities.rowOf(commodity).warehouseOffset; }
 int getResearchWarehouseStorageValues_primary(int level, int offset)
 {
     return storageUnits(kWarehouseSteps[offset].primaryUnits, level);

@@ -25,13 +25,6 @@ RULE_ROW(QuestRow, (Quest_Stage_Name, quest), (Quest_Branches, branch), (bool, a
          (std::string, prize3Item), (int, prize3Amount))
 const RuleTable<QuestRow> kRows("quests");
 
-const QuestKind& kindOf(Quest_Type type)
-{
-    static const QuestKind kNone;
-    const QuestKind* kind = kKinds.find(type);
-    return kind ? *kind : kNone;
-}
-
 int numberIn(const std::string& text)
 {
     double number = 0;
@@ -65,7 +58,7 @@ struct Script {
                             .branch = row.branch,
                             .stageName = row.quest,
                             .questType = row.type,
-                            .itemType = itemOf(kindOf(row.type).item, row.item),
+                            .itemType = itemOf(kKinds.rowOf(row.type).item, row.item),
                             .itemData = row.target};
             const auto addPrize = [&](Quest_Prize_Type type, const std::string& item, int amount) {
                 if (type != Quest_Prize_Type::None)
@@ -92,14 +85,14 @@ const Script& script()
 
 int QuestItem::getRequiredStat() const
 {
-    const QuestKind& kind = kindOf(questType);
+    const QuestKind& kind = kKinds.rowOf(questType);
     // The counters of the provinces begin with level 2; the counter of level 1 comes after all others.
     if (questType == Quest_Type::Own_City_In_Province && itemType == 1)
         return toInt(Statistics::STAT_CitiesOwnedInProvince1);
     return kind.plusItem ? kind.statistic + itemType : kind.statistic;
 }
 
-int QuestItem::numNeededBuildings() const { return kindOf(questType).buildings; }
+int QuestItem::numNeededBuildings() const { return kKinds.rowOf(questType).buildings; }
 
 std::span<const QuestItem> getQuestBranch(Quest_Branches branch)
 {
@@ -133,4 +126,4 @@ const QuestItem* getNextQuestItem(Quest_Branches branch, std::span<const Quest_S
     return firstSimilar;
 }
 
-bool isCountedByServer(Quest_Type type) { return kindOf(type).countedByServer; }
+bool isCountedByServer(Quest_Type type) { return kKinds.rowOf(type).countedByServer; }

@@ -25,7 +25,6 @@ RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (
          (ResearchModes, mode))
 const RuleTable<PanelRow> kRows("research-panel");
 
-
 std::vector<double> pillagedGoods(int level)
 {
     std::vector<double> numbers;

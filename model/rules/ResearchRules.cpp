@@ -76,11 +76,7 @@ int getNumResearchLevels(Researches research)
     return toInt(research) >= 0 && research <= lastResearch ? kLevelsOfUnlisted : kNoResearch;
 }
 
-Researches getAttachedResearch(Researches research)
-{
-    const ResearchRow* row = researchTable().find(research);
-    return row ? row->attached : Researches::NONE;
-}
+Researches getAttachedResearch(Researches research) { return researchTable().rowOf(research).attached; }
 
 Researches getResearchThatOpens(Researches research)
 {
@@ -142,11 +138,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
     return int(seconds * 1000 / epochRules(currentEpoch).researchTimeDivisor);
 }
 
-ResearchGroups getResearchGroup(Researches research)
-{
-    const ResearchRow* row = researchTable().find(research);
-    return row ? row->group : ResearchGroups::Goods;  // Goods = no group
-}
+ResearchGroups getResearchGroup(Researches research) { return researchTable().rowOf(research).group; }
 
 ResearchCategoryType GetResearchCategory(Researches research)
 {
@@ -184,16 +176,11 @@ Researches findResearch(ResearchGroups group, Commodities commodity)
     return Researches::NONE;
 }
 
-Commodities getCommoditiesFromResearch(Researches research)
-{
-    const ResearchRow* row = researchTable().find(research);
-    return row ? row->commodity : Commodities::nothing;
-}
+Commodities getCommoditiesFromResearch(Researches research) { return researchTable().rowOf(research).commodity; }
 
 Researches getProductionResearchFromBuildingType(buildingTypes type)
 {
-    const BuildingResearch* row = kBuildingResearches.find(type);
-    return row ? row->research : Researches::NONE;
+    return kBuildingResearches.rowOf(type).research;
 }
 
 Researches GetResearchFromTroopType(TroopTypes troop)
@@ -234,11 +221,7 @@ bool canMakeTroop(ResearchList researches, TroopTypes troop)
 int getCaptureBuildingCaptureLevel(int researchLevel) { return int(kCaptureLevels[researchLevel]); }
 int GetNumCapturedBuildingsCanSaveInVault(int researchLevel) { return int(kVaultPlaces[researchLevel]); }
 
-int GetBattleResearchIndexFromResearch(Researches research)
-{
-    const ResearchRow* row = researchTable().find(research);
-    return row ? row->battleSlot : -1;
-}
+int GetBattleResearchIndexFromResearch(Researches research) { return researchTable().rowOf(research).battleSlot; }
 
 std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList researches)
 {

@@ -144,6 +144,13 @@ public:
         const bool hasRow = index >= 0 && index < int64_t(m_byKey.size()) && m_byKey[index] >= 0;
         return hasRow ? &m_rows[m_byKey[index]] : nullptr;
     }
+    /// Returns an empty row, with the defaults of its members, for a key without one.
+    template <class Key> const Row& rowOf(Key key) const
+    {
+        static const Row kNone{};
+        const Row* row = find(key);
+        return row ? *row : kNone;
+    }
 
 private:
     std::string storeRows(const RuleCells& cells) const override

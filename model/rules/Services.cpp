@@ -21,11 +21,7 @@ constexpr int kDistanceFromGold = toInt(logicType::Gold) - toInt(Commodities::Go
 
 }
 
-bool IsBarbShardOnlyCommodity(Commodities commodity)
-{
-    const CommodityPlace* place = kCommodities.find(commodity);
-    return place && place->townOnly;
-}
+bool IsBarbShardOnlyCommodity(Commodities commodity) { return kCommodities.rowOf(commodity).townOnly; }
 
 logicType CommodityToLogicType(Commodities commodity)
 {

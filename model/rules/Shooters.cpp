@@ -13,12 +13,7 @@ const RuleGrid<eShooterType> kDamage("shooter-levels");
 
 }
 
-const ShooterRules& getShooterRules(eShooterType type)
-{
-    static const ShooterRules kNone;
-    const ShooterRules* rules = kShooters.find(type);
-    return rules ? *rules : kNone;
-}
+const ShooterRules& getShooterRules(eShooterType type) { return kShooters.rowOf(type); }
 
 // Archers on the defender's buildings have one cell more range.
 int calculateBuildingShooterRange(eShooterType type, int team)

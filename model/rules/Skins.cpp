@@ -17,11 +17,7 @@ bool beginsWith(std::string_view name, std::string_view prefix)
 
 }
 
-std::string_view GetSkinItemStringFromSkinType(SkinTypes type)
-{
-    const SkinRow* skin = kSkins.find(type);
-    return skin ? std::string_view(skin->prefix) : std::string_view();
-}
+std::string_view GetSkinItemStringFromSkinType(SkinTypes type) { return kSkins.rowOf(type).prefix; }
 
 int validateSkinItemString(std::string_view itemName, SkinTypes type)
 {

@@ -25,22 +25,15 @@ const RuleTable<PowerRules> kPowers("tactical-powers");
 const RuleTable<PowerLevel> kLevels("tactical-power-levels");
 const RuleTable<EffectRules> kEffects("effects");
 
-const PowerRules& rulesOf(eTacticalPowers power)
-{
-    static const PowerRules kNone;
-    const PowerRules* rules = kPowers.find(power);
-    return rules ? *rules : kNone;
 }
 
-}
+int getTacticalPowerCost(eTacticalPowers power) { return kPowers.rowOf(power).tacticalPoints; }
 
-int getTacticalPowerCost(eTacticalPowers power) { return rulesOf(power).tacticalPoints; }
-
-bool isDeployPower(eTacticalPowers power) { return rulesOf(power).category == TacticalPowerCategories::deploy; }
+bool isDeployPower(eTacticalPowers power) { return kPowers.rowOf(power).category == TacticalPowerCategories::deploy; }
 
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
 {
-    const PowerRules& rules = rulesOf(power);
+    const PowerRules& rules = kPowers.rowOf(power);
     const auto [seconds, value] = getTacticalPowerLevel(rules.research, level);
     // Calculated in double precision and truncated: a rally of 8.2 seconds lasts 491 ticks, not 492.
     return {int((seconds + rules.extraSeconds) * kBattleTicksPerSecond), float(value)};
@@ -78,19 +71,15 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
     return index > 0 && index < attackerTroopResearches.size() && attackerTroopResearches[index] > 0;
 }
 
-float GetFlyTypeRadius(eFlyType flyType)
-{
-    const EffectRules* rules = kEffects.find(flyType);
-    return rules ? rules->radiusCells : 1;
-}
+float GetFlyTypeRadius(eFlyType flyType) { return kEffects.rowOf(flyType).radiusCells; }
 
-eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }
+eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return kPowers.rowOf(power).effect; }
 
 // Unused part of the agreed interface:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
 {
-    return rulesOf(power).category;
+    return kPowers.rowOf(power).category;
 }
 
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)

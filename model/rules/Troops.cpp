@@ -34,13 +34,6 @@ const RuleTable<TroopRules> kTroops("troops");
 const RuleTable<TroopLevel> kTroopLevels("troop-levels");
 const RuleGrid<eTroopType> kCityWatch("city-watch");  // the level of each troop, by strength; 0 = not in the watch
 
-const TroopRules& troopRules(eTroopType type)
-{
-    static const TroopRules kNone;
-    const TroopRules* rules = kTroops.find(type);
-    return rules ? *rules : kNone;
-}
-
 // Keep the order of operations: another one rounds differently and changes battles.
 float uplifted(float value, int percent) { return value + (value * float(percent)) / 100.0f; }
 
@@ -100,19 +93,19 @@ float getMaxHPS(eTroopType type, int level)
 
 int getTroopLevelPercentUplift(int level) { return kTroopLevels[level].damagePercent; }
 
-std::string_view getTroopName(eTroopType type) { return troopRules(type).pictureName; }
+std::string_view getTroopName(eTroopType type) { return kTroops.rowOf(type).pictureName; }
 
-eEntType GetEntyTypeFromTroopType(eTroopType type) { return troopRules(type).entity; }
+eEntType GetEntyTypeFromTroopType(eTroopType type) { return kTroops.rowOf(type).entity; }
 
 bool isTroopTypeACaptain(eTroopType type) { return GetEntyTypeFromTroopType(type) == eEntType::Captain; }
 
-eCategory getTroopDeployCategory(eTroopType type) { return troopRules(type).deployedWith; }
+eCategory getTroopDeployCategory(eTroopType type) { return kTroops.rowOf(type).deployedWith; }
 
-eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type) { return troopRules(type).basicTroop; }
+eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type) { return kTroops.rowOf(type).basicTroop; }
 
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 {
-    return team == kDefendingTeam ? troopRules(type).shooterDefending : troopRules(type).shooterAttacking;
+    return team == kDefendingTeam ? kTroops.rowOf(type).shooterDefending : kTroops.rowOf(type).shooterAttacking;
 }
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
@@ -130,7 +123,7 @@ eRace getRace(eTroopType type)
     return type < eTroopType::end ? eRace::ItalianPirates : eRace::undefined;
 }
 
-eBuildings getRomanUnitBuildings(eTroopType type) { return troopRules(type).formation; }
+eBuildings getRomanUnitBuildings(eTroopType type) { return kTroops.rowOf(type).formation; }
 
 bool isChiefType(eTroopType type) { return getRomanUnitBuildings(type) == eBuildings::unitChief; }
 
@@ -149,7 +142,7 @@ int getFormationNumTroops(eTroopType type)
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels)
 {
     const auto index = size_t(toInt(type));
-    const float coins = troopRules(type).coin;
+    const float coins = kTroops.rowOf(type).coin;
     return index < troopResearchLevels.size() ? coins * kTroopLevels[troopResearchLevels[index]].coinFactor : coins;
 }
 
