@@ -5,6 +5,7 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "model/actions/PlanningPermissions.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Belongings.h"
@@ -148,11 +149,10 @@ PlayerID PlayerCities::getUserShardPlayerID(int64_t shardID) const
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {
-    constexpr int kFirstLevel = 2;
     constexpr int kHighestLevel = 4;
     for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
         if (city.ID != cityID) continue;
-        const int level = city.allowedProvinceLevel < 0 ? kFirstLevel : city.allowedProvinceLevel + 1;
+        const int level = nextPermission(city);
         return level > kHighestLevel ? -1 : getRelocationPointCost(cityID, level);
     }
     return -1;

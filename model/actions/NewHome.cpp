@@ -107,6 +107,11 @@ const PlayerCityData* findSuburbToFound(const Player& player, const MapDefinitio
     return best;
 }
 
+bool hasFreeMove(const Player& player, int64_t cityShardID)
+{
+    return isInHomeland(cityShardID) && !player.freeMigrateUsed;
+}
+
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID)
 {
     const PlayerCityData* suburb = findSuburbAt(player, oldShardID);
@@ -116,7 +121,7 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
     const bool hasPermission = newLevel >= kHomeland && newLevel <= suburb->allowedProvinceLevel;
     if (!hasPermission) return kNotAllowed;
     // Within the homeland only the player's first move is possible, and it is free. No suburb returns there.
-    if (newLevel == kHomeland) return oldLevel == kHomeland && !player.freeMigrateUsed ? 0 : kNotAllowed;
+    if (newLevel == kHomeland) return hasFreeMove(player, oldShardID) ? 0 : kNotAllowed;
     return getDenariiCostForCityMove(newShardID, oldShardID);
 }
 

@@ -20,6 +20,9 @@ int getNextHomeCost(const Player& player, const MapDefinition& map);
 /// permission, so that higher ones remain for more distant provinces.
 const PlayerCityData* findSuburbToFound(const Player& player, const MapDefinition& map, int64_t cityShardID);
 
+/// Returns whether the player can still move from this city to another one of the homeland. Such a move is free.
+bool hasFreeMove(const Player& player, int64_t cityShardID);
+
 /// The time from which a suburb can move again.
 DateTime nextMoveOf(const PlayerCityData& suburb);
 

@@ -14,13 +14,11 @@ constexpr int kNotAvailable = -1;  // in place of a price
 
 auto findCity(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
 
-/// The player's first city begins with a permission for the homeland. The first permission of any other city is for the
-/// inner empire.
-int nextLevel(const PlayerCityData& city)
-{
-    return city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
 }
 
+int nextPermission(const PlayerCityData& city)
+{
+    return city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
 }
 
 int getLevelOfFirstCity(const Player& player, const Moment& moment)
@@ -32,14 +30,14 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment)
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
 {
     const auto city = findCity(player, cityID);
-    if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return kNotAvailable;
+    if (moment.isIsland || city == player.cityData.end() || nextPermission(*city) > kRome) return kNotAvailable;
     const bool isFirst = city == player.cityData.begin();
     // The city before this one needs a permission for the inner empire first.
     if (!isFirst && std::prev(city)->allowedProvinceLevel < kInnerEmpire) return kNotAvailable;
     // Until the first city has left the homeland, the player can only buy its permission to leave.
-    const bool leavesHomeland = isFirst && nextLevel(*city) <= kInnerEmpire;
+    const bool leavesHomeland = isFirst && nextPermission(*city) <= kInnerEmpire;
     if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kInnerEmpire) return kNotAvailable;
-    return getRelocationPointCost(cityID, nextLevel(*city));
+    return getRelocationPointCost(cityID, nextPermission(*city));
 }
 
 ErrorCodes SpendUrbanPoints::check(const Player& player, const Moment& moment, const Params& request)
@@ -54,7 +52,7 @@ void SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params&
 {
     player.relocationPoints -= getPermissionCost(player, moment, request.cityID);
     PlayerCityData& city = *findCity(player, request.cityID);
-    city.allowedProvinceLevel = nextLevel(city);
+    city.allowedProvinceLevel = nextPermission(city);
     reply.cityData = player.cityData;
 }
 

@@ -42,7 +42,7 @@ int64_t payingCityOf(const Shard& shard)
 
 bool canBuildInTown(const Shard& town, const Player& player) { return hasCityAt(player.cityData, payingCityOf(town)); }
 
-bool isGreaterStoneCircle(const Building& circle, int64_t shardID)
+bool isMainStoneCircle(const Building& circle, int64_t shardID)
 {
     return circle.IsGreaterStoneCircle() || ShardIdentifier::isResourceShard(shardID);
 }

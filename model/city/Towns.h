@@ -11,8 +11,8 @@ int64_t payingCityOf(const Shard& shard);
 /// Returns whether the player lives in the city that owns the town.
 bool canBuildInTown(const Shard& town, const Player& player);
 
-/// A stronghold has one greater stone circle among others; in a town every circle is a greater one.
-bool isGreaterStoneCircle(const Building& circle, int64_t shardID);
+/// Returns whether the circle decides who rules the place: the greater one of a stronghold, and every one of a town.
+bool isMainStoneCircle(const Building& circle, int64_t shardID);
 
 /// What a producer makes without cards: thousandths of a unit in a number of cycles.
 struct Output {

@@ -31,10 +31,9 @@ int getRelocationPointCost(int cityID, int destProvinceLevel)
 
 int getDenariiCostForCityMove(int64_t shard1, int64_t shard2)
 {
-    const auto isMainland = [](int64_t shard) { return getType(shard) == ShardType::PLAYER_LEVEL_1_MAINLAND; };
-    constexpr int kPriceForMainland = 30'000;
+    constexpr int kPriceForHomeland = 30'000;
     constexpr int kBasePrice = 1000;
-    if (isMainland(shard1) || isMainland(shard2)) return kPriceForMainland;
+    if (isInHomeland(shard1) || isInHomeland(shard2)) return kPriceForHomeland;
     const int halfDistance = getMapDistance(shard1, shard2) / 2;
     return halfDistance * halfDistance + kBasePrice;
 }

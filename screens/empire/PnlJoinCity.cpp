@@ -134,9 +134,7 @@ void PnlJoinCity::showCosts()
 
 void PnlJoinCity::askToJoin()
 {
-    const auto isInItaly = [](int64_t cityShardID) {
-        return ShardIdentifier::getType(cityShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;
-    };
+    using ShardIdentifier::isInHomeland;
     const auto nameOf = [this](int64_t cityShardID) { return client.empire.nameOf(cityShardID); };
     const int64_t oldShardID = m_offer.currentShardID;
     const int cost = priceOf(client, m_offer, m_shardID);
@@ -144,12 +142,12 @@ void PnlJoinCity::askToJoin()
         cost > 0 ? " " + fill(key_ItWillCost(), {ui::exactAmountWithIcon(Commodities::fakeCoin, cost)}) : std::string();
     std::string question = key_ConfirmFoundInCity() + price;
     if (m_offer.isMove()) {
-        const bool staysInItaly = isInItaly(oldShardID) && isInItaly(m_shardID);
+        const bool staysInItaly = isInHomeland(oldShardID) && isInHomeland(m_shardID);
         const std::string office = warnOfLostOffice(client, oldShardID);
         question = staysInItaly ? key_ConfirmOnlyMoveInItaly() + " " + key_SuburbThenStays()
                                 : key_ConfirmRelocateToCity() + price;
         question += (office.empty() ? "" : " " + office) + ui::describeLossesOfMove(client, oldShardID);
-        if (isInItaly(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
+        if (isInHomeland(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
     }
     const std::string cities = (m_offer.isMove() ? nameOf(oldShardID) + " → " : "") + nameOf(m_shardID);
     ui::CreateQuestionPanel(

@@ -124,9 +124,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityIndex > 0 || zone > kInnerEmpire))
         return Field::Bound;
     if (zone <= city.allowedProvinceLevel) return Field::Permitted;
-    // A city without a permission first needs the one for the inner Empire.
-    const int nextZone = city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
-    const bool isForSale = zone == nextZone && getPermissionCost(client.user, moment, city.ID) >= 0;
+    const bool isForSale = zone == nextPermission(city) && getPermissionCost(client.user, moment, city.ID) >= 0;
     if (!isForSale) return Field::Later;
     const bool leavesHomeland = cityIndex == 0 && zone == kInnerEmpire;
     return leavesHomeland && mustRegister() ? Field::Guest : Field::Open;

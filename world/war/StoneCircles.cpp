@@ -28,7 +28,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     if (!isBarbarianStrongholdShard(shardID)) return;
     const strongholdState formerState = place.state;
     if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;
-    else if (isGreaterStoneCircle(circle, shardID)) place.state = strongholdState::dominated;
+    else if (isMainStoneCircle(circle, shardID)) place.state = strongholdState::dominated;
     planNextRaid(world, place, formerState);
 }
 
@@ -60,6 +60,6 @@ bool isGreaterCircleSilent(World& world, int64_t shardID)
 {
     const City* land = isBarbarianStrongholdShard(shardID) || isResourceShard(shardID) ? world.city(shardID) : nullptr;
     return land && std::ranges::any_of(getStoneCircles(land->shard), [=](const Building& circle) {
-               return isGreaterStoneCircle(circle, shardID) && circle.B1_StoneCircleInactive();
+               return isMainStoneCircle(circle, shardID) && circle.B1_StoneCircleInactive();
            });
 }

@@ -458,7 +458,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         return page;
     }
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
-                                              IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
+                                              building.IsGreaterStoneCircle());
     if (page.type == buildingTypes::CityWatch && page.rank > 0)
         page.information = Loc::BuildingsInfo::key_CityWatchBuiltInfo();
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();

@@ -63,7 +63,7 @@ int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
         return building.B1_FortDamaged() + (hasBanner ? 0 : kNoBanner);
     }
     if (isWharf(type)) return building.storedCommodities() > 0;
-    if (IsStoneCircle(type)) return isGreaterStoneCircle(building, shard.ShardID);
+    if (IsStoneCircle(type)) return isMainStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     return int(dockSide(building.X(), building.Y(), isTown)) + (isTown ? kTownDock : 0);

@@ -145,7 +145,7 @@ std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, in
 
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
-    constexpr int kNumCircles = 25;
+    constexpr int kNumCircles = GameSettings::STRONGHOLD_NUMBER_OF_STONE_CIRCLES;
     constexpr int kPercentOfEach = 4;
     constexpr const char* kGreen = "49602f";
     const bool isControlled = circle.B1_StoneCircleInactive();  // players call inactive circles controlled
@@ -153,7 +153,7 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
         statRow(key_StoneCircle(), isControlled ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
     status.isBad = !isControlled;
     std::vector<Row> rows{status};
-    if (!isGreaterStoneCircle(circle, shard.ShardID)) {
+    if (!isMainStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
         rows.push_back(statRow(fill(key_CirclesControlled(), {number(held) + "/" + number(kNumCircles)}), ""));
         rows.push_back(

@@ -9,8 +9,8 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/actions/NewHome.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlJoinCity.h"
@@ -30,11 +30,9 @@ std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
     const auto* city = findIn(cities, offer.cityID, &PlayerCityData::ID);
     const int allowedLevel = city ? city->allowedProvinceLevel : kHomeland;
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowedLevel);
-    const bool isFree = !client.user.cities.freeMigrateUsed &&
-                        ShardIdentifier::getType(offer.currentShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
     const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowedLevel);
-    if (!isFree) return paidMove;
+    if (!hasFreeMove(client.user, offer.currentShardID)) return paidMove;
     // If only the homeland is open, `freeMove` has already named it.
     if (allowedLevel < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
     return freeMove + "\n\n" + paidMove;
