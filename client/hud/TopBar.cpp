@@ -117,10 +117,8 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
     if (player == PlayerID::Nobody) return info;
     const double perHour =
         isPrestige ? getTotalPrestigePerHour(*shard, player) : getTotalSenatePointsPerHour(*shard, player);
-    // The capacity for senate points comes in stored points, that for prestige in displayed ones.
-    const double capacity = isPrestige
-                                ? getTotalHousePrestigeCapacity(*shard, player)
-                                : getTotalHouseSenateCapacity(*shard, player) / GameSettings::senatePointMultiplier;
+    const double capacity =
+        isPrestige ? getTotalHousePrestigeCapacity(*shard, player) : getTotalHouseSenateCapacity(*shard, player);
     info.rows.emplace_back(General::key_PerHour(), FormatDecimal(perHour));
     info.rows.emplace_back(General::key_HouseCap(), number(capacity));
     return info;
