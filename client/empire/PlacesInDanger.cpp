@@ -161,7 +161,7 @@ Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
 {
     Barbarians barbarians = Barbarians::None;
     for (const ClientInvasionData& army : places.invasions) {
-        if (!ShardIdentifier::isSamePlace(army.DestShard, shardID) || army.EndDate > now) continue;
+        if (!Places::standsAt(army, shardID, now)) continue;
         if (!hasStruck(army)) return Barbarians::AboutToStrike;
         barbarians = Barbarians::HaveStruck;
     }

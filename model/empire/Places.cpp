@@ -99,6 +99,11 @@ bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
     return !isInCity(legion) && !isMarching(legion, now) && isSamePlace(legion.destShard, shardID);
 }
 
+bool Places::standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
+{
+    return army.NumberArmies > 0 && isSamePlace(army.DestShard, shardID) && army.EndDate <= now;
+}
+
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const
 {
     std::vector<const Legion*> standing;
@@ -115,9 +120,8 @@ bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime no
 
 bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
 {
-    return std::ranges::any_of(invasions, [&](const ClientInvasionData& army) {
-        return army.NumberArmies > 0 && isSamePlace(army.DestShard, shardID) && army.EndDate <= now;
-    });
+    return std::ranges::any_of(invasions,
+                               [&](const ClientInvasionData& army) { return standsAt(army, shardID, now); });
 }
 
 std::vector<ShardClaim> Places::listClaims() const

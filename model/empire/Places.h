@@ -82,6 +82,8 @@ struct Places : PlaceLists {
 
     /// Returns whether the legion stands outside of the place, neither inside nor marching.
     static bool standsAt(const Legion& legion, int64_t shardID, DateTime now);
+    /// Returns whether the barbarians have arrived at the place.
+    static bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now);
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
     bool areBarbariansAt(int64_t shardID, DateTime now) const;
     /// A hostile legion with an intact fort outside of the city blocks deliveries.

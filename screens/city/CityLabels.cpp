@@ -62,7 +62,6 @@ void CityLabels::showOwners(const Shard& shard)
             plate.canvas = ui::ForumSealCanvas(plate.pin);
         } else plate.pin->moveTo(position);
         const auto& seal = plate.canvas.userSeal();
-        const Alliance* alliance = isAncient ? nullptr : m_client.things.alliances.allianceOf(owner.SR8_UserID());
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner.SR8_UserID(), /*andSetInteractable=*/false);
         constexpr const char* kColourOfOwnName = "f0cf86";
@@ -70,7 +69,8 @@ void CityLabels::showOwners(const Shard& shard)
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(owner));
-        const SenateGods house = alliance ? SenateGods(alliance->HouseID) : SenateGods::none;
+        const SenateGods house =
+            isAncient ? SenateGods::none : m_client.things.alliances.houseOfPlayer(owner.SR8_UserID());
         seal.SetGodBannerGod(house);
         plate.canvas.setHint(isAncient ? ui::Text() : hintOf(owner, house));
     }

@@ -192,11 +192,6 @@ std::string withTimeLeft(const std::string& text, DateTime time, DateTime now)
     return fill(text, {FormatTimeFromSeconds(secondsLeft, kInSentence)});
 }
 
-bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
-{
-    return isSamePlace(army.DestShard, shardID) && army.EndDate <= now;
-}
-
 /// Describes barbarians at a place, and when they strike or leave. Returns false when there are none.
 bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardID, DateTime now)
 {
@@ -204,7 +199,7 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     int armies = 0;
     DateTime nextStrike = DateTime::maximum();
     for (const ClientInvasionData& army : places.invasions) {
-        if (!standsAt(army, shardID, now)) continue;
+        if (!Places::standsAt(army, shardID, now)) continue;
         armies += army.NumberArmies;
         if (!hasStruck(army))
             nextStrike = std::min(nextStrike, army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
@@ -370,7 +365,7 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
 {
     DateTime departure;
     for (const ClientInvasionData& army : places.invasions) {
-        if (!standsAt(army, shardID, now)) continue;
+        if (!Places::standsAt(army, shardID, now)) continue;
         if (!hasStruck(army)) return {};
         departure = std::max(departure, army.EndDate + GameSettings::INVASIONS_HOLDING_TIME * 1s);
     }

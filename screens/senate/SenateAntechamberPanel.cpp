@@ -57,8 +57,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.isOwn = waiting.userID == client.user.userID;
         row.person.text = escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID));
         row.person.seal = ui::sealOf(client, waiting.userID);
-        const SenateGods house =
-            waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none;
+        const SenateGods house = client.things.alliances.houseOf(waiting.allianceID);
         row.god = house == SenateGods::none ? -1 : toInt(house);  // without a house there is no banner
         row.rank = ShortenValString(waiting.rank);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);

@@ -12,6 +12,7 @@
 #include "world/citizens/Companions.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Turn.h"
+#include "world/homes/Newcomers.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
@@ -22,8 +23,6 @@
 // suburb, where the city may strike first, and at last attacks the forum. All of this follows a player's rules.
 
 namespace {
-
-constexpr auto kPeace = 7 * 24h;  // after a move or the founding of a suburb
 
 // ---- The steps of a raid
 
@@ -239,7 +238,7 @@ void planRaidOn(World& world, Citizen& person)
     const DateTime now = world.now();
     const auto pause = kShortestPause + random() % ((kLongestPause - kShortestPause) / 1s) * 1s;
     const bool isFirst = person.nextRaid == DateTime();
-    const DateTime endOfPeace = std::max(person.movedIn + kPeace, world.clock.endOf(person.returnedAt, kFairTime));
+    const DateTime endOfPeace = std::max(person.movedIn + kPeaceAfterMove, world.clock.endOf(person.returnedAt, kFairTime));
     if (isFirst || endOfPeace > now) {
         person.nextRaid = std::max(endOfPeace, now) + pause - kShortestPause;
         return;
