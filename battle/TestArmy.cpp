@@ -1,12 +1,12 @@
 #include "battle/TestArmy.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 namespace battle {
@@ -52,14 +52,8 @@ std::vector<int> numbersIn(std::string_view text)
 {
     if (const size_t begin = text.find(':'); begin != text.npos) text.remove_prefix(begin + 1);
     std::vector<int> numbers;
-    size_t comma = text.find(',');
-    while (comma != text.npos) {
-        int number = 0;
-        std::from_chars(text.data(), text.data() + comma, number);
-        numbers.push_back(number);
-        text.remove_prefix(comma + 1);
-        comma = text.find(',');
-    }
+    for (const std::string_view part : split(text, ',')) numbers.push_back(numberIn<int>(part).value_or(0));
+    numbers.pop_back();  // a comma follows each number, even the last one
     return numbers;
 }
 

@@ -8,6 +8,7 @@
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
+#include <ranges>
 #include <unordered_map>
 
 namespace {
@@ -53,14 +54,10 @@ Table& table()
 void readSection(const std::string& section, std::string_view file, int language)
 {
     Table& texts = table();
-    bool isHeading = true;
-    while (!file.empty()) {
-        const std::string_view line = file.substr(0, file.find('\n'));
-        file.remove_prefix(std::min(file.size(), line.size() + 1));
+    const std::vector<std::string_view> lines = split(file, '\n');
+    for (const std::string_view line : lines | std::views::drop(1)) {
         const size_t tab = line.find('\t');
-        const bool hasText = !isHeading && tab != line.npos;
-        isHeading = false;
-        if (!hasText) continue;
+        if (tab == line.npos) continue;
 
         const std::string_view tag = line.substr(0, tab);
         std::string_view text = line.substr(tab + 1);

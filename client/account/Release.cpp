@@ -1,10 +1,12 @@
 #include "client/account/Release.h"
 
 #include "base/Resources.h"
+#include "base/Texts.h"
 
 #include <algorithm>
 #include <fstream>
 #include <iterator>
+#include <ranges>
 
 namespace fs = std::filesystem;
 
@@ -65,16 +67,10 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
 {
     std::vector<ReleaseFile> files;
     if (text.empty()) return {};
-    const auto takeLine = [&text] {
-        const size_t end = std::min(text.find('\n'), text.size());
-        std::string line(text.substr(0, end));
-        text.remove_prefix(std::min(end + 1, text.size()));
+    const std::vector<std::string_view> lines = split(text, '\n');
+    for (const std::string_view wholeLine : lines | std::views::drop(1)) {  // after the checksum of kGameProgram
+        std::string line(wholeLine);
         std::erase(line, '\r');
-        return line;
-    };
-    takeLine();  // the checksum of kGameProgram
-    while (!text.empty()) {
-        const std::string line = takeLine();
         if (line.empty()) continue;
         const size_t pathEnd = line.find('\t');
         if (pathEnd == line.npos) return {};

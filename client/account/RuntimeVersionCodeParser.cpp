@@ -1,6 +1,7 @@
 #include "client/account/RuntimeVersionCodeParser.h"
 
 #include "base/Clock.h"
+#include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
@@ -38,9 +39,7 @@ std::array<int32_t, 3> RuntimeVersionCodeParser::GetVersionParts(std::string_vie
 std::map<std::string, int32_t, std::less<>> RuntimeVersionCodeParser::ParseFile(std::string_view text)
 {
     std::map<std::string, int32_t, std::less<>> values;
-    while (!text.empty()) {
-        const std::string_view line = text.substr(0, text.find('\n'));
-        text.remove_prefix(std::min(text.size(), line.size() + 1));
+    for (const std::string_view line : split(text, '\n')) {
         const size_t equals = line.find('=');
         if (equals == std::string_view::npos) continue;
         values[std::string(line.substr(0, equals))] = number(line.substr(equals + 1));

@@ -13,10 +13,8 @@ namespace {
 std::optional<std::vector<CardCount>> readCounts(std::string_view text, int (*idOf)(std::string_view name))
 {
     std::vector<CardCount> counts;
-    while (!text.empty()) {
-        const size_t end = std::min(text.find(','), text.size());
-        std::string_view entry = text.substr(0, end);
-        text.remove_prefix(std::min(end + 1, text.size()));
+    if (text.empty()) return counts;
+    for (std::string_view entry : split(text, ',')) {
         entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
         const size_t gap = entry.find(' ');
         if (gap == entry.npos) return {};
