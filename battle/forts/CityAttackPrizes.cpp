@@ -4,6 +4,7 @@
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -15,7 +16,7 @@ namespace {
 
 using Reason = ReasonWhyCityAttackTypeIsInvalid;
 
-constexpr int kLowestProvinceLevel = 3;  // below it neither cities nor houses can be captured
+constexpr int kLowestProvinceLevel = kOuterEmpire;  // below it neither cities nor houses can be captured
 constexpr int kLowestHomeType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // of legions that capture buildings
 
 bool isBuilding(CityAttackPrizeTypes prize)

@@ -34,6 +34,8 @@ struct CardDefinitionData {
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
 
+/// No card works longer than this. One that only works when it is used has an end far beyond it.
+constexpr auto kLongestCard = 365 * 24h;
 constexpr int32_t kPointsForACard = 5;   // refund for a returned card
 constexpr int kMaxCardsAtOnce = 10'000;  // cards or packs in one order
 

@@ -104,10 +104,8 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards) { return
 
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now)
 {
-    // The end of a card that waits for its first battle is far in the future, while no activated card lasts ten years.
-    constexpr auto kTenYears = 3652 * 24h;
     std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
-    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now + kTenYears; });
+    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now + kLongestCard; });
     return waiting;
 }
 

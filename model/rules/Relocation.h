@@ -7,6 +7,8 @@
 /// Levels of provinces.
 constexpr int kHomeland = toInt(ProvinceZones::region1Homeland);
 constexpr int kInnerEmpire = toInt(ProvinceZones::region2InnerEmpire);
+constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
+constexpr int kFrontier = toInt(ProvinceZones::region4Frontier);
 constexpr int kRome = toInt(ProvinceZones::region5Rome);
 
 /// The relocation points for the permission to move a city to a province of that level; -1 = points can't buy it.

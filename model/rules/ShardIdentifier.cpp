@@ -1,5 +1,7 @@
 #include "model/rules/ShardIdentifier.h"
 
+#include "model/rules/Relocation.h"
+
 #include <algorithm>
 #include <cstdio>
 
@@ -18,15 +20,13 @@ constexpr SettlementRange kSettlements[] = {{ShardType::SETTLEMENT0_0, 0, 2},
                                             {ShardType::SETTLEMENT2_6, 6, 10},
                                             {ShardType::SETTLEMENT3_10, 10, 15},
                                             {ShardType::SETTLEMENT4_15, 15, 20}};
-constexpr int kFrontier = 4;  // level of the last province with settlement types of its own
-constexpr int kRome = 5;
 
 }
 
 bool isSettlementType(ShardType type, int& provinceLevel, int& settlementLevel)
 {
     if (!isSettlementType(type)) return false;
-    provinceLevel = kFrontier;
+    provinceLevel = kFrontier;  // the last one with settlement types of its own
     while (kSettlements[provinceLevel].firstType > type) --provinceLevel;
     const SettlementRange& range = kSettlements[provinceLevel];
     settlementLevel = range.firstLevel + toInt(type) - toInt(range.firstType);

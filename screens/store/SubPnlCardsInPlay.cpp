@@ -7,6 +7,7 @@
 #include "loc/texts/CardDescriptions.h"
 #include "loc/texts/General.h"
 #include "model/city/CityCards.h"
+#include "model/rules/Cards.h"
 #include "model/shard/PlayerSlots.h"
 #include "ui/RecordValues.h"
 
@@ -14,15 +15,12 @@ using namespace Loc::General;
 
 namespace {
 
-/// Longest time that a card works, in seconds. Cards that only work when they are used have an end far beyond it.
-constexpr int64_t kLongestCard = 365 * 24h / 1s;
-
 std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, kNoCount, researches)};
-    const bool worksOnlyWhenUsed = secondsLeft >= kLongestCard;
+    const bool worksOnlyWhenUsed = secondsLeft * 1s >= kLongestCard;
     if (worksOnlyWhenUsed) return row;
     row.until = now + secondsLeft * 1s;
     row.time.clear();  // the card's full duration; the panel shows the remaining time instead

@@ -164,7 +164,6 @@ struct EmpireMapTest : testing::Test {
 // A player without a city may not be able to pay for a place in the outer empire.
 TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
 {
-    constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
     PlayerCityData lostCity;
     lostCity.ID = 1;
     lostCity.thisShardID = -1;
@@ -679,7 +678,6 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
 TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
     PreAttackCity_ReturnData reply;
     for (const auto& [xyID, node] : map->mapData)
         if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))

@@ -27,8 +27,6 @@ namespace {
 
 constexpr int kNumZones = 6;     // the newcomers' island and five regions
 constexpr int kCityForRome = 4;  // index of the only city that can be in Rome
-constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
-constexpr int kFrontier = toInt(ProvinceZones::region4Frontier);
 
 struct Explanation {
     std::string heading;
