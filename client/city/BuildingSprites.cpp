@@ -220,8 +220,8 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Terrain, archPicture(*building)};
     case StoneCircle:
         if (!building) return {};
-        return {Terrain, shard && isMainStoneCircle(*building, shard->ShardID) ? "StandingStone_6x6_1"
-                                                                                  : "StandingStone_6x6_2"};
+        return {Terrain,
+                shard && isMainStoneCircle(*building, shard->ShardID) ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
     default: return {};
     }
 }

@@ -8,8 +8,8 @@
 /// when this city has left the homeland can the player buy further permissions.
 int getLevelOfFirstCity(const Player& player, const Moment& moment);
 
-/// The province level of the city's next permission. The player's first city begins with one for the homeland. The first
-/// permission of any other city is for the inner empire.
+/// The province level of the city's next permission. The player's first city begins with one for the homeland. The
+/// first permission of any other city is for the inner empire.
 int nextPermission(const PlayerCityData& city);
 
 /// The price in urban points of the next permission for a city; -1 = not available.

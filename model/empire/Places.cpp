@@ -120,8 +120,7 @@ bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime no
 
 bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
 {
-    return std::ranges::any_of(invasions,
-                               [&](const ClientInvasionData& army) { return standsAt(army, shardID, now); });
+    return std::ranges::any_of(invasions, [&](const ClientInvasionData& army) { return standsAt(army, shardID, now); });
 }
 
 std::vector<ShardClaim> Places::listClaims() const

@@ -238,7 +238,8 @@ void planRaidOn(World& world, Citizen& person)
     const DateTime now = world.now();
     const auto pause = kShortestPause + random() % ((kLongestPause - kShortestPause) / 1s) * 1s;
     const bool isFirst = person.nextRaid == DateTime();
-    const DateTime endOfPeace = std::max(person.movedIn + kPeaceAfterMove, world.clock.endOf(person.returnedAt, kFairTime));
+    const DateTime endOfPeace =
+        std::max(person.movedIn + kPeaceAfterMove, world.clock.endOf(person.returnedAt, kFairTime));
     if (isFirst || endOfPeace > now) {
         person.nextRaid = std::max(endOfPeace, now) + pause - kShortestPause;
         return;
