@@ -199,6 +199,13 @@ SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
     return request;
 }
 
+MoveLegionParams ReturnLegionToBarracks::marchOf(const Legion& legion)
+{
+    // On the empire map `destShard` is also the place before which a legion stands.
+    const bool isAtHomeWalls = isSamePlace(legion.destShard, legion.homeShard);
+    return {.legionID = legion.legionID, .targetShardID = isAtHomeWalls ? MoveLegion::kEnterHere : legion.homeShard};
+}
+
 ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& places, const Moment& moment,
                                          const Params& request)
 {
@@ -209,11 +216,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     });
     if (!legion) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (isInCity(*legion)) return kAccepted;  // the city's map determines whether it can leave
-    const bool isAtHomeWalls = isSamePlace(legion->destShard, legion->homeShard);
-    const MoveLegionParams march{.legionID = legion->legionID,
-                                 .targetShardID = isAtHomeWalls ? MoveLegion::kEnterHere : legion->homeShard,
-                                 .asFriend = true};
-    return MoveLegion::check(player, places, moment, march);
+    return MoveLegion::check(player, places, moment, marchOf(*legion));
 }
 
 Figures ReturnLegionToBarracks::figures(ErrorCodes refusal, const Player& player, const Moment& moment,

@@ -46,6 +46,8 @@ struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
 /// city automatically.
 struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static Params orderTo(const Legion& legion);
+    /// The march of a legion that is on the empire map already. It enters its city if it stands outside of the walls.
+    static MoveLegionParams marchOf(const Legion& legion);
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void apply(Shard& shard, const ReturnData& granted);

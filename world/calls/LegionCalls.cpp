@@ -54,15 +54,12 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     }
     if (!reply.Success) return;
     if (goesHome) {
-        MoveLegionParams march{.legionID = legion->legionID};
-        // On the empire map `destShard` is also the place before which a legion stands.
-        const bool isAtHomeWalls = ShardIdentifier::isSamePlace(legion->destShard, legion->homeShard);
-        march.targetShardID = isAtHomeWalls ? MoveLegion::kEnterHere : legion->homeShard;
+        const MoveLegionParams march = ReturnLegionToBarracks::marchOf(*legion);
         MoveLegion_ReturnData marchReply;
         moveOnEmpireMap(calls, world, citizen, march, marchReply);
         if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));
         // In spite of its name, this time is set for every march home.
-        if (!isAtHomeWalls) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
+        if (!MoveLegion::entersPlace(march)) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
     reply.returningHome = goesHome;
     reply.shardID = request.thisShardID;
