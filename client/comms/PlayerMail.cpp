@@ -11,8 +11,6 @@
 
 namespace {
 
-bool hasFlag(const MailItem& letter, MailFlags flag) { return (letter.flags & toInt(flag)) != 0; }
-
 /// Updates the names in a letter, so that an answer reaches guests who have registered since.
 void updateNames(MailItem& letter, const PlayerNames& names)
 {
@@ -27,7 +25,7 @@ void updateNames(MailItem& letter, const PlayerNames& names)
 
 }
 
-bool PlayerMail::isRead(const MailItem& letter) { return hasFlag(letter, MailFlags::Read); }
+bool PlayerMail::isRead(const MailItem& letter) { return hasFlag(letter.flags, MailFlags::Read); }
 
 void PlayerMail::changed() const { m_user.context.notices.changed(Topic::Mail); }
 
@@ -35,7 +33,8 @@ std::vector<const MailItem*> PlayerMail::inbox() const
 {
     std::vector<const MailItem*> letters;
     for (const auto& [id, letter] : m_letters | std::views::reverse)
-        if (!hasFlag(letter, MailFlags::SentMail) && !isBlocked(letter.senderUserName)) letters.push_back(&letter);
+        if (!hasFlag(letter.flags, MailFlags::SentMail) && !isBlocked(letter.senderUserName))
+            letters.push_back(&letter);
     return letters;
 }
 
@@ -43,7 +42,7 @@ std::vector<const MailItem*> PlayerMail::sent() const
 {
     std::vector<const MailItem*> letters;
     for (const auto& [id, letter] : m_letters | std::views::reverse)
-        if (hasFlag(letter, MailFlags::SentMail)) letters.push_back(&letter);
+        if (hasFlag(letter.flags, MailFlags::SentMail)) letters.push_back(&letter);
     return letters;
 }
 

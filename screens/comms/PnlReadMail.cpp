@@ -36,7 +36,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 {
     m_frame = &frame;
     m_letter = letter;
-    m_isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
+    m_isSent = hasFlag(letter.flags, MailFlags::SentMail);
     const std::string& ownName = client.user.m_userName;
 
     std::string kindText;

@@ -56,8 +56,8 @@ std::optional<std::vector<Citizen*>> recipientsOf(World& world, const Citizen& s
         const bool isAddressed =
             alliance.AllianceID == ownAlliance->AllianceID ||
             (request.messageType != MailType::Alliance && alliance.HouseID == ownAlliance->HouseID);
-        if (!isAddressed || !alliance.members) continue;
-        for (const AllianceMember& member : *alliance.members)
+        if (!isAddressed) continue;
+        for (const AllianceMember& member : membersOf(alliance))
             if (request.messageType != MailType::HousePrinceps || IsPrincep(member))
                 add(world.citizens.find(member.UserID));
     }
@@ -74,7 +74,7 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
                sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs;
     };
     for (const MailItem& sent : world.letters.newest(sender.userID, kNumCompared)) {
-        const bool isOwn = sent.flags & toInt(MailFlags::SentMail);
+        const bool isOwn = hasFlag(sent.flags, MailFlags::SentMail);
         if (isOwn && sent.dateSent + kResendWindow >= world.now() && hasSameContent(sent)) return sent;
     }
     return std::nullopt;

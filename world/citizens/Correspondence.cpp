@@ -128,7 +128,7 @@ void answerLetters(Turn& turn)
         const bool answersForAlliance = alliance && speaksFor(world, *alliance, citizen);
         std::map<int64_t, std::string> titles;  // of the last letter, by sender
         for (const MailItem& letter : world.letters.listAfter(citizen.userID, /*mailID=*/0)) {
-            const bool isOwn = letter.flags & toInt(MailFlags::SentMail);
+            const bool isOwn = hasFlag(letter.flags, MailFlags::SentMail);
             if (!isOwn && (letter.messageType == MailType::Normal || answersForAlliance))
                 titles[letter.senderUserID] = letter.title;
         }
