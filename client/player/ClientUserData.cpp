@@ -8,6 +8,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -255,11 +256,11 @@ int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
-    constexpr double kHighestOverflow = 10;
     updatePoints();
     const double belowCap = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
     tacticalPointBase += belowCap;
     if (points > belowCap)
-        tacticalPointOverflow = std::min(kHighestOverflow, tacticalPointOverflow + points - belowCap);
+        tacticalPointOverflow =
+            std::min(GameSettings::TacticalPointsOverfillCap, tacticalPointOverflow + points - belowCap);
     context.notices.changed(Topic::Balances);
 }

@@ -39,9 +39,7 @@ constexpr auto kLongestCard = 365 * 24h;
 constexpr int32_t kPointsForACard = 5;   // refund for a returned card
 constexpr int kMaxCardsAtOnce = 10'000;  // cards or packs in one order
 
-// These are views, for parameters only: functions that return cards return a std::vector.
-using AccountCardList = std::span<const InPlayAccountCard>;
-/// Cards in play in a city, by type.
+/// Cards in play in a city, by type. A view, for parameters only: functions that return cards return a std::vector.
 using CardTypeList = std::span<const Cards>;
 
 /// Returns nullptr for a number that no card has.

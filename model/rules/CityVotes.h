@@ -1,9 +1,11 @@
 #pragma once
 
+#include "model/rules/GameSettings.h"
+
 /// The votes for city leaders that a player gets each day, by rank.
 constexpr int getCityVotesFromRank(int rank)
 {
-    if (rank < 20) return 0;
+    if (rank < GameSettings::CITY_VOTE_MIN_RANK) return 0;
     if (rank < 50) return 10;
     if (rank < 100) return 12;
     return rank < 500 ? 14 : 15;

@@ -8,8 +8,6 @@
 
 // Output and storage of producers, and the capacities of a city's warehouse and a player's purse.
 
-using AccountCardList = std::span<const InPlayAccountCard>;  // a view, for parameters only
-
 // `upgradeRank` and `upgradeLevel` both mean the level of the producer.
 
 /// Thousandths of a unit per ten seconds. A rate of -n yields one thousandth every 10 · n seconds.

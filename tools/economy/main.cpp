@@ -29,7 +29,7 @@ std::string describe(const SimulatedPlayer& player)
     int forum = 0;
     for (const Building& building : player.buildings()) {
         houses += isHouse(building.Type());
-        if (isForum(building.Type())) forum = toInt(building.Type()) - toInt(buildingTypes::Forum) + 1;
+        if (isForum(building.Type())) forum = getForumLevel(building.Type());
     }
     char text[80];
     std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", player.citizen().rank, houses,
