@@ -80,7 +80,7 @@ std::string SBattles::fill(const BattleSetup& setup)
     if (setup.hasLegate) ++cohortsToPlace;
     entities.importAttackers({setup.formations, setup.attackersResearch, setup.barbsAttacking, captainOf(setup)},
                              cohortsToPlace);
-    for (TacticalSetup input : setup.tacticals.value_or(std::vector<TacticalSetup>{})) {
+    for (TacticalSetup input : elementsOf(setup.tacticals)) {
         if (std::string fault = battle.inputCheck.admit(input); !fault.empty()) return fault;
         entities.queueEvent(input);
         battle.recorded.push_back(input);

@@ -156,12 +156,9 @@ QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches)
 Reward rewardOf(const ZelcorEpochRewardBundle& bundle)
 {
     Reward reward;
-    if (bundle.cardsAndAmounts)
-        for (const auto& card : *bundle.cardsAndAmounts) addCard(reward, card.card_id, card.quantity);
-    if (bundle.packsAndAmounts)
-        for (const auto& pack : *bundle.packsAndAmounts) addPack(reward, pack.pack_name, pack.quantity);
-    if (bundle.toppers)
-        for (const std::string& topper : *bundle.toppers) addTopper(reward, topper);
+    for (const auto& card : elementsOf(bundle.cardsAndAmounts)) addCard(reward, card.card_id, card.quantity);
+    for (const auto& pack : elementsOf(bundle.packsAndAmounts)) addPack(reward, pack.pack_name, pack.quantity);
+    for (const std::string& topper : elementsOf(bundle.toppers)) addTopper(reward, topper);
     addBalances(reward, bundle.vavurod, bundle.cardPoints);
     return reward;
 }
@@ -169,12 +166,9 @@ Reward rewardOf(const ZelcorEpochRewardBundle& bundle)
 Reward rewardOf(const CodeRedemptionRewards& rewards)
 {
     Reward reward;
-    if (rewards.cards)
-        for (const auto& card : *rewards.cards) addCard(reward, card.card_id, card.quantity);
-    if (rewards.packs)
-        for (const auto& pack : *rewards.packs) addPack(reward, pack.card_pack_name, pack.quantity);
-    if (rewards.toppers)
-        for (const auto& topper : *rewards.toppers) addTopper(reward, topper.item_id);
+    for (const auto& card : elementsOf(rewards.cards)) addCard(reward, card.card_id, card.quantity);
+    for (const auto& pack : elementsOf(rewards.packs)) addPack(reward, pack.card_pack_name, pack.quantity);
+    for (const auto& topper : elementsOf(rewards.toppers)) addTopper(reward, topper.item_id);
     addBalances(reward, rewards.vevovo, rewards.cardpoints);
     return reward;
 }

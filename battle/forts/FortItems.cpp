@@ -160,7 +160,7 @@ FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap&
 
 Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
 {
-    for (const CityDefenseItem& item : setup.itemList.value_or(std::vector<CityDefenseItem>{}))
+    for (const CityDefenseItem& item : elementsOf(setup.itemList))
         if (item.type == kLegateItem) return {item.x, item.y};
     constexpr Cell kMiddle{32, 16};
     return kMiddle;

@@ -8,9 +8,8 @@ namespace battle {
 
 void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
 {
-    if (!army.cohorts) return;
     int cohortID = kFirstDefendingCohort;
-    for (const ShardArmy_Cohorts& cohort : *army.cohorts) {
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
         // Cohorts without a position are counted, too, because the losses are listed the same way.
         const int thisCohort = cohortID++;
         if (isUnplaced(cohort)) continue;

@@ -43,7 +43,7 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
 {
     std::vector<PreAttackInfoClient> targets;
     int64_t rankSum = 0;
-    for (const PreAttackInfo& info : reply.targets.value_or(std::vector<PreAttackInfo>())) {
+    for (const PreAttackInfo& info : elementsOf(reply.targets)) {
         PreAttackInfoClient& target = targets.emplace_back();
         static_cast<PreAttackInfo&>(target) = info;
         if (reply.legion) target.occupyRazeCooldownEnd = reply.legion->OccupyRazeAttackCooldownEndTime;

@@ -150,8 +150,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
                 }
                 return;
             }
-            if (reply.newReportData)
-                for (const ReportHeader& header : *reply.newReportData) importSingleReport(header);
+            for (const ReportHeader& header : elementsOf(reply.newReportData)) importSingleReport(header);
             importCategoryChanges(reply.categoryChanges);
             if (toInt(reply.section) > 0 && reply.moreAvailable)
                 m_sections[reply.section] = {.extra = 1};  // at least; the reply doesn't tell the number
@@ -254,8 +253,7 @@ void ReportsManager::importFullReport(const Report& report)
 void ReportsManager::importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers)
 {
     m_reports.clear();
-    if (headers)
-        for (const ReportHeader& header : *headers) importSingleReport(header);
+    for (const ReportHeader& header : elementsOf(headers)) importSingleReport(header);
     m_context.notices.changed(Topic::Reports);
 }
 

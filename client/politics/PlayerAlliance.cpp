@@ -40,7 +40,7 @@ Alliance withMember(Alliance received, int64_t userID)
 void store(Alliances& known, Alliance received)
 {
     received.censoredName = CensorString(received.name);
-    for (const HouseApplication& application : received.houseApplications.value_or(std::vector<HouseApplication>()))
+    for (const HouseApplication& application : elementsOf(received.houseApplications))
         if (Alliance* applicant = known.find(application.AllianceID)) applicant->houseAppliedToID = received.HouseID;
     if (Alliance* before = known.find(received.AllianceID)) *before = std::move(received);
     else known.alliances.push_back(std::move(received));

@@ -23,11 +23,6 @@
 
 namespace {
 
-template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& list)
-{
-    return list.value_or(std::vector<T>());
-}
-
 /// Returns the request for the current update of a world's empire map. The map has the same ID as the world.
 GetInitialShardInfoParamsCW requestForEmpireMap(int32_t worldID)
 {
@@ -126,8 +121,8 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.userName = reply.userName;
     m_user.shield = reply.shieldData;
     m_user.importNotificationFlags(reply.NotificationFlags);
-    m_user.contacts = listOf(reply.userConnections);
-    m_user.messageEvents = listOf(reply.messageEvents);
+    m_user.contacts = reply.userConnections.value_or(std::vector<UserConnectionInfo>());
+    m_user.messageEvents = reply.messageEvents.value_or(std::vector<MessageEvent>());
 
     const int64_t shardID = startingShard(reply);
     if (shardID > 0) {
@@ -142,7 +137,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 
 int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply) const
 {
-    const std::vector<UserShardEntry> entries = listOf(reply.userShardEntries);
+    const auto entries = elementsOf(reply.userShardEntries);
     if (contains(entries, reply.lastShardVisited, &UserShardEntry::ShardID)) return reply.lastShardVisited;
     if (!entries.empty()) return entries.front().ShardID;
     // Without a city: the free place nearest to the newcomers' province.

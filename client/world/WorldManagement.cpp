@@ -95,16 +95,14 @@ std::string localizedWorldName(const std::string& worldName)
 void WorldManagement::import(const ZelcorWorldsResponse& worlds)
 {
     std::map<int32_t, ZelcorWorldResponse> islands;
-    if (worlds.feed)
-        for (const ZelcorWorldResponse& island : *worlds.feed) islands[island.worldID] = island;
+    for (const ZelcorWorldResponse& island : elementsOf(worlds.feed)) islands[island.worldID] = island;
 
     m_activeWorlds.clear();
-    if (worlds.normal)
-        for (const ZelcorWorldResponse& world : *worlds.normal) {
-            // A world without an island for newcomers isn't listed.
-            const auto island = islands.find(world.feedInWorld.value_or(-1));
-            if (island != islands.end()) m_activeWorlds.push_back(define(world, island->second));
-        }
+    for (const ZelcorWorldResponse& world : elementsOf(worlds.normal)) {
+        // A world without an island for newcomers isn't listed.
+        const auto island = islands.find(world.feedInWorld.value_or(-1));
+        if (island != islands.end()) m_activeWorlds.push_back(define(world, island->second));
+    }
     setDowntimeMessage(worlds);
     m_context.notices.changed(Topic::Worlds);
 }

@@ -1,6 +1,7 @@
 #include "model/politics/Election.h"
 
 #include "base/Find.h"
+#include "model/politics/Members.h"
 
 #include <algorithm>
 #include <tuple>
@@ -95,9 +96,8 @@ void Election::replaceAbsentLeader(const std::function<bool(int64_t id)>& isPres
 Election princepsElection(const Alliance& alliance)
 {
     std::vector<Elector> electors;
-    if (alliance.members)
-        for (const AllianceMember& member : *alliance.members)
-            electors.push_back({member.UserID, member.rank, member.princepsVote, member.positionWithinAlliance});
+    for (const AllianceMember& member : membersOf(alliance))
+        electors.push_back({member.UserID, member.rank, member.princepsVote, member.positionWithinAlliance});
     return {std::move(electors), AlliancePositions::Princeps, AlliancePositions::Deputy};
 }
 

@@ -4,10 +4,7 @@
 #include "model/politics/Election.h"
 #include "model/records/GameSettingsDataCore.h"
 
-std::span<const AllianceMember> membersOf(const Alliance& alliance)
-{
-    return alliance.members ? std::span(*alliance.members) : std::span<const AllianceMember>();
-}
+std::span<const AllianceMember> membersOf(const Alliance& alliance) { return elementsOf(alliance.members); }
 
 const AllianceMember* getMemberData(const Alliance& alliance, int64_t userID)
 {

@@ -1,6 +1,7 @@
 #include "model/records/ArmyBytes.h"
 
 #include "base/ByteStream.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
@@ -9,43 +10,32 @@
 namespace {
 
 constexpr size_t kCohortSize = 5 + kTroopsWithDamage;  // bytes: five fields and the damage
-constexpr size_t kNumResearchLevels = 20;
-constexpr int kDead = 100;  // percent of damage
+constexpr int kDead = 100;                             // percent of damage
 
 constexpr std::optional<Bytes> ShardArmy_Army::*kBuildingLists[] = {
     &ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
     &ShardArmy_Army::buildings_Damage, &ShardArmy_Army::buildings_levels};
 constexpr size_t kBuildingSize = std::size(kBuildingLists);  // bytes: one in each list
 
-std::span<const ShardArmy_Cohorts> cohortsOf(const ShardArmy_Army& army)
-{
-    return army.cohorts ? std::span<const ShardArmy_Cohorts>(*army.cohorts) : std::span<const ShardArmy_Cohorts>();
-}
-
-std::span<const uint8_t> bytesOf(const std::optional<Bytes>& bytes)
-{
-    return bytes ? std::span<const uint8_t>(*bytes) : std::span<const uint8_t>();
-}
-
 /// Troops without a damage value are unhurt.
 int damageOf(const ShardArmy_Cohorts& cohort, size_t troop)
 {
-    return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], kDead) : 0;
+    return troop < elementsOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], kDead) : 0;
 }
 
 }
 
 Bytes ToArray(const ShardArmy_Army& army)
 {
-    const size_t numBuildings = bytesOf(army.buildings_Type).size();
+    const size_t numBuildings = elementsOf(army.buildings_Type).size();
     ByteWriter bytes;
     bytes.int64(army.shardID).int32(army.armyID).int16(army.armyMapID).int16(int16_t(numBuildings));
     for (const auto list : kBuildingLists) {
-        const auto values = bytesOf(army.*list);
+        const auto values = elementsOf(army.*list);
         for (size_t i = 0; i < numBuildings; ++i) bytes.uint8(i < values.size() ? values[i] : 0);
     }
-    bytes.uint8(uint8_t(cohortsOf(army).size()));
-    for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
+    bytes.uint8(uint8_t(elementsOf(army.cohorts).size()));
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
         bytes.uint8(cohort.cohortID).uint8(cohort.type).uint8(cohort.level).uint8(cohort.x).uint8(cohort.y);
         for (size_t troop = 0; troop < kTroopsWithDamage; ++troop) bytes.uint8(uint8_t(damageOf(cohort, troop)));
     }
@@ -77,9 +67,9 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
 bool isDamaged(const ShardArmy_Army& army)
 {
     const auto isHurt = [](uint8_t damage) { return damage != 0; };
-    return std::ranges::any_of(bytesOf(army.buildings_Damage), isHurt) ||
-           std::ranges::any_of(cohortsOf(army), [&](const ShardArmy_Cohorts& cohort) {
-               return std::ranges::any_of(bytesOf(cohort.damage), isHurt);
+    return std::ranges::any_of(elementsOf(army.buildings_Damage), isHurt) ||
+           std::ranges::any_of(elementsOf(army.cohorts), [&](const ShardArmy_Cohorts& cohort) {
+               return std::ranges::any_of(elementsOf(cohort.damage), isHurt);
            });
 }
 
@@ -117,7 +107,7 @@ void fillResearch(std::vector<int32_t>& research)
 ArmyHps getHps(const ShardArmy_Army& army)
 {
     ArmyHps hps;
-    for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
         const int troops = getFormationNumTroops(eTroopType(cohort.type));
         const float healthOfOne = getMaxHPS(eTroopType(cohort.type), cohort.level);
         hps.maximum += healthOfOne * float(troops);
@@ -133,17 +123,17 @@ ArmyHps getHps(const ShardArmy_Army& army)
 std::optional<Bytes> getInvasionDamage(const ShardArmy_Army& army)
 {
     if (!isDamaged(army)) return {};
-    const auto buildings = bytesOf(army.buildings_Damage);
+    const auto buildings = elementsOf(army.buildings_Damage);
     Bytes damage(buildings.begin(), buildings.end());
-    for (const ShardArmy_Cohorts& cohort : cohortsOf(army))
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts))
         for (size_t troop = 0; troop < kTroopsWithDamage; ++troop) damage.push_back(uint8_t(damageOf(cohort, troop)));
     return damage;
 }
 
 void applyInvasionDamage(ShardArmy_Army& army, std::span<const uint8_t> damage)
 {
-    const size_t numBuildings = bytesOf(army.buildings_Damage).size();
-    if (damage.empty() || damage.size() != numBuildings + cohortsOf(army).size() * kTroopsWithDamage) return;
+    const size_t numBuildings = elementsOf(army.buildings_Damage).size();
+    if (damage.empty() || damage.size() != numBuildings + elementsOf(army.cohorts).size() * kTroopsWithDamage) return;
     if (numBuildings > 0) army.buildings_Damage->assign(damage.begin(), damage.begin() + ptrdiff_t(numBuildings));
     damage = damage.subspan(numBuildings);
     if (!army.cohorts) return;
@@ -156,11 +146,11 @@ void applyInvasionDamage(ShardArmy_Army& army, std::span<const uint8_t> damage)
 Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int playerRank, std::mt19937& random)
 {
     Legion legion{.currentShard = army.shardID};
-    research.assign(kNumResearchLevels, 0);
+    research.assign(kAttackerResearches, 0);
 
     std::array<std::vector<Cohort_FormationSetup>, kNumBasicTypes> groups;  // cohorts by basic type
     int64_t setupID = -1;
-    for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
         ++setupID;
         const int alive = countAlive(cohort);
         const eTroopType type{cohort.type};

@@ -27,27 +27,24 @@ int getHealthPercent(const Legion& legion)
 {
     int troops = 0;
     int room = 0;
-    if (legion.formations)
-        for (const Cohort_FormationSetup& cohort : *legion.formations) {
-            troops += cohort.currentOccupancy;
-            room += cohort.softCap;
-        }
+    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
+        troops += cohort.currentOccupancy;
+        room += cohort.softCap;
+    }
     return room ? troops * 100 / room : 100;
 }
 
 int getTroopTotal(const Legion& legion)
 {
     int total = 0;
-    if (legion.formations)
-        for (const Cohort_FormationSetup& cohort : *legion.formations) total += cohort.currentOccupancy;
+    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) total += cohort.currentOccupancy;
     return total;
 }
 
 int countEmptyPlaces(const Legion& legion)
 {
-    if (!legion.formations) return 0;
     const auto isEmpty = [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy < 1; };
-    return int(std::ranges::count_if(*legion.formations, isEmpty));
+    return int(std::ranges::count_if(elementsOf(legion.formations), isEmpty));
 }
 
 LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<const int32_t> research)

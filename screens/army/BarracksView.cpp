@@ -43,8 +43,7 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
 Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels)
 {
     Resupply resupply;
-    if (!legion.formations) return resupply;
-    for (const Cohort_FormationSetup& cohort : *legion.formations) {
+    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
         const auto troop = eTroopType(toInt(cohort.troopType));
         const bool hasTroopType = toInt(troop) > 0;
         const int priceOfMissing = hasTroopType ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;

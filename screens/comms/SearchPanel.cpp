@@ -13,6 +13,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/SendMail.h"
+#include "model/politics/Members.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
@@ -129,8 +130,8 @@ std::vector<std::string> SearchPanel::listedNames() const
             for (const ShardResources& slot : shard->getAllActiveShardResources())
                 if (slot.SR8_UserID() > 0) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
-        if (const Alliance* alliance = client.alliance.UserAlliance(); alliance && alliance->members)
-            for (const AllianceMember& member : *alliance->members) {
+        if (const Alliance* alliance = client.alliance.UserAlliance(); alliance)
+            for (const AllianceMember& member : membersOf(*alliance)) {
                 // Members that come from the empire's file have no name, as the file lists all players' names
                 // separately.
                 std::string name =

@@ -258,24 +258,22 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
 std::vector<MemberRow> applicantRows(const Client& client, const Alliance& alliance)
 {
     std::vector<MemberRow> rows;
-    if (alliance.userApplications)
-        for (const AllianceUserApplication& application : *alliance.userApplications) {
-            MemberRow& row = rows.emplace_back();
-            row.id = application.UserID;
-            row.person.seal = ui::sealOf(client, application.UserID);
-            row.person.text = nameOf(client, application.UserID, application.UserName);
-            row.rank = number(application.rank);
-            row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string());
-        }
+    for (const AllianceUserApplication& application : elementsOf(alliance.userApplications)) {
+        MemberRow& row = rows.emplace_back();
+        row.id = application.UserID;
+        row.person.seal = ui::sealOf(client, application.UserID);
+        row.person.text = nameOf(client, application.UserID, application.UserName);
+        row.rank = number(application.rank);
+        row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string());
+    }
     return rows;
 }
 
 std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance)
 {
     std::vector<AllianceRow> rows;
-    if (!alliance.houseApplications) return rows;
     const int numAlliances = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(alliance));
-    for (const HouseApplication& application : *alliance.houseApplications) {
+    for (const HouseApplication& application : elementsOf(alliance.houseApplications)) {
         AllianceRow& row = rows.emplace_back();
         row.id = application.AllianceID;
         row.god = toInt(client.things.alliances.houseOf(application.AllianceID));

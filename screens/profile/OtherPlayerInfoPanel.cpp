@@ -98,9 +98,9 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
 std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
 {
     std::vector<ProfileCity> cities;
-    if (!m_info || !m_info->cities) return cities;
+    if (!m_info) return cities;
     const Shard* shownCity = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
-    for (const UserInfoCityInfo& info : *m_info->cities) {
+    for (const UserInfoCityInfo& info : elementsOf(m_info->cities)) {
         const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(info.shardID);
         if (!mapData) continue;
         ProfileCity& city = cities.emplace_back();

@@ -122,11 +122,10 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
 {
     AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
                                             .status = AllianceHouseActions::SetAllianceApplicationAccept};
-    if (alliance.userApplications)
-        for (const AllianceUserApplication& application : *alliance.userApplications) {
-            answer.targetUserID = application.UserID;
-            turn.call(answer);
-        }
+    for (const AllianceUserApplication& application : elementsOf(alliance.userApplications)) {
+        answer.targetUserID = application.UserID;
+        turn.call(answer);
+    }
 }
 
 /// Accepts players' alliances, which would otherwise wait five days until the house accepts them by itself.

@@ -420,9 +420,8 @@ static int64_t countFallen(const ShardArmy_Army& army)
 {
     constexpr uint8_t kFallen = 100;  // percent of damage
     int64_t fallen = 0;
-    if (army.cohorts)
-        for (const ShardArmy_Cohorts& cohort : *army.cohorts)
-            if (cohort.damage) fallen += std::ranges::count(*cohort.damage, kFallen);
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts))
+        fallen += std::ranges::count(elementsOf(cohort.damage), kFallen);
     return fallen;
 }
 

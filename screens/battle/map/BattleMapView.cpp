@@ -23,8 +23,7 @@ QString sheetOf(int type) { return QString::fromStdString(BattleTroopTracker::sh
 QStringList sheetsOf(const ShardArmy_Army& defenders)
 {
     QStringList sheets;
-    for (const ShardArmy_Cohorts& cohort : defenders.cohorts.value_or(std::vector<ShardArmy_Cohorts>()))
-        sheets << sheetOf(cohort.type);
+    for (const ShardArmy_Cohorts& cohort : elementsOf(defenders.cohorts)) sheets << sheetOf(cohort.type);
     if (defenders.buildings_Type && !defenders.buildings_Type->empty())
         sheets << "walls"
                << "towers"

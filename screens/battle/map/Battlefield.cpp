@@ -49,7 +49,7 @@ Battlefield::Battlefield(BattleSprites& sprites, const ShardArmy_Army& army)
     : m_sprites(sprites),
       m_seed(army.armyMapID)
 {
-    for (const ShardArmy_Cohorts& cohort : army.cohorts.value_or(std::vector<ShardArmy_Cohorts>())) {
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
         const bool isPlaced = cohort.x < battle::kMapSize;               // others have a position outside the map
         if (isPlaced) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);  // the middle of two by two men
     }
