@@ -145,8 +145,7 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     const Places& places = user.things.places;
     for (const Legion& legion : places.legions) {
         const int64_t place = legion.destShard;
-        const int64_t city = ShardIdentifier::isPlayerShard(place) ? place : places.ownerOf(place);
-        if (legion.hostile && place > 0 && user.cities.isUserShard(city)) {
+        if (legion.hostile && place > 0 && user.cities.isUserShard(places.ownerOf(place))) {
             const LegionsOutside outside =
                 describeLegionsOutside(places, user.userID, user.Player::legions, place, now);
             if (outside.hasAttackers && !outside.hasDefenders) return place;

@@ -250,17 +250,11 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
     addCard(slot, played);
 }
 
-/// Returns whether the card affects everyone, as in a town or for a building of the city centre.
-bool isForAll(const Shard& city, const CardDefinitionData& card)
-{
-    return card.cityCentreCard || (card.affectsShards && ShardIdentifier::isResourceShard(city.ShardID));
-}
-
 /// Cards for cities can only be played in the player's own city and its towns; cards for the account can be played
 /// anywhere.
 ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& player, const CardDefinitionData& card)
 {
-    if (!card.affectsShards && !card.cityCentreCard) return kAccepted;
+    if (!card.affectsShards) return kAccepted;
     if (ShardIdentifier::isResourceShard(city.ShardID)) {
         if (!hasCityAt(player.cityData, places.ownerOf(city.ShardID)))
             return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
@@ -353,8 +347,7 @@ bool isForLockedBuilding(const Shard& city, const CardDefinitionData& card)
 std::optional<Gain> findGainHere(const Shard& city, const Player& player, Cards type)
 {
     const CardDefinitionData* card = getCardDefinition(type);
-    const bool needsCity = card && (card->affectsShards || card->cityCentreCard);
-    if (!card || (needsCity && !city.getUserShardResources(player.userID))) return {};
+    if (!card || (card->affectsShards && !city.getUserShardResources(player.userID))) return {};
     return findGain(city, player, *card);
 }
 

@@ -83,12 +83,15 @@ static int positionInQueue(const Shard& shard, const CardDefinitionData& card)
     return !running || card.effectLevel > running->effectLevel ? 0 : int(queue.size());
 }
 
+bool isForAll(const Shard& shard, const CardDefinitionData& card)
+{
+    return card.cityCentreCard || (card.affectsShards && ShardIdentifier::isResourceShard(shard.ShardID));
+}
+
 bool canQueueCityCard(const Shard& shard, Cards card)
 {
     const CardDefinitionData* definition = getCardDefinition(card);
-    const bool isPlayable =
-        definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
-    if (!isPlayable) return false;
+    if (!definition || !isForAll(shard, *definition)) return false;
     const int section = toInt(sectionOf(*definition));
     return section >= 0 && section < kNumSections && positionInQueue(shard, *definition) < kQueueLength;
 }

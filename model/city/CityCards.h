@@ -33,7 +33,9 @@ buildingTypes getBuildingOfSection(CardCityCentreSections section);
 /// The percentage by which the donations for a building of the centre are reduced. Even without a card it is 1, a small
 /// reduction for all. Other buildings have 0.
 int getDonationReduction(const Shard& shard, buildingTypes type);
-/// Returns false if the card's queue is full. In a city, only cards for buildings of the centre can be queued.
+/// Returns whether the card affects everyone, as in a town or for a building of the city centre.
+bool isForAll(const Shard& shard, const CardDefinitionData& card);
+/// Returns false if the card's queue is full, or if the card isn't for all.
 bool canQueueCityCard(const Shard& shard, Cards card);
 /// Puts a player's card into its queue. A card of a higher level replaces the one in effect. Returns false if the card
 /// can't be queued.

@@ -12,7 +12,7 @@
 struct CardDefinitionData {
     Cards cardType = Cards::None;
     bool available = false;       // can be obtained and played
-    bool affectsShards = false;   // played on a city, not on the account
+    bool affectsShards = false;   // played on a city or its centre, not on the account
     bool cityCentreCard = false;  // played on a city centre
     int minimumRank = 0;
     int cardPointCost = 0;

@@ -38,11 +38,8 @@ struct Replaced {
 Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData& played,
                       const PlayCard::InPlay& inPlay)
 {
-    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    // In a city, cards with `affectsShards` work for their player only.
-    const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
-    if (!isForAll || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
-    const City* home = world.cities.read(isTown ? world.places.ownerOf(shard.ShardID) : shard.ShardID);
+    if (!isForAll(shard, played) || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
+    const City* home = world.cities.read(world.places.ownerOf(shard.ShardID));
     const PlayerID player = getCityInPlayCards(shard, sectionOf(played)).front().playerID;
     return {home ? world.citizens.findResident(home->shard, player) : nullptr, inPlay.card};
 }
@@ -63,12 +60,11 @@ int64_t secondsUntilEnd(const Shard& shard, const CardDefinitionData& played, co
 void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const CardDefinitionData& card,
                       const PlayCard::InPlay& inPlay)
 {
-    const bool isForPlace = card.affectsShards || card.cityCentreCard;
     using enum ReportTypes;
     ReportTypes type = Cards_Card_Played;
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) type = Cards_Card_Played_Extended;
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) type = Cards_Card_Played_Replaced;
-    reportCard(world, citizen, type, card.cardType, isForPlace ? shard.ShardID : kWholeAccount, world.now(),
+    reportCard(world, citizen, type, card.cardType, card.affectsShards ? shard.ShardID : kWholeAccount, world.now(),
                secondsUntilEnd(shard, card, inPlay));
 }
 

@@ -188,10 +188,8 @@ static void addPlaceCalls(CallTable& calls, World& world)
 
     // A town shares the store of the city that owns it.
     calls.on<GetParentShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        const bool isCity = ShardIdentifier::isPlayerShard(request.shardID);
         reply.shardID = request.shardID;
-        reply.resourceShardParentInfo =
-            readStock(world, citizen, isCity ? request.shardID : world.places.ownerOf(request.shardID));
+        reply.resourceShardParentInfo = readStock(world, citizen, world.places.ownerOf(request.shardID));
         if (!reply.resourceShardParentInfo) return setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
         reply.resourceShardParentInfo->resourceShardID = request.shardID;
     });
