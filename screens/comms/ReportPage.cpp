@@ -630,8 +630,7 @@ ReportPlace placeOf(const Report& report)
         break;
     case ReportSections::Cards:
         // A card that isn't played on a suburb or a city centre works everywhere.
-        if (const CardDefinitionData* card = getCardDefinition(Cards(report.reportData1));
-            card && !card->affectsShards)
+        if (const CardDefinitionData* card = getCardDefinition(Cards(report.reportData1)); card && !card->affectsShards)
             place.kind = Kind::Empire;
         break;
     case ReportSections::CityAttacks:  // the forum of the player who was attacked

@@ -365,19 +365,12 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
     Shard& shard = city->shard;
     const PlayerID player = shard.findPlayer(target->userID);
-    const int markerID = placeMarker(
-        shard, getCityEntryExitLocation(*shard.getPlayerForum(player), /*archLocation=*/false), PlayerID::Visitor);
-    auto marker = shard.getEPtr(markerID);
-    if (!marker) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
-    marker->set_E4_LegionOrArmyID(legion->legionID);
-    marker->set_E1_FriendToCity(false);
+    const IPoint gate = getCityEntryExitLocation(*shard.getPlayerForum(player), /*archLocation=*/false);
+    if (!leadIn(citizen, *legion, shard, gate, PlayerID::Visitor)) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
+    shard.getEPtr(legion->currentShardEntityID)->set_E1_FriendToCity(false);
     citizen.coinBase -= price;
-    legion->currentShard = legion->activeShard = request.thisShardID;
-    legion->currentShardEntityID = markerID;
-    legion->startShard = legion->destShard = -1;
     legion->cityPlayerTarget = toInt(player);
     legion->cityTargetPrize = request.prize;
-    updateMarker(world, citizen, legion->legionID);
 
     ShardResources slot = slotOf(shard, *target);
     slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + durationOfAttack(world) / 1ms);

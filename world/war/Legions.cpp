@@ -122,6 +122,18 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     return legion;
 }
 
+bool leadIn(const Citizen& citizen, Legion& legion, Shard& shard, IPoint wantedTile, PlayerID owner)
+{
+    const int markerID = placeMarker(shard, wantedTile, owner);
+    if (!markerID) return false;
+    shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
+    legion.currentShard = legion.activeShard = shard.ShardID;
+    legion.currentShardEntityID = markerID;
+    legion.startShard = legion.destShard = -1;  // the empire map no longer shows it
+    updateLegionMarker(shard, legion, citizen.researches);
+    return true;
+}
+
 void leadOut(World& world, Legion& legion)
 {
     City* city = world.city(legion.currentShard);
@@ -139,13 +151,7 @@ void leadOut(World& world, Legion& legion)
 /// Places a legion without a marker beside its barracks.
 static void placeBesideBarracks(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
 {
-    const int markerID = placeMarker(shard, yardOf(barracks), barracks.Player());
-    if (!markerID) return;
-    shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
-    legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
-    legion.startShard = legion.destShard = -1;  // the empire map no longer shows it
-    legion.currentShardEntityID = markerID;
-    updateLegionMarker(shard, legion, citizen.researches);
+    if (leadIn(citizen, legion, shard, yardOf(barracks), barracks.Player())) legion.homeShard = shard.ShardID;
 }
 
 void raiseMissingLegions(Citizen& citizen, Shard& shard)

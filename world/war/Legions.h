@@ -30,6 +30,9 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard);
 /// Adds empty cohorts until the legion has as many as its barracks allow.
 void fitCohorts(Legion& legion, int barracksRank);
 
+/// Leads a legion into a city or other place, with a marker on the free tile nearest to `wantedTile`. Returns false
+/// when there is no room for the marker.
+bool leadIn(const Citizen& citizen, Legion& legion, Shard& shard, IPoint wantedTile, PlayerID owner);
 /// Leads a legion out of the city or other place in which it stands. On the empire map it then stands before that
 /// place.
 void leadOut(World& world, Legion& legion);

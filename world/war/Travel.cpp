@@ -60,18 +60,13 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
     const PlayerID resident = shard.findPlayer(citizen.userID);
     const IPoint gate =
         isSacredSpaceShard(shardID) ? takeLane(world, citizen, legion) : gateOf(shard, citizen, legion, entry);
-    const int markerID = placeMarker(shard, gate, resident == PlayerID::Nobody ? PlayerID::Visitor : resident);
-    auto marker = shard.getEPtr(markerID);
-    if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
-    marker->set_E4_LegionOrArmyID(legion.legionID);
+    if (!leadIn(citizen, legion, shard, gate, resident == PlayerID::Nobody ? PlayerID::Visitor : resident))
+        return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
+    EPtr marker = *shard.getEPtr(legion.currentShardEntityID);
     // Only the owner's legions can enter towns and strongholds, so all legions there are friends.
-    marker->set_E1_FriendToCity(!isSacredSpaceShard(shardID));
-    legion.currentShard = legion.activeShard = shardID;
-    legion.currentShardEntityID = markerID;
-    legion.startShard = legion.destShard = -1;
-    updateMarker(world, citizen, legion.legionID);
-    reply.legionMarkerEPtr = marker->getAsByteArray();
-    reply.entityID = markerID;
+    marker.set_E1_FriendToCity(!isSacredSpaceShard(shardID));
+    reply.legionMarkerEPtr = marker.getAsByteArray();
+    reply.entityID = legion.currentShardEntityID;
     reply.legion = legion;
     return kAccepted;
 }
