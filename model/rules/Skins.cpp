@@ -1,19 +1,13 @@
 #include "model/rules/Skins.h"
 
+#include "base/Texts.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/TextFilter.h"
 
 namespace {
 
 RULE_ROW(SkinRow, (SkinTypes, skin), (std::string, prefix))
 const RuleTable<SkinRow> kSkins("skins");
-
-/// Capitals in the name count as small letters. An empty prefix matches no name.
-bool beginsWith(std::string_view name, std::string_view prefix)
-{
-    return !prefix.empty() && name.size() >= prefix.size() &&
-           std::ranges::equal(name.substr(0, prefix.size()), prefix, {},
-                              [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 'a' - 'A') : c; });
-}
 
 }
 
@@ -24,14 +18,12 @@ int validateSkinItemString(std::string_view itemName, SkinTypes type)
     constexpr size_t kNumberPosition = 8;  // the length of every prefix
     constexpr size_t kDigits = 4;
     if (itemName.size() < kNumberPosition + kDigits) return -1;
-    int number = 0;
-    for (char digit : itemName.substr(kNumberPosition, kDigits)) {
-        if (digit < '0' || digit > '9') return -1;
-        number = number * 10 + digit - '0';
-    }
+    const auto number = int(numberIn<uint32_t>(itemName.substr(kNumberPosition, kDigits)).value_or(0));
     if (number == 0) return -1;
+    const std::string name = inSmallLetters(itemName);
     const bool isKnown = std::ranges::any_of(kSkins.rows(), [&](const SkinRow& skin) {
-        return (type == SkinTypes::Unknown || skin.skin == type) && beginsWith(itemName, skin.prefix);
+        return (type == SkinTypes::Unknown || skin.skin == type) && !skin.prefix.empty() &&
+               name.starts_with(skin.prefix);
     });
     return isKnown ? number : -1;
 }
