@@ -11,6 +11,7 @@
 #include "model/records/Messages.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
+#include "model/rules/ShardIdentifier.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
 
@@ -81,6 +82,17 @@ std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)
     if (type == GloryCityInfoEventTypes::steal) return Loc::Reports::key_GloryRaided();
     if (type == GloryCityInfoEventTypes::successfulDelivery) return Loc::Reports::key_GlorySent();
     return std::string();
+}
+
+std::string nameOfKind(int64_t shardID)
+{
+    using namespace Loc::General;
+    const ShardType type = ShardIdentifier::getType(shardID);
+    if (ShardIdentifier::isResourceVillageType(type)) return key_Town();
+    if (ShardIdentifier::isSettlementType(type)) return key_Village();
+    if (ShardIdentifier::isBarbarianStrongholdVillageType(type)) return key_Stronghold();
+    if (ShardIdentifier::isSacredSpaceVillageType(type)) return key_SacredSpace();
+    return ShardIdentifier::isCapitalShardType(type) ? key_Capital() : key_City();
 }
 
 std::string ConvertProvinceZoneToName(ProvinceZones zone)

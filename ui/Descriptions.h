@@ -32,6 +32,8 @@ std::string describeDonation(const Report& report);
 /// Returns the text of an event in the glory log; empty if it has none.
 std::string ConvertGloryLogToString(GloryCityInfoEventTypes type);
 
+/// Returns a word like "City" or "Stronghold" for the place.
+std::string nameOfKind(int64_t shardID);
 /// Returns a region's name, "Inner Empire"; empty for none.
 std::string ConvertProvinceZoneToName(ProvinceZones zone);
 /// Returns a region's name in bold and in its colour, dark enough for parchment.

@@ -106,17 +106,6 @@ int64_t shardOf(const Report& report)
     return isElsewhere ? report.otherShardID : report.shardID;
 }
 
-std::string kindOfPlace(int64_t shardID)
-{
-    const ShardType type = ShardIdentifier::getType(shardID);
-    if (ShardIdentifier::isResourceVillageType(type)) return key_Town();
-    if (ShardIdentifier::isSettlementType(type)) return key_Village();
-    if (ShardIdentifier::isBarbarianStrongholdVillageType(type)) return key_Stronghold();
-    if (ShardIdentifier::isSacredSpaceVillageType(type)) return key_SacredSpace();
-    if (ShardIdentifier::isCapitalShardType(type)) return key_Capital();
-    return key_City();
-}
-
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
 {
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
@@ -148,7 +137,7 @@ private:
         if (!name.empty()) m_page.facts.push_back({/*Record=*/{}, label, escaped(name), name});
     }
     void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
-    void addPlace(int64_t shardID) { add(kindOfPlace(shardID), nameOfPlace(m_client.empire, shardID)); }
+    void addPlace(int64_t shardID) { add(ui::nameOfKind(shardID), nameOfPlace(m_client.empire, shardID)); }
     void addPlace() { addPlace(m_shardID); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
@@ -592,7 +581,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
                           escaped(entry.userName),
                           entry.userName});
     if (isRaid) {
-        page.facts.push_back({{}, kindOfPlace(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
+        page.facts.push_back({{}, ui::nameOfKind(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
         page.highlight = ReportHighlight{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
         page.houses.emplace(toInt(SenateGods::NUM_GODS));

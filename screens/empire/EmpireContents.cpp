@@ -162,18 +162,6 @@ std::string placePicture(const EmpireVillages& empire, const VillageMapData& pla
     }
 }
 
-std::string nameOfKind(int64_t shardID)
-{
-    if (isSettlement(shardID)) return Loc::General::key_Village();
-    switch (kindOf(getType(shardID))) {
-    case PlaceLook::Capital: return Loc::General::key_Capital();
-    case PlaceLook::City: return Loc::General::key_City();
-    case PlaceLook::Stronghold: return Loc::General::key_Stronghold();
-    case PlaceLook::SacredSpace: return Loc::EmpireMap::key_SacredSpace();
-    default: return Loc::General::key_Town();
-    }
-}
-
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID)
 {
     if (xyID == 0) return kWildLand;

@@ -33,8 +33,6 @@ std::string villagePicture(const SettlementMapData& settlement);
 std::string invadersPicture(const EmpireVillages& empire, int32_t markerID);
 /// Returns a village's level. It grows with the imperial points that a capture has to exceed; 0 = too few for a level.
 int villageLevel(const SettlementMapData& settlement);
-/// Returns a word like "City" or "Stronghold".
-std::string nameOfKind(int64_t shardID);
 
 /// Returns where an army stands, also as part of a group; none while it marches.
 std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
