@@ -64,7 +64,7 @@ std::string noteOf(const UpgradePage& page)
 {
     switch (page.state) {
     case UpgradePage::AtTheTop: return key_BuildingIsAtMaximumLevel();
-    case UpgradePage::NoBuildTeams: return key_PageTeamsReason();
+    case UpgradePage::NoBuildTeams: return key_BuildTeamsReason();
     case UpgradePage::ResearchRequired: {
         std::string note = fill(key_PageResearchFirst(), {HighlightText(getResearchName(page.research))});
         if (page.rankNeeded > 0) note += " " + fill(key_PageRankForResearch(), {std::to_string(page.rankNeeded)});

@@ -9,6 +9,7 @@
 #include "loc/texts/Tooltips.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
+#include "ui/Descriptions.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
@@ -45,7 +46,7 @@ void PnlEmpireSearchbar::show(const QString& text)
         ui::Search::Hit& hit = hits.emplace_back();
         hit.text = escaped(result.textString);
         if (result.sResultType == SearchResultType::user) {
-            hit.note = Loc::EmpireMap::key_Player();
+            hit.note = key_PlayerName();
             hit.seal = ui::sealOf(client, result.iD);
         } else if (result.sResultType == SearchResultType::province) {
             hit.note = Loc::EmpireMap::key_Province();
@@ -53,7 +54,7 @@ void PnlEmpireSearchbar::show(const QString& text)
         } else {
             // VillageMapData is any place but a village; villages have SettlementMapData.
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
-            hit.note = nameOfKind(result.iD);
+            hit.note = ui::nameOfKind(result.iD);
             const std::string villagePicture = "village_2";  // here all look the same
             hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : villagePicture);
         }

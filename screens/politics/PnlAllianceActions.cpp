@@ -86,7 +86,7 @@ void PnlAlliance::openMember(const MemberRow& member)
     PersonCell person = member.person;
     person.rank = memberData->rank;
     std::vector<ui::SmallOptionsPanel::Option> options{
-        {.text = key_ViewProfile(), .action = [this, id = member.id] { openProfile(id); }}};
+        {.text = key_Profile(), .action = [this, id = member.id] { openProfile(id); }}};
     const auto& writeLetter = canvas.to<ui::ways::Comms>().ComposeMail;
     if (writeLetter)
         options.push_back(

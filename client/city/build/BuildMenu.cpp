@@ -183,7 +183,7 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     using namespace Loc::General;
     switch (entry.placeState) {
     case RankTooLow: return fill(key_BuildRankReason(), {std::to_string(entry.rankRequired)});
-    case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
+    case ResearchRequired: return fill(key_PageResearchFirst(), {getResearchName(entry.researchNeededToPlace)});
     case MaxQuantityPlaced:
         if (canAllowMore(entry.type, player.researches, shard.ShardID)) return explainLimit(entry.type, player);
         return ShardIdentifier::isFeedInShard(shard.ShardID) && canAllowMore(entry.type, player.researches, kAnyCity)
