@@ -111,6 +111,12 @@ void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)
     }
 }
 
+int64_t cityWatchReadyTime(const ShardResources& resident)
+{
+    const int64_t lastUse = resident.SR5_LastCityWatchUsage();
+    return lastUse > 0 ? lastUse + GameSettings::CITY_WATCH_REUSE_TIME : 0;
+}
+
 CityWatchLevels getCityWatchLevels(const Shard& shard)
 {
     CityWatchLevels levels;

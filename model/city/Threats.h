@@ -38,6 +38,8 @@ struct CityWatchLevels {
     int numCohorts = 0;
 };
 CityWatchLevels getCityWatchLevels(const Shard& shard);
+/// The game time from which a resident can use the watch again, once a day; 0 = they haven't used it.
+int64_t cityWatchReadyTime(const ShardResources& resident);
 
 constexpr int kCityWatchLegionID = 2'147'483'647;
 /// Returns the watch as a legion, in which form it takes part in battles, or nothing if there is no watch. Writes the

@@ -22,6 +22,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
@@ -251,14 +252,12 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    constexpr int64_t kDay = 24h / 1ms;  // the watch attacks once a day
     const auto resources = shard->getUserShardResources(client.user.userID);
     // The order has the IDs of the buildings that form the watch; the first one is 0 if there is none.
     const bool hasWatch = shard->variables().VAR2_CityWatchOrder(0) > 0;
     std::string refusal;
     if (!hasWatch) refusal = Loc::Error::key_UrbanBarracksRequired();
-    else if (resources && resources->SR5_LastCityWatchUsage() > 0 &&
-             resources->SR5_LastCityWatchUsage() + kDay >= client.gameTick.getCurrentGameTick())
+    else if (resources && cityWatchReadyTime(*resources) > client.gameTick.getCurrentGameTick())
         refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,

@@ -39,7 +39,7 @@ constexpr FindDefender kFindersInCity[] = {findBarbarianCamp, findGuidesBarbaria
 
 constexpr DateTime kUnlocked;  // the end of a lock in the past
 
-/// Adds the watch of the city in which the player lives. It can be used once a day.
+/// Adds the watch of the city in which the player lives.
 ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
 {
     City* city = attack.world.city(attack.shardID);
@@ -50,10 +50,7 @@ ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
     attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
     if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
     attackers.legion = &*attackers.watch;
-    const int64_t lastUse = slot->SR5_LastCityWatchUsage();
-    return lastUse > 0 && lastUse + GameSettings::CITY_WATCH_REUSE_TIME > city->shard.gameTick()
-               ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
-               : kAccepted;
+    return cityWatchReadyTime(*slot) > city->shard.gameTick() ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY : kAccepted;
 }
 
 ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)

@@ -126,8 +126,8 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
                                  {better.melee, better.meleeLevel})};
     if (levels.numCohorts > kMostMeleeCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
     if (const auto ownResources = shard.getUserShardResources(player.userID)) {
-        const int64_t ready = ownResources->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
-        const bool isReady = ownResources->SR5_LastCityWatchUsage() <= 0 || ready <= now;
+        const int64_t ready = cityWatchReadyTime(*ownResources);
+        const bool isReady = ready <= now;
         rows.push_back(isReady ? statRow(key_AvailableForBattle(), "✓")
                                : statRow(key_AvailableIn(), clockUntil(ready, now)));
         rows.back().isBad = !isReady;
