@@ -74,14 +74,9 @@ double ClientUserData::CommandPoints() const
 
 double ClientUserData::TacticalPoints() const
 {
-    // The tutorial's first battle has a small budget.
-    const auto state = tutorial.CurrentTutorialState;
-    const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
-    constexpr double kFirstBattleCap = 8;
-    const double cap = isFirstBattle ? kFirstBattleCap : tacticalPointCap;
     return GrowingPoints{.base = tacticalPointBase,
                          .rate = tacticalPointRate,
-                         .cap = cap,
+                         .cap = tacticalPointCap,
                          .overflow = tacticalPointOverflow,
                          .since = m_pointsSince}
         .at(now());
