@@ -11,7 +11,6 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/TutorialStages.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 

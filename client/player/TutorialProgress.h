@@ -2,7 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
-#include "model/rules/TutorialEnums.h"
+#include "model/rules/TutorialStages.h"
 
 #include <functional>
 #include <string>
@@ -20,7 +20,7 @@ public:
     int32_t& tutorialSectionsActivated;          // a member of Player, where the rules read it
     bool hasFinishedTutorialOnAnyWorld = false;  // the player may skip it then
 
-    bool isRunning() const { return toInt(CurrentTutorialState) >= 0; }
+    bool isRunning() const { return isGuideActive(CurrentTutorialState); }
     bool IsTutorialFinished() const;  // the sections Fight and Build; the other two are optional
     bool HasTutorialSectionBeenStarted(TutorialSections section) const
     {
