@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "client/city/BuildingSprites.h"
+#include "model/city/Docks.h"
 #include "model/rules/Buildings.h"
 
 #include <algorithm>
@@ -102,12 +103,11 @@ std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
             {.sprite = GetFortStateSpriteString(fortDamage, isPlan || level < 1), .x = 32, .y = 16, .depth = -3}};
 }
 
-DockSide dockSide(int x, int y, bool isTown)
+DockSide dockSide(const Building& dock, bool isTown)
 {
-    if (isTown) return DockSide::South;
-    // The four docks of a city stand at the corners of its centre, where x and y are 58 or 96.
-    if (x == 58) return y == 96 ? DockSide::West : DockSide::North;
-    return y == 96 ? DockSide::South : DockSide::East;
+    using enum DockSide;
+    constexpr DockSide kSides[kNumDocks] = {North, East, West, South};
+    return isTown ? South : kSides[getDockTarget(dock) - 1];
 }
 
 std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)

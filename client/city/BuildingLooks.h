@@ -5,6 +5,8 @@
 
 #include <vector>
 
+class Building;
+
 // Buildings that are composed of parts, with more parts at every level. The forum has a file of its own.
 
 /// The fort in a barracks' yard, or a separate one. `damage` is a percentage.
@@ -16,7 +18,7 @@ std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan =
 
 /// The side of a dock that faces the water.
 enum class DockSide { North, East, South, West };
-DockSide dockSide(int x, int y, bool isTown);
+DockSide dockSide(const Building& dock, bool isTown);
 /// Quays, cranes, a warehouse and piles of goods.
 std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown);
 

@@ -119,7 +119,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         constexpr int kHighestRank = 50;  // newcomers see complete docks
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
         record.pieces = dockPieces(viewer.isNewcomersIsland ? kHighestRank : building.buildingUpgradeRank(),
-                                   dockSide(building.X(), building.Y(), isTown), isTown);
+                                   dockSide(building, isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.pieces = wharfPieces(type, building.storedCommodities() > 0);

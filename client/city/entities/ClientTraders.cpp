@@ -1,5 +1,6 @@
 #include "client/city/entities/ClientTraders.h"
 
+#include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/layer/GridSpread.h"
 #include "model/layer/Movement.h"
@@ -9,7 +10,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <iterator>
 
 namespace {
 
@@ -22,9 +22,8 @@ struct Waterway {
     IPoint outside;
     IPoint dock;
 };
-constexpr Waterway kWaterways[] = {
+constexpr Waterway kWaterways[kNumDocks] = {
     {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
-constexpr int kNumDocks = int(std::size(kWaterways));
 
 /// Searches for the shortest route over passable ground. The result is in `data`.
 template <class IsPassable>
