@@ -146,7 +146,6 @@ std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, in
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
     constexpr int kNumCircles = GameSettings::STRONGHOLD_NUMBER_OF_STONE_CIRCLES;
-    constexpr int kPercentOfEach = 4;
     constexpr const char* kGreen = "49602f";
     const bool isControlled = circle.B1_StoneCircleInactive();  // players call inactive circles controlled
     Row status =
@@ -157,7 +156,7 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
         const int held = GetNumStoneCirclesInactive(shard);
         rows.push_back(statRow(fill(key_CirclesControlled(), {number(held) + "/" + number(kNumCircles)}), ""));
         rows.push_back(
-            statRow(fill(key_ReductionToBarbarianRaidSize(), {withPercentSign(number(held * kPercentOfEach))}), ""));
+            statRow(fill(key_ReductionToBarbarianRaidSize(), {withPercentSign(number(held * 100 / kNumCircles))}), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(statRow(key_BarbarianRaidsHalted(), "✓"));
