@@ -3,6 +3,7 @@
 #include "client/city/BuildingLooks.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
+#include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
 #include "model/city/PanelValues.h"
 #include "model/rules/Buildings.h"
@@ -20,7 +21,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
 {
     using enum BuildingOverlayType;
     const buildingTypes type = building.Type();
-    const bool isOwn = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
+    const bool isOwn = viewer.is(building.Player());
     const auto report = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
         record.overlayStatus = status;
         record.missingCommodity = missing;
@@ -60,8 +61,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         record.commodityValue = value;
         record.commodityMaximum = maximum;
     };
-    const bool isOwnGround =
-        shard.getOwnerDataXY(building.X(), building.Y()) == viewer.player && viewer.player != PlayerID::Nobody;
+    const bool isOwnGround = viewer.is(shard.getOwnerDataXY(building.X(), building.Y()));
     const bool hasTroopsOrCollectors =
         type == buildingTypes::Barracks || type == buildingTypes::Fort || type == buildingTypes::ExplorersCamp;
     if (isHouse(type)) {
@@ -116,9 +116,8 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.mapGraphicCollectionData = GetFortStateSpriteString(fortDamage, hasBanner);
     }
     if (type == buildingTypes::Docks) {
-        constexpr int kHighestRank = 50;  // newcomers see complete docks
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        record.pieces = dockPieces(viewer.isNewcomersIsland ? kHighestRank : building.buildingUpgradeRank(),
+        record.pieces = dockPieces(viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank(),
                                    dockSide(building, isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)

@@ -15,4 +15,7 @@ struct CityViewer {
     int currentEpoch = 0;
     std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to the viewer's forum
     std::function<bool(int armyID)> isPirateArmy = [](int) { return false; };
+
+    /// Returns whether the viewer owns what belongs to `owner`.
+    bool is(PlayerID owner) const { return owner == player && owner != PlayerID::Nobody; }
 };

@@ -25,7 +25,7 @@ bool isIgnored(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
     const logicType type = shard.tile(tile).type();
     if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
-    const bool isOwnGround = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile) == viewer.player;
+    const bool isOwnGround = viewer.is(shard.getOwnerDataXY(tile));
     return !isOwnGround || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
@@ -44,11 +44,10 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     std::erase_if(hits, [&](IPoint tile) { return isIgnored(shard, viewer, tile); });
     if (hits.empty()) return {};
 
-    const auto isViewer = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
-    const auto isOnOwnGround = [&](IPoint tile) { return isViewer(shard.getOwnerDataXY(tile)); };
+    const auto isOnOwnGround = [&](IPoint tile) { return viewer.is(shard.getOwnerDataXY(tile)); };
     const auto hasOwnBuilding = [&](IPoint tile) {
         const auto building = buildingOn(shard, tile);
-        return building && isViewer(building->Player());
+        return building && viewer.is(building->Player());
     };
     const auto isHutOnOwnGround = [&](IPoint tile) {
         const auto building = buildingOn(shard, tile);

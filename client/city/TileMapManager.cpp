@@ -27,7 +27,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
                      int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    record.isCurrentPlayersBuilding = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
+    record.isCurrentPlayersBuilding = viewer.is(building.Player());
     record.isTintedRed = !record.isCurrentPlayersBuilding && attackerOf(shard, building);
     if (isBarbBuilding(type) || IsStoneCircle(type)) {
         record.isBurning = isBarbBuilding(type) && building.turnedOn();  // the fire of an active hut

@@ -145,7 +145,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     if (setIfDifferent(m_owner, viewer.player) || isOtherCity)
         layOwnGround(*m_ownGround, [&](IPoint tile) {
             if (!Shard::isOnMap(tile)) return false;
-            if (!isTown) return viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile) == viewer.player;
+            if (!isTown) return viewer.is(shard.getOwnerDataXY(tile));
             // In a town, players may build in every area, not only in one of their own.
             constexpr int kOutsideOfAreas = 0;
             return ::getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != kOutsideOfAreas;
