@@ -1,7 +1,7 @@
 #include "client/player/PlayerLegions.h"
 
 #include "base/Find.h"
-#include "battle/forts/FortRepair.h"
+#include "battle/forts/Forts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/Things.h"
@@ -128,17 +128,8 @@ void PlayerLegions::setMaxCohorts(Legion& legion) const
 void PlayerLegions::updateFortHealth(Legion& legion) const
 {
     if (!legion.legionFortPlans || !isPlayerLegion(legion)) return;
-    auto& fort = *legion.legionFortPlans;
-    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    const bool isRepairOver = fort.repairing && fort.repairEndTime <= now;
-    if (fort.repairing && !isRepairOver) return;
-    if (isRepairOver) {
-        fort.repairing = false;
-        battle::partialRepairFort(fort);
-    }
-    // The health is negative if the legate is dead. A repair revives the legate.
-    const bool canLegateBeDead = !isRepairOver;
-    legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), canLegateBeDead);
+    battle::finishRepair(*legion.legionFortPlans, m_user.context.serverClock.getCurrentSystemTime());
+    if (!legion.legionFortPlans->repairing) battle::updateFortHealth(legion);
 }
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
