@@ -36,14 +36,9 @@ PlayerLegions::PlayerLegions(ClientUserData& user) : m_user(user) {}
 
 std::vector<Legion>& PlayerLegions::ownLegions() const { return m_user.Player::legions; }
 
-Legion* PlayerLegions::findOwnLegion(int32_t legionID) const
-{
-    return findIn(ownLegions(), legionID, &Legion::legionID);
-}
-
 const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
-    if (const Legion* legion = findOwnLegion(legionID)) return legion;
+    if (const Legion* legion = findLegion(m_user, legionID)) return legion;
     const std::vector<Legion>& legionsOnMap = m_user.things.places.legions;
     auto* legion = findIn(legionsOnMap, legionID, &Legion::legionID);
     return legion && !isPlayerLegion(*legion) ? &*legion : nullptr;
@@ -137,7 +132,7 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
     if (!acceptIfNewer(legion.legionID, answer)) return;
     setMaxCohorts(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
-    if (const Legion* known = findOwnLegion(legion.legionID); known && !legion.legionFortPlans)
+    if (const Legion* known = findLegion(m_user, legion.legionID); known && !legion.legionFortPlans)
         legion.legionFortPlans = known->legionFortPlans;
     put(ownLegions(), std::move(legion), &Legion::legionID);
     showOnMap();
@@ -178,7 +173,7 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
 
 void PlayerLegions::importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID)
 {
-    if (Legion* legion = findOwnLegion(legionID)) legion->legionFortPlans = marchingFort;
+    if (Legion* legion = findLegion(m_user, legionID)) legion->legionFortPlans = marchingFort;
     changed();
 }
 
@@ -191,7 +186,7 @@ void PlayerLegions::updateFromThings()
 
 void PlayerLegions::updateLegionFromEmpire(const Legion& received)
 {
-    Legion* known = findOwnLegion(received.legionID);
+    Legion* known = findLegion(m_user, received.legionID);
     if (!known) {
         ownLegions().push_back(received);
         return;
