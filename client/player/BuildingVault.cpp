@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr int TYPE_BUILDING = 1;
 constexpr auto kBetweenQuestions = 30s;
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
@@ -33,30 +32,25 @@ void BuildingVault::setTransientItems(const std::optional<std::vector<TransientU
     m_user.context.notices.changed(Topic::Cities);
 }
 
-std::vector<TransientUserData> BuildingVault::select(int64_t shardID, int category) const
+std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(int64_t shardID) const
 {
     std::vector<TransientUserData> selected;
     const int32_t cityID = m_user.cities.GetCityID(shardID);
     if (cityID == -1) return selected;
     std::ranges::copy_if(m_user.transientItems, std::back_inserter(selected), [&](const TransientUserData& item) {
-        return item.cityID == cityID && item.ItemCategory == category;
+        return item.cityID == cityID && item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING);
     });
     return selected;
 }
 
-std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(int64_t shardID) const
-{
-    return select(shardID, TYPE_BUILDING);
-}
-
 int BuildingVault::countTransientHouses(int64_t shardID) const
 {
-    return int(std::ranges::count_if(select(shardID, TYPE_BUILDING), isHouseItem));
+    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), isHouseItem));
 }
 
 int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
 {
-    return int(std::ranges::count_if(select(shardID, TYPE_BUILDING), [type](const TransientUserData& item) {
+    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
         return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
     }));
 }
@@ -87,7 +81,7 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
                                                                                  int level) const
 {
     const bool wantsHouse = isHouse(type);
-    std::vector<TransientUserData> candidates = select(shardID, TYPE_BUILDING);
+    std::vector<TransientUserData> candidates = getAvailableTransferredBuildings(shardID);
     std::erase_if(candidates, [&](const TransientUserData& item) {
         return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
     });

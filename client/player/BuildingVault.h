@@ -50,8 +50,6 @@ public:
     void forget() override;
 
 private:
-    std::vector<TransientUserData> select(int64_t shardID, int category) const;
-
     ClientUserData& m_user;
     int m_lastCount = 0;  // of the player's buildings in the displayed city
     bool m_wasUnderAttack = false;
