@@ -9,6 +9,7 @@
 #include "client/world/ServerClock.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Market.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Legions.h"
@@ -184,13 +185,6 @@ SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
     return owner ? m_user.things.alliances.houseOf(owner->status().allianceID) : SenateGods::none;
 }
 
-int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
-{
-    const VillageMapData* capital =
-        m_map ? GetVillageMapDataFromXYID(m_map->getTradeNodeXY(getXYID(cityShardID))) : nullptr;
-    return capital ? capital->shardID : 0;
-}
-
 int EmpireVillages::GetIPDecayValue(const VillageMapData& place) const
 {
     return getIPDecay(m_user.things.places, place.status(), m_user.context.serverClock.getCurrentSystemTime());
@@ -286,4 +280,9 @@ std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
     std::ranges::for_each(m_places, add);
     std::ranges::for_each(m_settlements, add);
     return shards;
+}
+
+int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
+{
+    return marketOfCity(m_user.map(), cityShardID);
 }

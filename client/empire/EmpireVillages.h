@@ -54,8 +54,6 @@ public:
     /// Whether a lawless stronghold next to the place, in the same province, blocks it for all players.
     bool StrongholdLocked(const CommonMapShardData& place) const;
     SenateGods GetHouseGod(const CommonMapShardData& place) const;
-    /// The capital that a city trades with; 0 = none.
-    int64_t getTradeNodeIDFromCityID(int64_t cityShardID) const;
     /// The points that the place loses with each decay.
     int GetIPDecayValue(const VillageMapData& place) const;
 
@@ -83,6 +81,7 @@ public:
     std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getAllShardsForHouse(SenateGods god) const;
+    int64_t getTradeNodeIDFromCityID(int64_t cityShardID) const;
 
 private:
     void changePlace(int64_t shardID, const std::function<void(Place&)>& change);

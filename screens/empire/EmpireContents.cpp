@@ -14,6 +14,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Market.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/CitySelectorItem.h"
@@ -187,7 +188,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
     std::vector<PlaceLook> looks;
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     std::set<int64_t> ownMarkets;  // capitals that the player's cities trade with
-    for (const int64_t city : user.cities.getUserShardIDs()) ownMarkets.insert(empire.getTradeNodeIDFromCityID(city));
+    for (const int64_t city : user.cities.getUserShardIDs()) ownMarkets.insert(marketOfCity(user.map(), city));
     const auto add = [&](const CommonMapShardData& place, PlaceLook::Kind kind) -> PlaceLook* {
         if (!empire.isActiveProvince(place.ProvinceID)) return nullptr;
         PlaceLook& look = looks.emplace_back();
