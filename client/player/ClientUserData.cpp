@@ -173,9 +173,9 @@ std::vector<InPlayAccountCard> ClientUserData::AccountCardsActive() const
 // ---- Notifications
 
 using Notification = NotificationStates::Flags;
-using NotificationStates::flagOf;
+using namespace NotificationStates;
 
-bool ClientUserData::getNotificationFlag(Notification flag) const { return m_notificationFlags >> toInt(flag) & 1; }
+bool ClientUserData::getNotificationFlag(Notification flag) const { return getFlagState(m_notificationFlags, flag); }
 
 bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) const
 {
@@ -198,9 +198,8 @@ void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags
     request.flag.emplace();
     request.state.emplace();
     for (size_t i = 0; i < std::min(flags.size(), states.size()); ++i) {
-        const int64_t bit = int64_t{1} << toInt(flags[i]);
-        bits |= bit;
-        m_notificationFlags = states[i] ? m_notificationFlags | bit : m_notificationFlags & ~bit;
+        setFlagState(bits, flags[i], true);
+        setFlagState(m_notificationFlags, flags[i], states[i]);
         request.flag->push_back(flags[i]);
         request.state->push_back(states[i]);
     }
