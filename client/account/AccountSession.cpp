@@ -13,6 +13,7 @@
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Refusals.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/AccountRefusals.h"
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -63,9 +64,8 @@ LoginGuestData guestLogin(const std::string& guestKey)
 /// Whether the account is banned. The answer's message then comes from the game's officials.
 bool isBanned(const AccountAnswer& answer)
 {
-    constexpr int32_t kBanned = 104;
-    constexpr int32_t kBannedForever = 105;
-    return answer.error_code == kBanned || answer.error_code == kBannedForever;
+    return answer.error_code == toInt(AccountRefusals::Barred) ||
+           answer.error_code == toInt(AccountRefusals::BarredForever);
 }
 
 /// Returns DateTime::maximum() for "0" and for an empty text, which both mean never.
@@ -230,7 +230,7 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
     if (refusal.message.empty()) refusal.message = Loc::Error::key_ProblemsConnectingToLoginServers();
     if (isBanned(answer))
         m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(refusal.message), [] {});
-    else if (answer.error_code != kNeedsVerification)
+    else if (answer.error_code != toInt(AccountRefusals::NotVerified))
         m_context.showMessage(Loc::General::key_Error(), explainRefusal(refusal), [] {});
     if (!owner.isOver()) done(answer);
 }

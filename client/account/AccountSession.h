@@ -21,9 +21,8 @@ public:
 
     /// Logs in, then requests the account's details and its worlds. `done` receives the result once; after a success it
     /// has `zelcorAccountInfo` and `worlds`. Errors have been shown already, except for an e-mail address that isn't
-    /// verified yet (`kNeedsVerification`), which the login form handles.
+    /// verified yet (AccountRefusals::NotVerified), which the login form handles.
     void LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner, Handler done);
-    static constexpr int32_t kNeedsVerification = 101;
 
     /// Logs in with the guest account of this machine. Creates one if there is none or the server doesn't know it any
     /// more.

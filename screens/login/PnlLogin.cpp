@@ -16,6 +16,7 @@
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Settings.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/AccountRefusals.h"
 #include "model/rules/GameSettings.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -269,7 +270,7 @@ void PnlLogin::continueLogin(const AccountAnswer& answer)
 {
     setWaiting(false);
     if (!answer.success) {
-        if (answer.error_code == AccountSession::kNeedsVerification) ShowVerificationPopup();
+        if (answer.error_code == toInt(AccountRefusals::NotVerified)) ShowVerificationPopup();
         return;  // other errors have been shown already
     }
     const bool mustVerifyEmail = answer.extra.must_verify.value_or(false);
