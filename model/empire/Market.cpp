@@ -89,8 +89,8 @@ void Markets::restock(DateTime now)
 
 int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID)
 {
-    const MapDefinitionData* city = map.getMapDataShard(cityShardID);
-    return city && !ShardIdentifier::isFeedInShard(cityShardID) ? map.getShardIDFromXY(city->tradeLink) : 0;
+    using namespace ShardIdentifier;
+    return isFeedInShard(cityShardID) ? 0 : map.getShardIDFromXY(map.getTradeNodeXY(getXYID(cityShardID)));
 }
 
 void Markets::createMarkets(const MapDefinition& map)
