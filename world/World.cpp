@@ -88,8 +88,8 @@ void connectCities(World& world)
     };
     world.cities.ownerOf = [&world](int64_t shardID) { return world.places.ownerOf(shardID); };
     world.cities.onWake = [&world](Shard& city) {
-        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
-            if (const Citizen* resident = world.citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
+        for (const ShardResources& slot : city.getAllActiveShardResources())
+            if (const Citizen* resident = world.citizens.read(slot.SR8_UserID())) {
                 showInCity(world, city, *resident);
                 recordActivityInWokenCity(world, city, *resident);
                 showEviction(world, city, *resident);

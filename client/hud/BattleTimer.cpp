@@ -78,11 +78,10 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
 {
     std::vector<std::string> lines;
     bool canStrikeAttacker = false;
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        const auto neighbour = shard.getShardResourcePtr(slot);
-        if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout(), gameTick) <= 0) continue;
-        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour->SR80_Username())}));
-        canStrikeAttacker |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
+    for (const ShardResources& neighbour : shard.getAllActiveShardResources()) {
+        if (secondsUntil(neighbour.SR5_Under_Attack_Timeout(), gameTick) <= 0) continue;
+        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour.SR80_Username())}));
+        canStrikeAttacker |= neighbour.SR5_Under_Attack_Attackable_Timeout() <= gameTick;
     }
     if (!lines.empty() && canStrikeBack(shard, user)) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
     else if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());

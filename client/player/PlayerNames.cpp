@@ -117,11 +117,10 @@ void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 {
-    for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum) {
-        const auto resources = shard.getShardResourcePtr(forum);
-        if (!isForum(shard.getBuildingPtr(forum)->Type()) || resources->SR8_UserID() <= 0) continue;
-        m_ranks[resources->SR8_UserID()] = resources->SR2_Rank();
-        setName(m_user, m_names[resources->SR8_UserID()], resources->SR80_Username());
+    for (const ShardResources& resident : shard.getAllActiveShardResources()) {
+        if (!resident.isUsed()) continue;
+        m_ranks[resident.SR8_UserID()] = resident.SR2_Rank();
+        setName(m_user, m_names[resident.SR8_UserID()], resident.SR80_Username());
     }
 }
 

@@ -182,11 +182,9 @@ PlayerQuests::YesterdayCollectionData PlayerQuests::getYesterdaysCollectionData(
     if (data.totalCargoes <= 0) return data;
     data.commodities = getCollectionHistoryForYesterday(*city(), city()->findPlayer(m_user.userID));
     std::ranges::stable_sort(data.commodities, std::greater(), &YesterdayCommodities::amount);
-    for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum) {
-        const auto neighbour = city()->getShardResourcePtr(forum);
-        const int cargoes = getYesterdaysCollectionDataFromForumID(*slot, forum);
-        if (cargoes > 0 && neighbour && neighbour->SR8_UserID() > 0)
-            data.topCollectors.push_back({neighbour->SR8_UserID(), cargoes});
+    for (const ShardResources& neighbour : city()->getAllActiveShardResources()) {
+        const int cargoes = getYesterdaysCollectionDataFromForumID(*slot, neighbour.ID);
+        if (cargoes > 0 && neighbour.isUsed()) data.topCollectors.push_back({neighbour.SR8_UserID(), cargoes});
     }
     std::ranges::stable_sort(data.topCollectors, std::greater(), &YesterdayTopCollector::cargoes);
     return data;

@@ -56,11 +56,9 @@ int getForumSlotFromXY(int x, int y)
 std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
 {
     std::vector<ShardOccupancyData> occupants;
-    for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
-        const Building forum = *shard.getBuildingPtr(id);
-        const ShardResources owner = *shard.getShardResourcePtr(id);
-        if (!isForum(forum.Type()) || owner.SR8_UserID() == 0) continue;
-        const IPoint centre = centreOf(forum);
+    for (const ShardResources& owner : shard.getAllActiveShardResources()) {
+        if (owner.SR8_UserID() == 0) continue;
+        const IPoint centre = centreOf(*shard.getBuildingPtr(owner.ID));
         occupants.push_back({.forumSlot = int16_t(getForumSlotFromXY(centre.x, centre.y)),
                              .rank = owner.SR2_Rank(),
                              .userID = owner.SR8_UserID(),

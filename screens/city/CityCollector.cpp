@@ -31,7 +31,7 @@
 static std::string nameOfOwner(const Shard& shard, const Building& building)
 {
     const auto owner = shard.getPlayerSlot(building.Player());
-    return owner && owner->SR8_UserID() > 0 ? escaped(owner->SR80_Username()) : std::string();
+    return owner && owner->isUsed() ? escaped(owner->SR80_Username()) : std::string();
 }
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }

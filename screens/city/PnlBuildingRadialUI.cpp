@@ -261,7 +261,7 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
         add(action, title, body,
             closeThen([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
         const auto owner = shard()->getShardResourcePtr(id);
-        if (owner && owner->SR8_UserID() > 0)
+        if (owner && owner->isUsed())
             m_ring.button(toInt(userinfo)).set("seal", ui::sealOf(client, owner->SR8_UserID()));
         return;
     }

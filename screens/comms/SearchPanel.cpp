@@ -128,7 +128,7 @@ std::vector<std::string> SearchPanel::listedNames() const
     if (m_list == List::City) {
         if (const Shard* shard = client.shards.playingShard())
             for (const ShardResources& slot : shard->getAllActiveShardResources())
-                if (slot.SR8_UserID() > 0) names.push_back(slot.SR80_Username());
+                if (slot.isUsed()) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
         if (const Alliance* alliance = client.alliance.UserAlliance(); alliance)
             for (const AllianceMember& member : membersOf(*alliance)) {

@@ -55,11 +55,9 @@ void postponeCards(Shard& shard, int64_t milliseconds)
             card->endTick += milliseconds;
             setCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue, card);
         }
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        ShardResources resident = *shard.getShardResourcePtr(slot);
+    for (ShardResources resident : shard.getAllActiveShardResources())
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))
             resident.card(card.slot)->set_SR5_CardStart(card.startTick + milliseconds);
-    }
 }
 
 /// Postpones the other deadlines of a city or town: the ends of attacks, the waking of stone circles, and the time in
@@ -70,8 +68,7 @@ void postponeDeadlines(Shard& shard, const std::function<int64_t(int64_t)>& post
     postponeImports(shard, postpone);
     if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
         shard.variables().set_VAR5_GreaterStoneCircleActivationTime(postpone(waking));
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        ShardResources resident = *shard.getShardResourcePtr(slot);
+    for (ShardResources resident : shard.getAllActiveShardResources()) {
         if (const int64_t end = resident.SR5_Under_Attack_Timeout(); end > 0)
             resident.set_SR5_Under_Attack_Timeout(postpone(end));
         if (const int64_t end = resident.SR5_Under_Attack_Attackable_Timeout(); end > 0)
@@ -301,7 +298,7 @@ void Cities::endCards(Shard& shard, const Present& present, Effects& effects)
             const City* owner = isCity ? nullptr : cities.read(cities.ownerOf(shard.ShardID));
             const Shard& home = owner ? owner->shard : shard;
             const auto slot = home.getPlayerSlot(card.playerID);
-            if (slot && slot->SR8_UserID() > 0)
+            if (slot && slot->isUsed())
                 cities.onCardEnd(shard.ShardID, slot->SR8_UserID(), card.cardType, time);
         });
 }

@@ -74,7 +74,7 @@ bool Citizens::hasAccount(int64_t accountID)
 Citizen* Citizens::findResident(const Shard& city, PlayerID numberInCity)
 {
     const auto slot = city.getPlayerSlot(numberInCity);
-    return slot && slot->SR8_UserID() > 0 ? find(slot->SR8_UserID()) : nullptr;
+    return slot && slot->isUsed() ? find(slot->SR8_UserID()) : nullptr;
 }
 
 Citizen* Citizens::findByName(const std::string& name)
