@@ -16,7 +16,6 @@
 namespace {
 
 constexpr auto kBetweenQuestions = 1min;
-constexpr std::string_view kAncient = "AI";  // the name that cities store for a forum without a player
 
 /// Stores a player's name. A guest who registers gets another one, and keeps the place among the user's contacts.
 void setName(ClientUserData& user, std::string& known, const std::string& name)
@@ -130,8 +129,8 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
         if (!isLegion(entity) || toInt(entity.E2_Player()) < 0) continue;
         const auto owner = shard.getPlayerSlot(entity.E2_Player());
         if (!owner) continue;
-        const std::string name = owner->SR80_Username();
-        m_legionOwnerNames[entity.E4_LegionOrArmyID()] = name == kAncient ? Loc::General::key_AncientForum() : name;
+        m_legionOwnerNames[entity.E4_LegionOrArmyID()] =
+            owner->isUsed() ? owner->SR80_Username() : std::string(Loc::General::key_AncientForum());
     }
 }
 

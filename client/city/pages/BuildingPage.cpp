@@ -144,8 +144,7 @@ void PageReader::readForum()
     std::vector<Row> permits{
         statRow(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
     const auto store = m_shard.getShardResourcePtr(m_building.buildingID);
-    // An ancient forum has no player.
-    const bool isAncientForum = store && store->SR8_UserID() == -1 && store->SR80_Username() == "AI";
+    const bool isAncientForum = store && !store->isUsed();
     if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isAncientForum)
         permits.push_back(
