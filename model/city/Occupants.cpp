@@ -1,6 +1,5 @@
 #include "model/city/Occupants.h"
 
-#include "model/rules/Buildings.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>

@@ -298,8 +298,7 @@ void Cities::endCards(Shard& shard, const Present& present, Effects& effects)
             const City* owner = isCity ? nullptr : cities.read(cities.ownerOf(shard.ShardID));
             const Shard& home = owner ? owner->shard : shard;
             const auto slot = home.getPlayerSlot(card.playerID);
-            if (slot && slot->isUsed())
-                cities.onCardEnd(shard.ShardID, slot->SR8_UserID(), card.cardType, time);
+            if (slot && slot->isUsed()) cities.onCardEnd(shard.ShardID, slot->SR8_UserID(), card.cardType, time);
         });
 }
 
