@@ -96,7 +96,7 @@ std::vector<ButtonCell> applicationButtons(const std::string& refusal)
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
 /// Princeps also has a box to take back a vote for another member.
-std::optional<CheckBoxCell> checkBoxOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
+std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance, const AllianceMember& member)
 {
     const AllianceMember* ownMembership = client.alliance.myMembership();
     CheckBoxCell checkBox;
@@ -112,12 +112,11 @@ std::optional<CheckBoxCell> checkBoxOf(const Client& client, const Alliance& all
         checkBox.hint = key_Deputy();
         checkBox.isOn = IsDeputy(member);
         using enum AllianceHouseActions;
-        checkBox.isSent = client.deeds.isOnItsWay<AllianceMemberStatusChange>(
-            {.allianceID = alliance.AllianceID,
-             .targetUserID = member.UserID,
-             .status = checkBox.isOn ? DemoteToMember : PromoteToDeputy});
-        if (!checkBox.isOn && deputiesOf(alliance).size() >= kMaxDeputies)
-            checkBox.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
+        const AllianceMemberStatusChangeParams request{.allianceID = alliance.AllianceID,
+                                                       .targetUserID = member.UserID,
+                                                       .status = checkBox.isOn ? DemoteToMember : PromoteToDeputy};
+        checkBox.isSent = client.deeds.isOnItsWay<AllianceMemberStatusChange>(request);
+        checkBox.reason = client.explain<AllianceMemberStatusChange>(request);
         return checkBox;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
@@ -188,7 +187,7 @@ std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alli
     return rows;
 }
 
-std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance)
+std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance)
 {
     std::vector<MemberRow> rows;
     const Election election = princepsElection(alliance);

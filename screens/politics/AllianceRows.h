@@ -83,7 +83,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house);
 
 PersonCell personCell(const Client& client, const AllianceMember& member);
 std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances);
-std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance);
+std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance);
 std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods house);
 std::vector<MemberRow> applicantRows(const Client& client, const Alliance& alliance);
 /// Returns the alliances that apply to join the house that `alliance` leads.

@@ -82,7 +82,7 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
     return deputies;
 }
 
-std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
+std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
 {
     std::vector<CitizenRow> rows;
     const auto ownResources = city.getUserShardResources(client.user.userID);
@@ -100,12 +100,10 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
         if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxCityDeputies)
             row.buttons.emplace_back(buttonCell(key_Promote())).isSent = isSent(client, AppointDeputy, slot);
-        std::string refusal;
-        if (client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) refusal = key_InsufficientRank();
-        else if (ownResources->SR2_VotesToCast() < 1) refusal = key_InsufficientVotes();
-        ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), refusal));
-        vote.isSent = client.deeds.isOnItsWay<CastCityVote>({.slotID = slot.ID, .targetUserID = slot.SR8_UserID()});
-        if (refusal.empty())
+        const CastCityVoteParams request{.slotID = slot.ID, .targetUserID = slot.SR8_UserID()};
+        ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), client.explain<CastCityVote>(request)));
+        vote.isSent = client.deeds.isOnItsWay<CastCityVote>(request);
+        if (vote.reason.empty())
             vote.hint =
                 fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownResources->SR2_VotesToCast())});
     }

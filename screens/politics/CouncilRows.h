@@ -49,7 +49,7 @@ RECORD(AdministrationRow, Record,
 /// Returns the city's leader, if it has one. `deputyCells` returns the deputies in the order of their slots.
 std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city);
 std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city);
-std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city);
+std::vector<CitizenRow> citizenRows(Client& client, const Shard& city);
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city);
 
 /// What the viewer may do about a citizen's eviction; leaders may resign in their own row. Only leaders and deputies
