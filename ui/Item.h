@@ -51,6 +51,11 @@ public:
     {
         set(property, QVariant(QString::fromStdString(text)));
     }
+    /// Leaves an equal list as it is: setting it would build the items of its view anew and close an open hint.
+    template <class List> void setIfDifferent(const char* property, const List& list) const
+    {
+        if (value(property).value<List>() != list) set(property, list);
+    }
     /// Runs the action whenever the item emits this signal. It replaces the action that was set before.
     void on(const char* signal, Action action) const;
     /// The same for a signal with an index, such as "picked(int)".

@@ -74,7 +74,7 @@ void PnlEpochsScreen::refresh()
             {"roundsWon", pillar.roundsWon},
             {"flameSize", pillar.flame},
             {"rise", pillar.rise}};
-    if (root.value("houses").toList() != houses) root.set("houses", houses);
+    root.setIfDifferent("houses", houses);
     const bool hasLeader = pillars[pillars.size() / 2].glory > 0;  // the leader stands in the middle
     root.set("leadingGod", toInt(hasLeader ? now.leader : SenateGods::none));
     root.set("leaderLabel", user.isWorldEnded ? key_LastGloryRoundWinners() : Tips::key_GloryUIWinningHouseTitle());

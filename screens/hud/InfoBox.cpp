@@ -19,8 +19,8 @@ void InfoBox::update(const CounterInfo& info) const
     for (const auto& [label, value] : info.rows) rows << ui::Text(label) << ui::Text(value);
     for (const std::string& line : info.advice) advice << ui::Text(line);
     m_box.set("title", info.title);
-    if (m_box.value("rows").toStringList() != rows) m_box.set("rows", rows);
-    if (m_box.value("advice").toStringList() != advice) m_box.set("advice", advice);
+    m_box.setIfDifferent("rows", rows);
+    m_box.setIfDifferent("advice", advice);
 }
 
 void InfoBox::hide()

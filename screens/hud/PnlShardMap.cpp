@@ -41,6 +41,7 @@
 #include "ui/IconTags.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/panels/CornerLoadingImage.h"
 #include "ui/ways/City.h"
@@ -66,8 +67,6 @@ namespace {
 
 /// Allows a button to be visible. Its QML file can have further conditions.
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
-
-/// Returns whether the player has the report from another player, who forwarded it.
 
 }
 
@@ -315,10 +314,7 @@ void PnlShardMap::updateAll()
                                : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
     m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
     const auto ownResources = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
-    const char* leader = "";
-    if (ownResources && ownResources->SR1_Status_IsLeader()) leader = "prefectus";
-    else if (ownResources && ownResources->SR1_Status_IsDeputy()) leader = "deputy";
-    m_seal.set("leader", leader);
+    m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(ownResources ? &*ownResources : nullptr)));
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
 }
@@ -350,7 +346,7 @@ void PnlShardMap::UpdateNotifications() const
         news["shop"] = QString::number(dailyCards);
     if (const int packs = client.cardCollection.numUnopenedPacks()) news["cards"] = QString::number(packs);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
-    if (root.value("news").toMap() != news) root.set("news", news);
+    root.setIfDifferent("news", news);
     m_menu.setEpochReward(user.hasEpochRewardToClaim);
 }
 

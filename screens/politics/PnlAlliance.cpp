@@ -613,7 +613,7 @@ void PnlAlliance::fillSideBar()
             {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(bubbleText(entry.numApplications))}};
     }
     for (const FootButton& button : footButtons()) buttons << button.text;
-    if (m_sideBar.value("tabs").toList() != shownTabs) m_sideBar.set("tabs", shownTabs);
-    if (m_sideBar.value("buttons").toList() != buttons) m_sideBar.set("buttons", buttons);
+    m_sideBar.setIfDifferent("tabs", shownTabs);
+    m_sideBar.setIfDifferent("buttons", buttons);
     m_sideBar.set("selectedIndex", selectedIndex);
 }

@@ -106,11 +106,8 @@ void PnlTributeHallSimplified::refresh()
                                   {"turnHint", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
                                                     Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
-    // Setting equal lists would build all buttons anew and close an open hint.
-    const QVariantList shownShelves = shelves();
-    const QVariantList votes = voteButtons();
-    if (root.value("shelves").toList() != shownShelves) root.set("shelves", shownShelves);
-    if (root.value("votes").toList() != votes) root.set("votes", votes);
+    root.setIfDifferent("shelves", shelves());
+    root.setIfDifferent("votes", voteButtons());
     if (root.value("view").toString() == kTargetView) showCities();
     if (root.value("view").toString() == kVoteView) showVotes();
 }
@@ -253,7 +250,7 @@ void PnlTributeHallSimplified::showCities()
             {"isFull", isStockKnown && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }
-    if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
+    m_target.setIfDifferent("cities", cities);
     m_target.set("chosen", chosen);
     m_target.set("note", warning);
     const TributeHall_CollectCommodityParams request{

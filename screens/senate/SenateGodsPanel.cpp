@@ -67,7 +67,7 @@ void SenateGodsPanel::UpdateOnce()
     if (isDestroyed()) return;
     QVariantList cards;
     for (const SenateGods god : kCardOrder) cards << cardOf(god);
-    if (root.value("gods").toList() != cards) root.set("gods", cards);
+    root.setIfDifferent("gods", cards);
     root.set("ruling", toInt(client.senate.GetActiveGod()));
     // The next god is marked, so that the player can call on this god in time.
     if (client.senate.senateData) root.set("nextGod", toInt(client.senate.senateData->nextGod));

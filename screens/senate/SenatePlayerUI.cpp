@@ -170,11 +170,8 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
     const bool isOwn = holder && holder->userID == client.user.userID;
     root.set("ringOfCircle", m_seat->isInCircle() ? m_seat->y : -1);
-    const auto setLines = [this](const char* name, const QVariantList& lines) {
-        if (root.value(name).toList() != lines) root.set(name, lines);  // setting equal lines would close an open hint
-    };
-    setLines("costAndYields", costAndYields(isOwn));
-    setLines("powers", powers());
+    root.setIfDifferent("costAndYields", costAndYields(isOwn));
+    root.setIfDifferent("powers", powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
     const Alliances& alliances = client.things.alliances;
     const bool isOfOwnAlliance = holder && holder->allianceID > 0 &&
@@ -320,7 +317,7 @@ void SenatePlayerUI::AddButtons()
         look["refused"] = !button.reason.isEmpty();
         buttons << look;
     }
-    if (root.value("actions").toList() != buttons) root.set("actions", buttons);
+    root.setIfDifferent("actions", buttons);
     m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
 }
 

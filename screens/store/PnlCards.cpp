@@ -156,7 +156,7 @@ void PnlCards::showCategories()
                         {"count", count},
                         {"hint", ui::Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}});
     }
-    if (root.value("categories").toList() != categories) root.set("categories", categories);
+    root.setIfDifferent("categories", categories);
     const int numCards = held.totalCards();
     heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
     const int inPlay = SubPnlCardsInPlay::countOwn(client);

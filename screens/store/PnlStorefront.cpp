@@ -203,7 +203,7 @@ void PnlStorefront::UpdateDailyCards()
         }
         slots << shown;
     }
-    if (root.value("slots").toList() != slots) root.set("slots", slots);
+    root.setIfDifferent("slots", slots);
     if (numOpen == 2) root.set("advice", key_UnlockMoreDailyCardSlots1());
     else if (numOpen == 3) root.set("advice", key_UnlockMoreDailyCardSlots2());
     else if (numOpen == 4) root.set("advice", key_UnlockMoreDailyCardSlots3());
@@ -277,8 +277,7 @@ void PnlStorefront::unlock(int slot)
 
 void PnlStorefront::UpdateCardPacks()
 {
-    const QVariantList packs = packsOnSale(client.cardCollection);
-    if (root.value("packs").toList() != packs) root.set("packs", packs);
+    root.setIfDifferent("packs", packsOnSale(client.cardCollection));
     const int held = client.cardCollection.numUnopenedPacks();
     root.set("packsHeld", held);
     if (!held) root.set("isOpeningPacks", false);

@@ -83,7 +83,7 @@ void StorefrontVavurodPanel::showPacks()
                              {"before", Text(isSaleOn ? FormatNumberToStringWithCommas(amount) : "")},
                              {"isBest", amount == largestAmount}};
     }
-    if (root.value("packs").toList() != shown) root.set("packs", shown);
+    root.setIfDifferent("packs", shown);
     if (isSaleOn) showSale(sale);
     else root.set("sale", QVariant());
 }
@@ -99,5 +99,5 @@ void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
                              : Text()},
         {"endText", Text(key_SaleEndsIn())},
         {"until", ui::milliseconds(sale.end)}};
-    if (root.value("sale").toMap() != shown) root.set("sale", shown);
+    root.setIfDifferent("sale", shown);
 }

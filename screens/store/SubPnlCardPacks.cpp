@@ -30,8 +30,7 @@ void SubPnlCardPacks::Init(Action openPacks)
 
 void SubPnlCardPacks::CreateSideCardPacks()
 {
-    const QVariantList packs = packsOnSale(client.cardCollection);
-    if (root.value("packs").toList() != packs) root.set("packs", packs);
+    root.setIfDifferent("packs", packsOnSale(client.cardCollection));
     const int held = client.cardCollection.numUnopenedPacks();
     m_open.enable(held > 0);
     m_open.set("bubble", held ? Text(std::to_string(held)) : Text());

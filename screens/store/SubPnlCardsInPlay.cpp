@@ -69,7 +69,7 @@ void SubPnlCardsInPlay::Init()
 void SubPnlCardsInPlay::UpdateCardGroup()
 {
     const QVariantList lines = m_group == ui::CardGroups::cityCenter ? cityLines() : QVariantList();
-    if (root.value("lines").toList() != lines) root.set("lines", lines);
+    root.setIfDifferent("lines", lines);
     m_note.show(m_group == ui::CardGroups::personal && !personalCards().empty());  // suburbs live on without the world
     if (m_group == ui::CardGroups::personal) m_cards.show(personalCards());
     else if (m_group == ui::CardGroups::suburb) m_cards.show(suburbCards());

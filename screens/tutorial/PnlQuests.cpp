@@ -114,7 +114,7 @@ void PnlQuests::refresh()
     if (m_chosen == priestessAdvisor) m_priestess.Update();
     QVariantList advisors;
     for (const auto type : kAdvisors) advisors << describe(type);
-    if (root.value("advisors").toList() != advisors) root.set("advisors", advisors);
+    root.setIfDifferent("advisors", advisors);
     const int numCompleted = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", numCompleted > 0 ? Text::number(numCompleted) : Text());
     // The fourth advisor is the priestess.
