@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr size_t kMaxOfficers = 1 + kMaxDeputies;
-
 /// Returns the princepes of the alliances that lead the house: the dux, then the deputies.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
 {

@@ -11,6 +11,7 @@ struct GameSettingsDataCore;
 // Queries about the members of an alliance. The members of other alliances are sent to clients without names and votes.
 
 constexpr size_t kMaxDeputies = 3;  // of an alliance and of a house
+constexpr size_t kMaxOfficers = 1 + kMaxDeputies;
 
 /// Returns -1 without an alliance.
 constexpr int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }

@@ -2,11 +2,13 @@
 
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/epochs/EpochNow.h"
 #include "client/player/ClientUserData.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
+#include "model/politics/Members.h"
 #include "ui/GodBanner.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -16,9 +18,7 @@ using namespace Loc::General;
 
 void PnlGloryRoundWinners::Init()
 {
-    constexpr size_t kNumOfficers = 4;  // the Dux and three deputies
-    const GameSettingsDataCore& settings = client.user.settings();
-    const bool isNewEpoch = settings.currentEpoch > 1 && settings.currentRound == 1;
+    const bool isNewEpoch = readEpoch(client.user, client.empire.alliances).hasJustBegun();
     heading.setText(isNewEpoch ? key_LastEpochResult() : key_LastGloryRoundWinners());
     const auto& result = client.empire.alliances.getLatestGloryRoundInfo();
     if (!result) return;
@@ -28,7 +28,7 @@ void PnlGloryRoundWinners::Init()
     Label(content, "txtNumGlory").setText(fill(key_WithX(), {FormatNumberToStringWithCommas(result->gloryPoints)}));
     QVariantList officers;
     // vacant offices are shown, too, unless all are vacant
-    const size_t numShown = result->officers.empty() ? 0 : kNumOfficers;
+    const size_t numShown = result->officers.empty() ? 0 : kMaxOfficers;
     for (size_t index = 0; index < numShown; ++index) {
         if (index >= result->officers.size()) {
             officers << QVariantMap{{"name", Text(key_NoDeputatusAppointed())}};
