@@ -45,6 +45,9 @@ struct Bar : Kind<"fill"> {
     void setText(const Text& text) const { set("text", text); }
 };
 
+/// Returns a number for a bubble, or for 0 an empty text, which removes it.
+inline Text bubbleText(int count) { return count ? Text::number(count) : Text(); }
+
 struct Button : Kind<"clicked()"> {
     using Kind::Kind;
     void setText(const Text& text) const { set("text", text); }

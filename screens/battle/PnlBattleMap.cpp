@@ -198,7 +198,7 @@ void PnlBattleMap::setUpLegionButton()
     });
     const auto showEmptyPlaces = [this] {
         const int places = countEmptyPlaces(m_battles.currentSetupLegion());
-        m_legionSetup.setBubble(places ? Text(std::to_string(places)) : Text());
+        m_legionSetup.setBubble(ui::bubbleText(places));
     };
     showEmptyPlaces();
     onNews({Topic::Legions}, [this, showEmptyPlaces] {

@@ -229,11 +229,11 @@ void EntitySelectedCanvas::showNeeds() const
     m_ring.SetFillAmount(toInt(fort),
                          battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
     const int places = countEmptyPlaces(*ownLegion);
-    const std::string number = std::to_string(places);
     const ButtonLook look = lookOf(legion);
-    m_ring.setBubble(toInt(legion), places ? number : "");
+    m_ring.setBubble(toInt(legion), ui::bubbleText(places));
     m_ring.button(toInt(legion))
-        .setHint(look.title(), places ? fill(Loc::Battles::key_EmptyPlacesForCohorts(), {number}) : look.body());
+        .setHint(look.title(),
+                 places ? fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)}) : look.body());
 }
 
 void EntitySelectedCanvas::chooseTarget()

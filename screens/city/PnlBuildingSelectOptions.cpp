@@ -312,7 +312,7 @@ void PnlBuildingSelectOptions::showServices(const Building& house)
 {
     const std::vector<HouseService> needs = readHouseServices(house, *shard());
     const auto missing = std::ranges::count_if(needs, &HouseService::isMissing);
-    m_tabMore.setBubble(m_page.isOwn && missing ? Text(std::to_string(missing)) : Text());
+    m_tabMore.setBubble(ui::bubbleText(m_page.isOwn ? missing : 0));
     if (!m_pageMore.isShown()) return;
     auto* services = canvas.find<BehaviourSubSubPnlServices>();
     if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);

@@ -30,7 +30,6 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kNumLeaders = 1 + kMaxDeputies;
 // icons of an alliance's office in its house
 constexpr const char* kDuxBadge = "Leader32";
 constexpr const char* kDeputyBadge = "Deputy32";
@@ -152,13 +151,6 @@ FigureCell figure(std::string value, std::string name)
     return cell;
 }
 
-}
-
-std::string bubbleText(size_t count)
-{
-    if (count == 0) return "";
-    if (count > 9) return "9+";
-    return std::to_string(count);
 }
 
 int houseCell(const Client& client, int32_t allianceID)
@@ -300,7 +292,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
                           key_Members()),
                    figure(number(alliance.Points_TotalRank), key_AllianceRank()),
                    figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
-    box.leaders.resize(kNumLeaders);
+    box.leaders.resize(kMaxOfficers);
     const auto setLeader = [&](size_t index, const AllianceMember& member) {
         box.leaders[index] = personCell(client, member);
         box.leaders[index].rank = member.rank;
@@ -427,10 +419,10 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         box.figures.push_back(figure(std::to_string(record->RoundsWon), key_GloryVictories()));
         box.figures.push_back(figure(std::to_string(record->EpochsWon), key_EpochVictories()));
     }
-    box.leaders.resize(kNumLeaders);
+    box.leaders.resize(kMaxOfficers);
     for (size_t numLeaders = 0; const Alliance* leader : alliances.GetHouseLeaderAlliances(house)) {
         const AllianceMember* princeps = GetPrincep(*leader);
-        if (numLeaders >= kNumLeaders || !princeps) continue;
+        if (numLeaders >= kMaxOfficers || !princeps) continue;
         PersonCell& cell = box.leaders[numLeaders++];
         cell = personCell(client, *princeps);
         cell.rank = princeps->rank;
@@ -442,6 +434,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     if (roleInHouse(client, house) == HouseRole::Viewer || !isDuxOrDeputy(*ownAlliance)) return box;
     box.buttonText = key_PendingApplications();
     box.buttonSprite = "IcnMail";
-    box.buttonBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);
+    if (const auto& applications = ownAlliance->houseApplications)
+        box.buttonBubble = ui::bubbleText(int(applications->size())).toStdString();
     return box;
 }

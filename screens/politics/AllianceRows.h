@@ -103,5 +103,3 @@ std::string describeStanding(const Client& client, SenateGods house);
 /// Returns the god of the alliance's house. Without a house it is -1, which shows no banner: `none` would show a white
 /// one.
 int houseCell(const Client& client, int32_t allianceID);
-/// Returns the bubble's text for this number of applications; empty for 0.
-std::string bubbleText(size_t count);

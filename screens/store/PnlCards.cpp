@@ -160,9 +160,9 @@ void PnlCards::showCategories()
     const int numCards = held.totalCards();
     heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
     const int inPlay = SubPnlCardsInPlay::countOwn(client);
-    m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
+    m_btnCardsInPlay.setBubble(ui::bubbleText(inPlay));
     const int packs = held.numUnopenedPacks();
-    m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
+    m_btnShop.setBubble(ui::bubbleText(packs));
 }
 
 void PnlCards::showNewList() { m_cards.showAnew(findRows()); }
@@ -218,7 +218,7 @@ void PnlCards::PressBuySellMode(bool isSelling)
         updateCards();
         const size_t count = tradePanel()->trade().cards().size();
         m_btnCheckout.enable(count > 0);
-        m_btnCheckout.setBubble(count ? Text(std::to_string(count)) : Text());
+        m_btnCheckout.setBubble(ui::bubbleText(count));
     });
     m_btnCheckout.enable(false);
     m_btnCheckout.setBubble({});

@@ -42,9 +42,6 @@ constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
                                {"CardPacks", Loc::General::key_CardPacks},
                                {"Cards", Loc::General::key_DailyCards}};
 
-/// Returns the text of the bubble that shows a number at a button. Without a text there is no bubble.
-Text bubbleText(int count) { return count ? Text::number(count) : Text(); }
-
 /// Returns a remaining time with at most `parts` units, for example hours and minutes for 2.
 std::string countdownText(int seconds, int parts)
 {
@@ -123,8 +120,8 @@ void PnlStorefront::setUpTabs()
 {
     const int ready = client.cardCollection.GetNumFinishedDailyCards();
     const int packs = client.cardCollection.numUnopenedPacks();
-    GetToggleButtonFromSide("Cards").setBubble(bubbleText(ready));
-    GetToggleButtonFromSide("CardPacks").setBubble(bubbleText(packs));
+    GetToggleButtonFromSide("Cards").setBubble(ui::bubbleText(ready));
+    GetToggleButtonFromSide("CardPacks").setBubble(ui::bubbleText(packs));
     const auto showBay = [this](Bay bay) { return [this, bay] { root.set("shownBay", toInt(bay)); }; };
     m_tabs.Setup(  // in the order of Bay
         {{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
@@ -133,8 +130,8 @@ void PnlStorefront::setUpTabs()
                   root.set("shownBay", toInt(Bay::registration));
                   if (auto* form = canvas.find<StorefrontRegisterPanel>()) form->focusOnCode();
               }},
-         {.text = key_DailyCardsSectionHeading(), .action = showBay(Bay::dailyCards), .bubble = bubbleText(ready)},
-         {.text = key_CardPacksSectionHeading(), .action = showBay(Bay::cardPacks), .bubble = bubbleText(packs)},
+         {.text = key_DailyCardsSectionHeading(), .action = showBay(Bay::dailyCards), .bubble = ui::bubbleText(ready)},
+         {.text = key_CardPacksSectionHeading(), .action = showBay(Bay::cardPacks), .bubble = ui::bubbleText(packs)},
          {.text = key_VavurodSectionHeading(), .action = showBay(Bay::aurei)},
          {.text = key_InviteAFriend(), .action = showBay(Bay::inviteAFriend)}});
     m_tabs.SetTabPressed(root.value("shownBay").toInt());

@@ -33,7 +33,7 @@ void SubPnlCardPacks::CreateSideCardPacks()
     root.setIfDifferent("packs", packsOnSale(client.cardCollection));
     const int held = client.cardCollection.numUnopenedPacks();
     m_open.enable(held > 0);
-    m_open.set("bubble", held ? Text(std::to_string(held)) : Text());
+    m_open.set("bubble", ui::bubbleText(held));
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
     const auto chosen = std::ranges::find(catalogue, m_chosen.id, &ZelcorCardPackCatalogueEntry::id);
     SwitchCardPack(chosen == catalogue.end() ? 0 : int(chosen - catalogue.begin()));

@@ -116,7 +116,7 @@ void PnlQuests::refresh()
     for (const auto type : kAdvisors) advisors << describe(type);
     root.setIfDifferent("advisors", advisors);
     const int numCompleted = client.quests.GetTotalNumQuestsCollectable();
-    root.set("news", numCompleted > 0 ? Text::number(numCompleted) : Text());
+    root.set("news", ui::bubbleText(numCompleted));
     // The fourth advisor is the priestess.
     root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
     client.quests.refreshCounts(m_chosen != none ? kRefreshWhileOpen : kRefreshWhileClosed);
