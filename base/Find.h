@@ -11,6 +11,14 @@ bool contains(List&& list, const Value& value, Part part = {})
     return std::ranges::find(list, value, part) != std::ranges::end(list);
 }
 
+/// Returns the position of the first such element, or -1.
+template <std::ranges::range List, class Value, class Part = std::identity>
+int indexIn(List&& list, const Value& value, Part part = {})
+{
+    const auto found = std::ranges::find(list, value, part);
+    return found != std::ranges::end(list) ? int(found - std::ranges::begin(list)) : -1;
+}
+
 // A list that ends with the call, such as a returned std::vector, doesn't compile: the pointer would outlive it.
 
 /// Returns a pointer to the first element of a list that equals the value, or whose `part` does, or nullptr.

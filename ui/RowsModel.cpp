@@ -1,5 +1,6 @@
 #include "ui/RowsModel.h"
 
+#include "base/Find.h"
 #include "ui/RecordValues.h"
 
 #include <algorithm>
@@ -129,10 +130,6 @@ QString RowsModel::idAt(int index) const
     return index >= 0 && index < rowCount() ? QString::fromStdString(m_contents.rows[size_t(index)].id) : QString();
 }
 
-int RowsModel::indexOf(const QString& id) const
-{
-    const auto row = std::ranges::find(m_contents.rows, id.toStdString(), &Row::id);
-    return row == m_contents.rows.end() ? -1 : int(row - m_contents.rows.begin());
-}
+int RowsModel::indexOf(const QString& id) const { return indexIn(m_contents.rows, id.toStdString(), &Row::id); }
 
 }

@@ -1,5 +1,6 @@
 #include "model/empire/SacredSpaces.h"
 
+#include "base/Find.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
@@ -13,8 +14,7 @@ int findFreeLane(const Places& places, int64_t shardID)
 {
     const Place* place = places.find(shardID);
     if (!place || place->lanes.empty()) return 0;  // no legion has been there yet
-    const auto freeLane = std::ranges::find(place->lanes, kFreeLane);
-    return freeLane != place->lanes.end() ? int(freeLane - place->lanes.begin()) : -1;
+    return indexIn(place->lanes, kFreeLane);
 }
 
 int countLanesInUse(const Place& place)

@@ -1,5 +1,6 @@
 #include "model/rules/RuleTables.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
@@ -20,11 +21,7 @@ bool readNumber(std::string_view cell, double& number)
     return read.has_value();
 }
 
-int RuleCells::findColumn(std::string_view heading) const
-{
-    const auto column = std::ranges::find(headings, heading);
-    return column != headings.end() ? int(column - headings.begin()) : -1;
-}
+int RuleCells::findColumn(std::string_view heading) const { return indexIn(headings, heading); }
 
 RuleFile::RuleFile(const char* name) : m_name(name), m_next(firstFile) { firstFile = this; }
 

@@ -124,7 +124,7 @@ void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
             if (card.state == ui::CardState::Select) add(card.troop);
     std::vector<TroopInfoPanel::Page> pages;
     for (const eTroopType type : troops) pages.push_back({type, m_levels[size_t(toInt(type))]});
-    canvas.open<TroopInfoPanel>(pages, int(std::ranges::find(troops, troop) - troops.begin()));
+    canvas.open<TroopInfoPanel>(pages, indexIn(troops, troop));
 }
 
 void SubPnlBarracks::showResupply()

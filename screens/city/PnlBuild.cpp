@@ -226,7 +226,7 @@ void PnlBuild::showTabs(const BuildMenu& menu)
              .bubble = isNews ? "!" : ""});
     }
     m_tabs.Setup(tabs);
-    m_tabs.SetTabPressed(int(std::ranges::find(categories, topCategory) - categories.begin()));
+    m_tabs.SetTabPressed(indexIn(categories, topCategory));
 }
 
 /// Shows a card for each entry. `more` is the text of a last card, about buildings of higher ranks; empty if there are

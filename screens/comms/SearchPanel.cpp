@@ -106,8 +106,7 @@ void SearchPanel::setUpListButtons()
 void SearchPanel::show(List list)
 {
     m_list = list;
-    const auto button = std::ranges::find(m_lists, list);
-    m_listButtons.select(button == m_lists.end() ? -1 : int(button - m_lists.begin()));
+    m_listButtons.select(indexIn(m_lists, list));
     if (list == List::City) m_heading.setText(key_CityMembers());
     else if (list == List::Alliance) m_heading.setText(key_AllianceMembers());
     else if (list == List::House) m_heading.setText(key_HouseMembers());

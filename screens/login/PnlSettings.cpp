@@ -1,5 +1,6 @@
 #include "screens/login/PnlSettings.h"
 
+#include "base/Find.h"
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Notices.h"
@@ -70,7 +71,7 @@ void PnlSettings::setUpLanguages()
     // the first language if the current one isn't in the table
     const int current = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
-    m_language.select(int(std::ranges::find(m_languages, current) - m_languages.begin()));
+    m_language.select(indexIn(m_languages, current));
     m_language.onChoose([this](int index) { ChangeLanguageDropdownSelection(m_languages[size_t(index)]); });
 }
 

@@ -358,11 +358,7 @@ void PnlAlliance::ShowAllAlliancesPanel()
 {
     if (!m_alliances) setUpAlliances();
     const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_searchText);
-    const Alliance* ownAlliance = client.alliance.UserAlliance();
-    const auto ownRow = std::ranges::find_if(all, [ownAlliance](const Alliance* entry) {
-        return ownAlliance && entry->AllianceID == ownAlliance->AllianceID;
-    });
-    m_pager.setEntries(int(all.size()), ownRow != all.end() ? int(ownRow - all.begin()) : -1);
+    m_pager.setEntries(int(all.size()), indexIn(all, idOf(client.alliance.UserAlliance()), &Alliance::AllianceID));
     const int first = std::clamp(m_pager.first(), 0, int(all.size()));
     const int end = std::clamp(m_pager.end(), first, int(all.size()));
     m_alliances.setEmptyText(m_searchText.empty() ? key_NoAlliancesHere() : key_NoAllianceOfThatName());

@@ -1,5 +1,6 @@
 #include "screens/politics/PnlLeaderboards.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -83,8 +84,7 @@ void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leade
 int PnlLeaderboards::indexOf(int64_t userID) const
 {
     if (m_board.leaderboardType == Alpha_Glory) return -1;  // a list of cities
-    const auto entry = std::ranges::find(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
-    return entry != m_board.entries.end() ? int(entry - m_board.entries.begin()) : -1;
+    return indexIn(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
 }
 
 void PnlLeaderboards::openProfile(size_t index) const

@@ -86,9 +86,7 @@ void MainResearch::OpenResearchPreview(const PlannedResearch& entry)
 
 int MainResearch::previewedIndex() const
 {
-    const auto& queue = m_client.user.researchQueue;
-    const auto item = std::ranges::find(queue, m_previewed, &ResearchQueueItem::queueID);
-    return item == queue.end() ? -1 : int(item - queue.begin());
+    return indexIn(m_client.user.researchQueue, m_previewed, &ResearchQueueItem::queueID);
 }
 
 void MainResearch::move(int offset) const

@@ -1,5 +1,6 @@
 #include "screens/profile/PnlShieldEditor.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
@@ -8,20 +9,7 @@
 #include "model/rules/ShieldUnlocks.h"
 #include "ui/ShieldManager.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
-
-namespace {
-
-/// Returns -1 for a value that the list doesn't have.
-template <class T> int indexIn(const std::vector<T>& list, int value)
-{
-    const auto found = std::ranges::find(list, T(value));
-    return found == list.end() ? -1 : int(found - list.begin());
-}
-
-}
 
 PnlShieldEditor::PnlShieldEditor(const Opening& opening)
     : Panel(opening),
@@ -80,10 +68,10 @@ int16_t& PnlShieldEditor::colourOf(Part part)
 void PnlShieldEditor::popuplateSeals()
 {
     root.set("design", ui::designOf(editingShield));
-    m_surround.set("selectedIndex", indexIn(m_surrounds, editingShield.surround));
-    m_charge.set("selectedIndex", indexIn(m_charges, editingShield.charges[0].chargeID));
+    m_surround.set("selectedIndex", indexIn(m_surrounds, ShieldElements(editingShield.surround)));
+    m_charge.set("selectedIndex", indexIn(m_charges, ShieldElements(editingShield.charges[0].chargeID)));
     QVariantList partColours;
-    for (const Part part : {Field, Surround, Charge}) partColours << indexIn(m_colours, colourOf(part));
+    for (const Part part : {Field, Surround, Charge}) partColours << indexIn(m_colours, ShieldColours(colourOf(part)));
     root.set("partColours", partColours);
 }
 
@@ -104,7 +92,7 @@ void PnlShieldEditor::step(Part part, int offset)
 {
     const auto& list = part == Surround ? m_surrounds : m_charges;
     const int current = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
-    const int index = indexIn(list, current);
+    const int index = indexIn(list, ShieldElements(current));
     if (index < 0) return;
     const int size = int(list.size());
     const int next = toInt(list[size_t((index + offset + size) % size)]);  // wraps around

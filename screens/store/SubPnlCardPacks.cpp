@@ -1,5 +1,6 @@
 #include "screens/store/SubPnlCardPacks.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
@@ -35,8 +36,7 @@ void SubPnlCardPacks::CreateSideCardPacks()
     m_open.enable(held > 0);
     m_open.set("bubble", ui::bubbleText(held));
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
-    const auto chosen = std::ranges::find(catalogue, m_chosen.id, &ZelcorCardPackCatalogueEntry::id);
-    SwitchCardPack(chosen == catalogue.end() ? 0 : int(chosen - catalogue.begin()));
+    SwitchCardPack(std::max(0, indexIn(catalogue, m_chosen.id, &ZelcorCardPackCatalogueEntry::id)));
 }
 
 void SubPnlCardPacks::SwitchCardPack(int pack)

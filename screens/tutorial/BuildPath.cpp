@@ -122,7 +122,7 @@ Item Lessons::openMenuAt(buildingTypes type)
     const auto& categories = BuildMenu::firstCategories();  // in the order of the tabs
     const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
                                                                                       : BuildMenuCategories::production;
-    const int index = int(std::ranges::find(categories, category) - categories.begin());
+    const int index = indexIn(categories, category);
     const ui::TabSystem tabs(control("PnlBuild", "tabs"));
     if (opensByItself && tabs && tabs.selectedIndex() != index) tabs.InvokeTabPress(index);
     return tabs ? tabs.tab(index) : Item();

@@ -1,5 +1,6 @@
 #include "tools/gallery/UIBattleTester.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "ui/UICanvasManager.h"
@@ -174,7 +175,7 @@ void UIBattleTester::refreshMap()
     for (const TestArmy::Map& map : maps) names.push_back({map.name});
     m_race.select(army.map().race == eRace::ItalianPirates);
     m_map.setOptions(names);
-    m_map.select(int(std::ranges::find(maps, army.mapType, &TestArmy::Map::mapType) - maps.begin()));
+    m_map.select(indexIn(maps, army.mapType, &TestArmy::Map::mapType));
     army.mapLevel = std::min(army.mapLevel, army.highestMapLevel());
     m_level.setRange(1, army.highestMapLevel());
     m_level.setPosition(army.mapLevel);

@@ -1,13 +1,12 @@
 #include "world/politics/GloryRounds.h"
 
+#include "base/Find.h"
 #include "model/politics/GloryRounds.h"
 #include "model/politics/Senator.h"
 #include "model/rules/WorldSettings.h"
 #include "world/World.h"
 #include "world/gifts/EpochPrizes.h"
 #include "world/politics/LostHouses.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -24,8 +23,8 @@ void finishEpoch(World& world)
         SenateGods house = rewardedHouseOf(world.alliances, citizen.userID, world.now());
         if (const auto lost = lostHouses.find(citizen.userID); house == SenateGods::none && lost != lostHouses.end())
             house = lost->second;
-        const auto position = std::ranges::find(result, house);
-        const int32_t place = position != result.end() ? int32_t(position - result.begin()) + 1 : -1;
+        const int index = indexIn(result, house);
+        const int32_t place = index >= 0 ? index + 1 : -1;
         rewardForEpoch(account->goods, world.plan.worldID, calendar.epoch, place, house);
         world.accounts.save(*account);
     });

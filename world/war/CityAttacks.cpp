@@ -42,8 +42,7 @@ ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUse
 /// Returns the index of the city in the player's `cityData`; -1 = none.
 int indexOfCity(const Citizen& citizen, int64_t cityShardID)
 {
-    const auto entry = std::ranges::find(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
-    return entry != citizen.cityData.end() ? int(entry - citizen.cityData.begin()) : -1;
+    return indexIn(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
 }
 
 std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)

@@ -92,10 +92,7 @@ std::span<const Page> allPages()
 
 const Page& pageOf(Categories category) { return allPages()[size_t(toInt(category))]; }
 
-Categories openedBy(buildingTypes group)
-{
-    return Categories(std::ranges::find(allPages(), group, &Page::group) - allPages().begin());
-}
+Categories openedBy(buildingTypes group) { return Categories(indexIn(allPages(), group, &Page::group)); }
 
 bool isIn(Categories category, buildingTypes type)
 {
