@@ -52,7 +52,7 @@ ShardHandling::ShardHandling(ClientContext& context, ClientUserData& user, const
 void ShardHandling::changeActiveShard(int64_t shardID)
 {
     m_wantedShardID = shardID;
-    ++m_visit;
+    m_lifetime.end();
     m_isLoading = true;
     m_isWaiting = false;
     m_nextRequest = 0;
@@ -142,8 +142,7 @@ void ShardHandling::askForShardInfo()
     showProgress(Loc::LoadingMessages::key_DownloadingShardData() + attempt);
     ++m_attempts;
     const DateTime requestTime = m_context.serverClock.getCurrentSystemTime();
-    const auto onReply = [this, visit = m_visit, requestTime](const GetInitialShardInfo_ReturnData& reply) {
-        if (visit != m_visit) return;
+    const auto onReply = [this, requestTime](const GetInitialShardInfo_ReturnData& reply) {
         if (!reply.Success || reply.updateID < 1) {
             const auto code = ErrorCodes(reply.ErrorCode);
             const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
@@ -298,13 +297,13 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
     request.onProgress = [this, watch = m_lifetime.watch()] {
         if (!watch.isOver()) m_lastSuccess = m_context.clock.machineMilliseconds();
     };
-    m_context.http.send(std::move(request), [this, watch = m_lifetime.watch(), visit = m_visit,
-                                             use = std::move(use)](const HttpAnswer& answer) {
-        if (watch.isOver() || visit != m_visit) return;
-        if (answer.isGood() && use(bytesOf(answer.body))) return;
-        const bool isServerReached = answer.status != 0 || answer.isWorldSilent;
-        tryAgainLater(answer.status, isServerReached ? Loc::Error::key_WorldIsOffline() : std::string());
-    });
+    m_context.http.send(
+        std::move(request), [this, watch = m_lifetime.watch(), use = std::move(use)](const HttpAnswer& answer) {
+            if (watch.isOver()) return;
+            if (answer.isGood() && use(bytesOf(answer.body))) return;
+            const bool isServerReached = answer.status != 0 || answer.isWorldSilent;
+            tryAgainLater(answer.status, isServerReached ? Loc::Error::key_WorldIsOffline() : std::string());
+        });
 }
 
 void ShardHandling::tryAgainLater(int code, std::string reason)

@@ -101,7 +101,6 @@ private:
     const Game& m_game;
 
     int64_t m_wantedShardID = -1;
-    int m_visit = 0;            // number of the visit; answers to an earlier one are dropped
     bool m_isLoading = false;   // the whole city, not only the next update
     bool m_isWaiting = false;   // for an answer
     int64_t m_nextRequest = 0;  // in milliseconds of the clock
@@ -126,5 +125,5 @@ private:
     bool m_hasFailed = false;  // a request has failed since the last success
     std::string m_reason;      // of the last failure; empty if the connection is lost
     int m_attempts = 0;        // to get the city's data from the server
-    Lifetime m_lifetime;
+    Lifetime m_lifetime;       // of the visit: answers to an earlier one are dropped
 };

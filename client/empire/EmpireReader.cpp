@@ -57,16 +57,15 @@ void EmpireReader::update()
 void EmpireReader::fetch(const std::string& path, std::function<void(std::string file)> use)
 {
     m_isWaiting = true;
-    m_context.http.get(
-        fileHost + path, [this, watch = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
-            if (watch.isOver() || visit != m_visit) return;
-            m_isWaiting = false;
-            if (answer.isGood()) return use(std::move(answer.body));
-            // A missing file may be published in a moment; after any other failure the next update is awaited.
-            ++m_attempt;
-            if (answer.status != 404 || m_attempt >= kMostAttempts) return fail();
-            m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay) / 1ms;
-        });
+    m_context.http.get(fileHost + path, [this, watch = m_lifetime.watch(), use = std::move(use)](HttpAnswer answer) {
+        if (watch.isOver()) return;
+        m_isWaiting = false;
+        if (answer.isGood()) return use(std::move(answer.body));
+        // A missing file may be published in a moment; after any other failure the next update is awaited.
+        ++m_attempt;
+        if (answer.status != 404 || m_attempt >= kMostAttempts) return fail();
+        m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay) / 1ms;
+    });
 }
 
 void EmpireReader::takeFile(std::string file)
@@ -173,7 +172,7 @@ void EmpireReader::fail()
 
 void EmpireReader::resetCaches()
 {
-    ++m_visit;
+    m_lifetime.end();
     m_isWaiting = false;
     m_number = m_lastSuccessful = m_worldID = -1;
     m_base.clear();

@@ -60,10 +60,9 @@ private:
     int m_attempt = 0;
     int64_t m_nextAttempt = 0;  // in milliseconds of the clock
     bool m_isWaiting = false;
-    int m_visit = 0;  // number of the visit; answers to an earlier one are dropped
 
     Bytes m_base;  // the EmpireStatus in bytes that differences refer to
     std::future<Content> m_reading;
     EmpireChanges m_lastComplete;  // the state in the last complete file
-    Lifetime m_lifetime;
+    Lifetime m_lifetime;           // of the visit: answers to an earlier one are dropped
 };

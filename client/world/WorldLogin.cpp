@@ -47,20 +47,19 @@ WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user,
 void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken,
                                        std::function<void()> failed)
 {
+    m_lifetime.end();
     m_failed = std::move(failed);
     LoginUserAccountTokenParams request{.token = worldToken, .worldID = host.worldID, .worldID2 = host.realWorldID};
-    m_context.calls.send(CallKind::question(), request, m_lifetime,
-                         [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
-                             if (attempt != m_attempt) return;
-                             if (!reply.Success) return stayOutside();  // every refused call shows its reason
-                             if (reply.userID < 0 || !reply.gameSettings) {
-                                 m_context.showError(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER,
-                                                     Loc::Error::key_UserNameUnknown());
-                                 return stayOutside();
-                             }
-                             if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
-                             else import(reply);
-                         });
+    m_context.calls.send(
+        CallKind::question(), request, m_lifetime, [this](const LoginUserAccountToken_ReturnData& reply) {
+            if (!reply.Success) return stayOutside();  // every refused call shows its reason
+            if (reply.userID < 0 || !reply.gameSettings) {
+                m_context.showError(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER, Loc::Error::key_UserNameUnknown());
+                return stayOutside();
+            }
+            if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
+            else import(reply);
+        });
 }
 
 void WorldLogin::stayOutside()
@@ -76,19 +75,16 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
     // Every call names the user and the session; the call below is the first that needs them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
-    m_context.calls.sendToMainWorld(
-        request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
-            if (attempt != m_attempt) return;
-            if (!reply.Success) return stayOutside();  // every refused call shows its reason
-            if (reply.updateID < 1) {
-                m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_ProblemsConnectingToGameServers(),
-                                      [] {});
-                return stayOutside();
-            }
-            if (!reply.mapName.empty()) m_mainWorldMap = reply.mapName;
-            m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
-            import(login);
-        });
+    m_context.calls.sendToMainWorld(request, m_lifetime, [this, login](const GetInitialShardInfo_ReturnData& reply) {
+        if (!reply.Success) return stayOutside();  // every refused call shows its reason
+        if (reply.updateID < 1) {
+            m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_ProblemsConnectingToGameServers(), [] {});
+            return stayOutside();
+        }
+        if (!reply.mapName.empty()) m_mainWorldMap = reply.mapName;
+        m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
+        import(login);
+    });
 }
 
 void WorldLogin::findMainWorldUpdate()

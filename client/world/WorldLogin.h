@@ -51,7 +51,6 @@ private:
     EmpireVillages& m_empire;
     std::string m_mainWorldMap = "EmpireMap2";  // until that world has named the right one
     std::function<void()> m_failed;
-    int m_attempt = 0;  // number of the latest login; answers to earlier ones are ignored
-    Pause m_pause;      // between two calls to the main world
-    Lifetime m_lifetime;
+    Pause m_pause;        // between two calls to the main world
+    Lifetime m_lifetime;  // of the latest login: answers to earlier ones are dropped
 };
