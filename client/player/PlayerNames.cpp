@@ -11,6 +11,7 @@
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -33,14 +34,16 @@ void setName(ClientUserData& user, std::string& known, const std::string& name)
 
 std::string PlayerNames::getUserName(int64_t userID) const
 {
+    if (userID == m_user.userID && !m_user.m_userName.empty()) return m_user.m_userName;
     const auto name = m_names.find(userID);
     return name != m_names.end() ? name->second : std::string();
 }
 
 int32_t PlayerNames::getUserRank(int64_t userID) const
 {
-    const auto rank = m_ranks.find(userID);
-    return rank != m_ranks.end() ? rank->second : -1;
+    const auto found = m_ranks.find(userID);
+    const int32_t rank = found != m_ranks.end() ? found->second : -1;
+    return userID == m_user.userID ? std::max(rank, m_user.rank) : rank;
 }
 
 Bytes PlayerNames::getSeal(int64_t userID) const

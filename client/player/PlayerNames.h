@@ -12,8 +12,8 @@
 class ClientUserData;
 class Shard;
 
-/// Names, ranks and seals of other players, taken from cities and from the empire's file. Players choose their names
-/// freely: escape them in markup.
+/// Names, ranks and seals of players, taken from cities and from the empire's file; the player's own name and rank are
+/// up to date. Players choose their names freely: escape them in markup.
 class PlayerNames : public ClientPart {
 public:
     explicit PlayerNames(ClientUserData& user) : m_user(user) {}

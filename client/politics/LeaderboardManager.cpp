@@ -52,8 +52,7 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
             .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
                 numberIn<int32_t>(std::string_view(line).substr(0, colon)).value_or(0), m_client.user.userID),
             .data = numberIn<int32_t>(std::string_view(line).substr(colon + 1)).value_or(0)});
-        entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName
-                                                          : m_client.user.names.getUserName(entry.userID);
+        entry.name = m_client.user.names.getUserName(entry.userID);
     }
     return board;
 }

@@ -51,7 +51,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
         return row;
     }
     row.isOwn = army.userID == client.user.userID;
-    row.rank = std::max(1, row.isOwn ? client.user.rank : client.user.names.getUserRank(army.userID));
+    row.rank = std::max(1, client.user.names.getUserRank(army.userID));
     row.seal = ui::sealOf(client, army.userID);
     const std::string owner = client.user.names.getUserName(army.userID);
     if (row.isOwn) row.name = key_YourLegion() + " – " + GetLegionName(army.legionNameID);

@@ -179,8 +179,7 @@ void PnlEmpireLegion::followMover()
 void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const std::string owner =
-        mover.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(mover.userID);
+    const std::string owner = client.user.names.getUserName(mover.userID);
     const std::string placeName = client.empire.nameOf(mover.endShardID);
     const bool isMoving = mover.isMoving(now);
     const bool isReturning = mover.cancelled || (mover.objectType == MMVO::EXPLORER && !areOnTheWayOut(mover));
@@ -353,9 +352,8 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
         AddButton(
             Order::legion,
             [this, &open, id = legion.legionID] {
-                constexpr int kNoBarracks = -1;
                 FadeAwayAndDestroyPanel();
-                open(kNoBarracks, id);
+                open(id);
             },
             lockReason);
     const auto& openCityAttack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;

@@ -58,7 +58,6 @@ std::string describeEntryRules(const Client& client, const Alliance& alliance)
 /// Returns the name to show. `knownName` may be empty: the empire's files keep players' names in a separate list.
 std::string nameOf(const Client& client, int64_t userID, const std::string& knownName)
 {
-    if (userID == client.user.userID) return escaped(client.user.m_userName);
     return escaped(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
 }
 

@@ -55,7 +55,7 @@ void SenateAntechamberPanel::UpdatePanel()
         AntechamberRow& row = rows.emplace_back();
         row.id = waiting.userID;
         row.isOwn = waiting.userID == client.user.userID;
-        row.person.text = escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID));
+        row.person.text = escaped(client.user.names.getUserName(waiting.userID));
         row.person.seal = ui::sealOf(client, waiting.userID);
         const SenateGods house = client.things.alliances.houseOf(waiting.allianceID);
         row.god = house == SenateGods::none ? -1 : toInt(house);  // without a house there is no banner

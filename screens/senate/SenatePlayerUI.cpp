@@ -184,17 +184,15 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
         m_userSeal.SetTxtAndSurroundRank(0);
         return m_userSeal.DisplayAsEmpty();
     }
-    const std::string& name = isOwn ? client.user.m_userName : client.user.names.getUserName(holder->userID);
-    const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(holder->userID);
     const int house = holder->allianceID > 0 ? toInt(alliances.houseOf(holder->allianceID)) : -1;
-    root.set("name", escaped(name));
+    root.set("name", escaped(client.user.names.getUserName(holder->userID)));
     root.set(
         "holder",
         QVariantMap{{"seal", Text(ui::sealOf(client, holder->userID))},
                     {"god", house},
                     {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : holder->power).c_str()}});
     m_userSeal.UpdateSealToUserID(holder->userID);
-    m_userSeal.SetTxtAndSurroundRank(std::max(0, rank));
+    m_userSeal.SetTxtAndSurroundRank(std::max(0, client.user.names.getUserRank(holder->userID)));
 }
 
 /// Returns the lines about the seat's cost and about what it yields: imperial points and glory.
