@@ -1,6 +1,7 @@
 #include "ui/Forms.h"
 
 #include "loc/texts/Extras.h"
+#include "model/rules/GameSettings.h"
 
 #include <QUrl>
 
@@ -8,11 +9,10 @@ namespace ui {
 
 bool IsValidEmail(const QString& address)
 {
-    constexpr int kMaxLength = 254;  // the longest address that mail servers accept
     const auto atSign = address.indexOf('@');
     if (atSign < 1 || address.count('@') > 1) return false;
     // "+" would give one mailbox several addresses: anna+1@example.org, anna+2@example.org
-    if (address.contains('+') || address.size() > kMaxLength) return false;
+    if (address.contains('+') || address.size() > GameSettings::MAX_EMAIL_LENGTH) return false;
     if (std::ranges::any_of(address, [](QChar c) { return c.isSpace(); })) return false;
     const auto domain = QUrl::toAce(address.mid(atSign + 1));  // empty for invalid domains
     const auto dot = domain.lastIndexOf('.');

@@ -29,7 +29,7 @@ namespace Shop = Loc::ShopPanel;
 
 namespace {
 
-// length of the shortest code, name, email address and password, in characters
+// length of the shortest name, email address and password, in characters
 constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 std::string explainTooShort(const QString& text)
@@ -70,7 +70,7 @@ void StorefrontRegisterPanel::setUpCode()
     m_enter.enable(false);
     m_code.input.onEdit([this] {
         showRefusal({});
-        m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
+        m_enter.enable(m_code.input.text().trimmed().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
     });
     m_code.input.onEnter([this] { redeem(); });
     m_enter.onClick([this] { redeem(); });
@@ -89,7 +89,7 @@ void StorefrontRegisterPanel::redeem()
     // also accepts a friend's link, which ends with the code
     const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();
     const bool isBeingRedeemed = m_enter.value("sent").toBool();
-    if (code.size() < kMinLength || isBeingRedeemed) return;
+    if (code.size() < GameSettings::MIN_OFFERCODE_LENGTH || isBeingRedeemed) return;
     m_enter.setSent();
     redeemCode(client, code, lifetime,
                [this, entered](const CodeRedemptionRewards* rewards, const std::string& refusal) {
@@ -97,7 +97,7 @@ void StorefrontRegisterPanel::redeem()
                    if (!rewards) return showRefusal(refusal);
                    const bool hasTypedNextCode = m_code.input.text().trimmed() != entered;
                    if (!hasTypedNextCode) m_code.input.setText({});
-                   m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
+                   m_enter.enable(m_code.input.text().trimmed().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
                    ui::Reward reward = ui::rewardOf(*rewards);
                    reward.advisor = AdvType::sntr;
                    reward.closing = Shop::key_OfferCodeRedeemed();
@@ -128,6 +128,10 @@ void StorefrontRegisterPanel::setUpForm()
     m_email.input.setHint(key_Email());
     m_emailAgain.input.setHint(key_ConfirmEmail());
     m_password.input.setHint(key_Password());
+    m_name.input.set("maximumLength", GameSettings::MAX_USERNAME_LENGTH);
+    m_email.input.set("maximumLength", GameSettings::MAX_EMAIL_LENGTH);
+    m_emailAgain.input.set("maximumLength", GameSettings::MAX_EMAIL_LENGTH);
+    m_password.input.set("maximumLength", GameSettings::MAX_PASSWORD_LENGTH);
     m_news.setText(Shop::key_SendNewsAndGiveaways());
     Label(root, "txtAcceptTOS").setText(ui::acceptTOSText());
     m_confirm.setText(key_Confirm());

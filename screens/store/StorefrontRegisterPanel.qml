@@ -82,19 +82,10 @@ Fader {
                 columns: 2
                 columnSpacing: 28
                 rowSpacing: 2
-                RegisterField {
-                    objectName: "username"
-                    width: (form.width - 28) / 2
-                    maxLength: 25
-                }
-                RegisterField {
-                    objectName: "password"
-                    width: (form.width - 28) / 2
-                    maxLength: 32
-                    isSecret: true
-                }
-                RegisterField { objectName: "email1"; width: (form.width - 28) / 2; maxLength: 254 }
-                RegisterField { objectName: "email2"; width: (form.width - 28) / 2; maxLength: 254 }
+                RegisterField { objectName: "username"; width: (form.width - 28) / 2 }
+                RegisterField { objectName: "password"; width: (form.width - 28) / 2; isSecret: true }
+                RegisterField { objectName: "email1"; width: (form.width - 28) / 2 }
+                RegisterField { objectName: "email2"; width: (form.width - 28) / 2 }
             }
             Toggle { objectName: "tglSendNewsAndGiveaways" }
             Item {

@@ -4,6 +4,7 @@
 #include "client/account/EmailVerification.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
+#include "model/rules/GameSettings.h"
 #include "ui/Colours.h"
 #include "ui/Descriptions.h"
 #include "ui/Forms.h"
@@ -97,6 +98,7 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     m_afterVerified = std::move(afterVerified);
     m_address.setText(givenEmail);
     m_address.setHint(key_Email());
+    m_address.set("maximumLength", GameSettings::MAX_EMAIL_LENGTH);
     m_address.onEdit([this] { updateResendButton(); });
     AddButton({.text = key_ResendVerification(), .action = [this] { resendEmail(); }, .staysOpen = true});
     m_email.show();
