@@ -73,8 +73,8 @@ DateTime saleTime(const std::string& unixSeconds)
 {
     int64_t seconds = 0;
     std::from_chars(unixSeconds.data(), unixSeconds.data() + unixSeconds.size(), seconds);
-    constexpr int64_t kEndOfTime = 250'000'000'000;  // about the year 9892; a DateTime ends soon after
-    return seconds < 1 || seconds > kEndOfTime ? DateTime::maximum() : DateTime::fromUnixSeconds(seconds);
+    const bool isDate = seconds > 0 && seconds < DateTime::maximum().toUnixSeconds();
+    return isDate ? DateTime::fromUnixSeconds(seconds) : DateTime::maximum();
 }
 
 }

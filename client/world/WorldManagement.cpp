@@ -42,9 +42,8 @@ WorldMapTypes mapTypeOf(const std::string& mapName)
 /// Returns DateTime(), which means never, if the date is missing, 0, 1 or too late for a DateTime.
 DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
-    constexpr int64_t kEndOfTime = 250'000'000'000;  // about the year 9892; a DateTime ends soon after
-    return unixSeconds && *unixSeconds > 1 && *unixSeconds < kEndOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
-                                                                        : DateTime();
+    const bool isDate = unixSeconds && *unixSeconds > 1 && *unixSeconds < DateTime::maximum().toUnixSeconds();
+    return isDate ? DateTime::fromUnixSeconds(*unixSeconds) : DateTime();
 }
 
 WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldResponse& island)
