@@ -8,8 +8,9 @@
 
 void register_army(ui::UICanvasManager& canvas)
 {
-    canvas.to<ui::ways::Army>().OpenBarracks = [&canvas](int buildingID, int legionID) {
-        canvas.open<SubPnlBarracks>(buildingID, legionID);
+    canvas.to<ui::ways::Army>().OpenBarracks = [&canvas](int legionID) {
+        constexpr int kNoBarracks = -1;
+        canvas.open<SubPnlBarracks>(kNoBarracks, legionID);
     };
     canvas.to<ui::ways::Army>().OpenTroopInfoPanel = [&canvas](int troop, int level) {
         canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType(troop), level}}, /*firstShown=*/0);
@@ -17,6 +18,6 @@ void register_army(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
         constexpr int kNoLegion = -1;
         if (const Shard* shard = canvas.client.shards.playingShard())
-            canvas.to<ui::ways::Army>().OpenBarracks(shard->tile(x, y).building(), kNoLegion);
+            canvas.open<SubPnlBarracks>(shard->tile(x, y).building(), kNoLegion);
     };
 }

@@ -192,10 +192,8 @@ void PnlBattleMap::setUpLegionButton()
     using namespace Loc::Tooltips;
     m_legionSetup.setText(key_BattleUICohortSelectionTitle());
     m_legionSetup.setHint(key_BattleUICohortSelectionTitle(), key_BattleUICohortSelectionBody());
-    m_legionSetup.onClick([this] {
-        constexpr int kNoBarracks = -1;
-        canvas.to<ui::ways::Army>().OpenBarracks(kNoBarracks, m_battles.currentSetupLegion().legionID);
-    });
+    m_legionSetup.onClick(
+        [this] { canvas.to<ui::ways::Army>().OpenBarracks(m_battles.currentSetupLegion().legionID); });
     const auto showEmptyPlaces = [this] {
         const int places = countEmptyPlaces(m_battles.currentSetupLegion());
         m_legionSetup.setBubble(ui::bubbleText(places));

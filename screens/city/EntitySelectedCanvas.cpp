@@ -186,8 +186,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
         AddRadialButton(legion, [this, legionID] {
             const auto& openBarracks = canvas.to<ui::ways::Army>().OpenBarracks;
             m_legions->RemoveCharacterControls();
-            constexpr int kNoBarracks = -1;
-            openBarracks(kNoBarracks, legionID);
+            openBarracks(legionID);
         });
     m_canAttack = canAttack();
     AddRadialButton(
