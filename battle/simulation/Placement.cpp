@@ -8,7 +8,7 @@ namespace battle {
 
 namespace {
 
-constexpr int kFirstAttackerRow = 49;
+constexpr int kFirstAttackerRow = BattleMapCutoffPoint() + 1;
 constexpr Cell kMiddleOfFort{32, 8};  // cohorts without a position gather around it
 
 // Troops that fit into one row of their formation only need a cell each, others the whole formation.

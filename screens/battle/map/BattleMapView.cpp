@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "battle/Cell.h"
+#include "battle/forts/FortItems.h"
 #include "engine/AssetFile.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
@@ -39,7 +40,7 @@ QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
     return sheets;
 }
 
-constexpr int kFirstRow = 49;  // of the attacker's deployment area
+constexpr int kFirstRow = battle::BattleMapCutoffPoint() + 1;  // of the attacker's deployment area
 // Half the view's height, in cells that stand upright. As the camera is tilted, more cells of the ground are in view.
 constexpr double kUsualHalfHeight = 15;
 const QColor kGold(250, 214, 120);
