@@ -44,8 +44,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const Commodities firstGoods = getSourceCommodityFromBuilding(type, &firstAmount);
     const Commodities secondGoods = getSourceCommodity2FromBuilding(type, &secondAmount);
     const auto isMissing = [&](Commodities commodity, int needed) {
-        const bool isKeptInForum = commodity != Commodities::nothing && isForumCommodity(commodity) &&
-                                   toInt(commodity) < ShardResources::numResourcesInShardSlots;
+        const bool isKeptInForum = isGoods(commodity) && toInt(commodity) < ShardResources::numResourcesInShardSlots;
         return needed > 0 && isKeptInForum && store->commodity(toInt(commodity)) < needed;
     };
     if (isMissing(firstGoods, firstAmount)) return report(commodity1Needed, firstGoods);

@@ -11,6 +11,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/QuestScript.h"
 #include "model/rules/ScreensSeen.h"
+#include "model/rules/Services.h"
 #include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
@@ -122,8 +123,8 @@ std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
     // The player has no store in the place on the screen, so the goods go to the player's first city.
     const std::optional<Store> store = m_deeds.storeIn(firstCityOf(m_user.cityData));
     std::erase_if(losses, [&store](Loss& loss) {
-        if (toInt(loss.commodity) >= int(kNumCommodities)) return false;  // coins and points
-        if (!store) return true;  // not known yet, so there is nothing to warn of
+        if (!isGoods(loss.commodity)) return false;  // coins and points
+        if (!store) return true;                     // not known yet, so there is nothing to warn of
         loss.amount = int(loss.amount - store->roomFor(loss.commodity));
         return loss.amount < 1;
     });

@@ -45,9 +45,7 @@ double amountHeld(const Shard& city, const Player& player, Commodities commodity
     default: break;
     }
     const auto store = city.getUserShardResources(player.userID);
-    return store && commodity > Commodities::nothing && toInt(commodity) < int(kNumCommodities)
-               ? store->getCommodity(commodity)
-               : 0;
+    return store && isGoods(commodity) ? store->getCommodity(commodity) : 0;
 }
 
 /// The remaining capacity for points or coins. Most kinds are unlimited, and so are coins: a prize can

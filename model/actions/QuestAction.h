@@ -4,6 +4,7 @@
 #include "model/actions/Loss.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/QuestScript.h"
+#include "model/rules/Services.h"
 #include "model/shard/Shard.h"
 
 #include <vector>
@@ -29,10 +30,7 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     /// the purse.
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);
     /// Returns whether the prize is stored in a city. Other prizes belong to the player.
-    static bool isStored(const QuestPrizeItem& prize)
-    {
-        return prize.prizeItem > 0 && prize.prizeItem < int(kNumCommodities);
-    }
+    static bool isStored(const QuestPrizeItem& prize) { return isGoods(Commodities(prize.prizeItem)); }
 };
 
 /// The action that claims the prizes of a quest.

@@ -33,8 +33,6 @@ constexpr int kNoLimit = 100'000'000;
 /// than those of isPrimaryCommodity(), which are wood, stone, iron and clay.
 bool hasPrimarySteps(const CommodityRules& rules) { return rules.localStorageColumn < 0; }
 
-bool isStored(Commodities commodity) { return commodity != Commodities::nothing && isForumCommodity(commodity); }
-
 int storageUnits(int units, int level)
 {
     if (level < 1) return 0;
@@ -47,7 +45,7 @@ int storageUnits(int units, int level)
 int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
-    if (upgradeRank < 1 || !isStored(commodity)) return 0;
+    if (upgradeRank < 1 || !isGoods(commodity)) return 0;
     const CommodityRules& rules = kCommodities.rowOf(commodity);
     const ProductionStep& step = kProductionSteps[rules.productionOffset + upgradeRank - 1];
     if (hasPrimarySteps(rules)) return step.primary;
@@ -60,7 +58,7 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
 
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
 {
-    if (upgradeLevel < 1 || !isStored(commodity)) return 0;
+    if (upgradeLevel < 1 || !isGoods(commodity)) return 0;
     const CommodityRules& rules = kCommodities.rowOf(commodity);
     if (!hasPrimarySteps(rules)) return kLocalStorage(upgradeLevel - 1, commodity);
     return kProductionSteps[rules.productionOffset + upgradeLevel - 1].primaryLocalStorageUnits;

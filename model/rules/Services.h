@@ -7,6 +7,11 @@
 
 /// True for all goods, and for `nothing`.
 constexpr bool isForumCommodity(Commodities commodity) { return commodity < Commodities::Entertainment; }
+/// True for what forums store.
+constexpr bool isGoods(Commodities commodity)
+{
+    return commodity > Commodities::nothing && isForumCommodity(commodity);
+}
 constexpr bool isService(Commodities commodity)
 {
     return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice;

@@ -40,7 +40,7 @@ int getCargoSizes(Commodities commodity) { return rowOf(commodity).cargoUnits; }
 
 bool isCommodityAvailableForRank(Commodities commodity, int rank)
 {
-    return commodity > Commodities::nothing && isForumCommodity(commodity) && rank >= rowOf(commodity).tradeFromRank;
+    return isGoods(commodity) && rank >= rowOf(commodity).tradeFromRank;
 }
 
 double getResourceTradeBaseCost(Commodities commodity) { return rowOf(commodity).priceCoins; }

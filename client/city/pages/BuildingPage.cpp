@@ -364,7 +364,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
     const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &firstAmount);
     const Commodities secondSource = getSourceCommodity2FromBuilding(m_type, &secondAmount);
     for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
-        if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
+        if (!isGoods(source) || !store) continue;
         const double stored = store->getCommodity(source);
         const std::string title = getCommodityNameLocalized(source) + " " + shortenToTenths(std::floor(stored));
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
