@@ -144,26 +144,32 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
         }
 }
 
+/// A card shortens the first queued research, but has expired when the machine wakes up.
 TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 {
     client.game.PlayingShardID = world.cityID();
-    for (Player* player : bothRecords(citizen(), client)) {
-        player->numCompletedResearches = 60;  // the next researches take some ten minutes each
-        player->currentResearch = Researches::Pottery_Production;
-        player->researchEndTime = world.now() + 15s;
-        player->researchQueue.clear();
-        for (const Researches queued : {Researches::Oil_Production, Researches::Fish_Production, Researches::Coin_Cap})
-            player->researchQueue.emplace_back().researchItem = queued;
+    for (const auto& [cyclesAsleep, running] :
+         {std::pair(60, Researches::Fish_Production), std::pair(12 * 360, Researches::NONE)}) {
+        for (Player* player : bothRecords(citizen(), client)) {
+            player->numCompletedResearches = 200;  // the next researches take some 25 minutes each
+            player->currentResearch = Researches::Pottery_Production;
+            player->researchEndTime = world.now() + 15s;
+            player->researchQueue.clear();
+            for (const Researches queued :
+                 {Researches::Oil_Production, Researches::Fish_Production, Researches::Coin_Cap})
+                player->researchQueue.emplace_back().researchItem = queued;
+            player->accountCards = {{.cardType = Cards::Research_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
+        }
+        for (int cycle = 0; cycle < cyclesAsleep; ++cycle) world.tick();
+        clock.now += cyclesAsleep * 10'000;
+        ASSERT_EQ(citizen().currentResearch, running);
+        anna.update();
+        EXPECT_EQ(client.user.currentResearch, running);
+        EXPECT_EQ(client.user.researchEndTime, citizen().researchEndTime);
+        EXPECT_EQ(client.research.canResearch(), running == Researches::NONE);
+        for (const Researches queued : {Researches::Pottery_Production, Researches::Oil_Production})
+            EXPECT_EQ(client.research.getResearchLevel(queued), getResearchLevel(citizen().researches, queued));
     }
-    constexpr int kCyclesAsleep = 12 * 360;  // twelve hours
-    for (int cycle = 0; cycle < kCyclesAsleep; ++cycle) world.tick();
-    clock.now += kCyclesAsleep * 10'000;
-    ASSERT_EQ(citizen().currentResearch, Researches::NONE);
-    anna.update();
-    EXPECT_EQ(client.user.currentResearch, Researches::NONE);
-    EXPECT_TRUE(client.research.canResearch());
-    for (const Researches queued : {Researches::Pottery_Production, Researches::Coin_Cap})
-        EXPECT_EQ(client.research.getResearchLevel(queued), getResearchLevel(citizen().researches, queued));
 }
 
 TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
