@@ -98,7 +98,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const auto add = [&lines](const std::string& label, int64_t seconds) {
         if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, kClock));
     };
-    const bool isHome = shard.getUserShardResources(user.userID).has_value();
+    const bool isHome = shard.isHomeOf(user.userID);
     const auto defender = findDefender(shard, user);
     const int64_t secondsInvulnerable =
         defender ? secondsUntil(defender->SR5_Under_Attack_Attackable_Timeout(), gameTick) : 0;

@@ -89,7 +89,7 @@ TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
     const int64_t ownerShardID = shard ? shard->variables().OwnerShardID() : -1;
     const bool isOwnTown =
         shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(ownerShardID);
-    if (!shard || !(shard->getUserShardResources(user.userID) || isOwnTown)) return {};
+    if (!shard || !(shard->isHomeOf(user.userID) || isOwnTown)) return {};
     const int numFree = numFreeBuildTeams(user, *shard, ownerShardID);
     return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotalBuildTeams(user))};
 }

@@ -48,7 +48,7 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     const bool hasCapital = market.shardID != 0;
-    if (!shard.getUserShardResources(player.userID) || !hasCapital) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
+    if (!shard.isHomeOf(player.userID) || !hasCapital) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
     const int rank = rankOf(shard, request.dockTarget);
     if (rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
     if (request.amount < 1) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;

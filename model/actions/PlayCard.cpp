@@ -147,7 +147,7 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
     if (const auto gain = findGain(city, player, card)) return gain->held < gain->cap ? kAccepted : gain->refusal;
     switch (card.effectType) {
     case CardEffectType::Prestige_Boost:  // outside of the player's city only the server knows the houses
-        return prestigeOf(city, player, card) > 0 || !city.getUserShardResources(player.userID)
+        return prestigeOf(city, player, card) > 0 || !city.isHomeOf(player.userID)
                    ? kAccepted
                    : ERROR_CODE__PLAY_CARD__NO_WORKING_HOUSING;
     case CardEffectType::Research_Points_Boost: return kAccepted;
@@ -262,7 +262,7 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
             return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
         return canPlayCardOnResourceShard(card, city.ShardID) ? kAccepted : ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD;
     }
-    if (!city.getUserShardResources(player.userID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+    if (!city.isHomeOf(player.userID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
     return card.cityCentreCard || canPlayCardOnPlayerShard(card) ? kAccepted
                                                                  : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
 }
@@ -347,7 +347,7 @@ bool isForLockedBuilding(const Shard& city, const CardDefinitionData& card)
 std::optional<Gain> findGainHere(const Shard& city, const Player& player, Cards type)
 {
     const CardDefinitionData* card = getCardDefinition(type);
-    if (!card || (card->affectsShards && !city.getUserShardResources(player.userID))) return {};
+    if (!card || (card->affectsShards && !city.isHomeOf(player.userID))) return {};
     return findGain(city, player, *card);
 }
 
@@ -391,7 +391,7 @@ std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, con
 {
     // A player with several suburbs has to see how little prestige the houses of a new one bring.
     if (const CardDefinitionData* card = getCardDefinition(type);
-        card && card->effectType == CardEffectType::Prestige_Boost && city.getUserShardResources(player.userID)) {
+        card && card->effectType == CardEffectType::Prestige_Boost && city.isHomeOf(player.userID)) {
         const double held = player.prestigeLevel / GameSettings::prestigeMultiplier;
         return Filling{Commodities::Prestige, held, held + prestigeOf(city, player, *card),
                        std::numeric_limits<double>::infinity()};

@@ -20,8 +20,6 @@ namespace {
 
 constexpr int kAnyDistance = 1023;  // more steps than any route across the map needs
 
-bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
-
 /// Returns the tile beside an inactive stone circle or a producer of a town, to which legions are moved directly.
 std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
 {
@@ -39,7 +37,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
 {
     const auto legion = shard.getEPtr(request.thisEntityID);
     // All visitors have the same number, so the server also checks whose legion it is.
-    const PlayerID playerID = isVisitor(shard, player) ? PlayerID::Visitor : shard.findPlayer(player.userID);
+    const PlayerID playerID = shard.isHomeOf(player.userID) ? shard.findPlayer(player.userID) : PlayerID::Visitor;
     if (!legion || !isLegion(*legion) || legion->E2_Player() != playerID)
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};
     if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
@@ -78,7 +76,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
         walk.tiles.push_back(walk.tiles.back() + stepOf(Dircs(step.direction)));
     std::ranges::reverse(walk.tiles);
     // Costs one command point for two steps, but nothing in the player's own city.
-    if (isVisitor(shard, player)) walk.commandPoints = (numSteps + 1) / 2;
+    if (!shard.isHomeOf(player.userID)) walk.commandPoints = (numSteps + 1) / 2;
     if (player.commandPoints() < walk.commandPoints)
         walk.refusal = ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
     return walk;

@@ -50,7 +50,7 @@ std::optional<EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum)
 {
     constexpr int kBesideForum = 6;  // tiles; the next forum is much further away
     for (const EPtr army : shard.entities())
-        if (army.E1_Type() == entityType::Barbarian && army.E1_State() == eStates::tutorialBarbDummyState &&
+        if (isBarbarian(army) && army.E1_State() == eStates::tutorialBarbDummyState &&
             isWithin(tileOf(army), forum, kBesideForum))
             return army;
     return {};
@@ -276,7 +276,7 @@ void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
     building->set_B4_UnderAttackFromEntityID(0);
     attacker.set_E4_ActionDuration(1s / 1ms);
     attacker.set_E5_ActionStartTick(shard.gameTick());
-    attacker.set_E1_State(attacker.E1_Type() == entityType::Barbarian ? eStates::workingAtJob : eStates::onMap);
+    attacker.set_E1_State(isBarbarian(attacker) ? eStates::workingAtJob : eStates::onMap);
     attacker.set_E2_TargetX(attacker.E2_X());
     attacker.set_E2_TargetY(attacker.E2_Y());
 }

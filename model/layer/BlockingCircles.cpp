@@ -47,10 +47,7 @@ constexpr int kToRoadEnd = 48;
 
 BlockingCircle circleOf(const EPtr& army)
 {
-    return {.radius = army.BlockingRadius(),
-            .x = army.E2_X(),
-            .y = army.E2_Y(),
-            .aiTarget = army.E1_Type() == entityType::Barbarian};
+    return {.radius = army.BlockingRadius(), .x = army.E2_X(), .y = army.E2_Y(), .aiTarget = isBarbarian(army)};
 }
 
 BlockingCircle circleOf(const Building& building)

@@ -100,7 +100,6 @@ bool isWordCharacter(char32_t character)
     if (character < 0x80) return isIn(U'0', U'9') || isIn(U'a', U'z') || isIn(U'A', U'Z') || character == U'_';
     if (character < 0xC0) return character == U'ª' || character == U'µ' || character == U'º';
     const bool isPunctuation = isIn(0x2000, 0x2BFF) || isIn(0x3000, 0x303F);
-    constexpr char32_t kFirstPictograph = 0x1F000;
     const bool isRareChinese = isIn(0x20000, 0x3FFFF);
     return !isPunctuation && character != U'×' && character != U'÷' && (character < kFirstPictograph || isRareChinese);
 }

@@ -14,6 +14,7 @@ bool isInvisible(char32_t character);
 /// Returns true for accents and other marks that are drawn over the character before them.
 bool isCombining(char32_t character);
 
+constexpr char32_t kFirstPictograph = 0x1F000;  // emoji; rare Chinese characters follow them
 /// Returns true for characters that belong to words: letters of all scripts, digits and "_".
 bool isWordCharacter(char32_t character);
 

@@ -104,10 +104,9 @@ bool canBeMistaken(char32_t character, char32_t other)
 /// Returns the name without blanks and punctuation. Emoji stay, since names can differ by them alone.
 std::u32string lettersOf(std::string_view name)
 {
-    constexpr char32_t kFirstPictograph = 0x1F000;
     std::u32string letters = decoded(name);
     std::erase_if(letters, [](char32_t character) {
-        return character == U'_' || (!isWordCharacter(character) && character < kFirstPictograph);
+        return character == U'_' || (!isWordCharacter(character) && character < Characters::kFirstPictograph);
     });
     return letters;
 }

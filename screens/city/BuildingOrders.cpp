@@ -101,7 +101,7 @@ bool lacksWorkerSlot(Client& client, buildingTypes type)
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return false;
-    return shard->getUserForum(client.user.userID) &&
+    return shard->isHomeOf(client.user.userID) &&
            NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard);
 }
 

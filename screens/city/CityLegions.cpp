@@ -229,7 +229,8 @@ void CityLegions::markBlockedGround(const EPtr& army)
 
 int CityLegions::attackersZone(const EPtr& legion) const
 {
-    return isAttackingCity(m_client.user, legion.E4_LegionOrArmyID()) ? getLimitedZone(*shard(), tileOf(legion)) : -1;
+    return isAttackingCity(m_client.user, legion.E4_LegionOrArmyID()) ? getLimitedZone(*shard(), tileOf(legion))
+                                                                      : kAllZones;
 }
 
 std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoint tile) const

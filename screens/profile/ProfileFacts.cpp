@@ -60,7 +60,7 @@ std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userI
     allianceFact.name = titleOf(position);
     allianceFact.value = escaped(alliance->censoredName.empty() ? alliance->name : alliance->censoredName);
     allianceFact.onTap = linkTo(profile, politics.ShowAlliance, alliance->AllianceID);
-    if (const auto god = SenateGods(alliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
+    if (const auto god = SenateGods(alliance->HouseID); isGod(god)) {
         houseFact.value = getHouseNameMember(god, alliance->alliancePositionWithinHouse, position);
         houseFact.god = god;
         houseFact.onTap = linkTo(profile, politics.ShowHouse, god);

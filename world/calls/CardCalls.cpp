@@ -80,7 +80,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
     City* city = world.city(request.thisShardID);
     // A prestige boost applies to the player's own houses, also during a visit elsewhere.
-    const bool isVisitor = city && !city->shard.getUserShardResources(citizen.userID);
+    const bool isVisitor = city && !city->shard.isHomeOf(citizen.userID);
     if (card->effectType == CardEffectType::Prestige_Boost && isVisitor) {
         request.thisShardID = firstCityOf(citizen.cityData);
         city = world.city(request.thisShardID);

@@ -176,8 +176,7 @@ static void addChatCalls(CallTable& calls, World& world)
 {
     calls.on<SendShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.city(request.thisShardID);
-        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
-            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
+        if (!city || !city->shard.isHomeOf(citizen.userID)) return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         if (isBlank(request.body) || countUtf16Units(request.body) > GameSettings::MAX_CHAT_LENGTH)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
         if (!world.letters.countChatLineIfAllowed(citizen.userID))
@@ -189,8 +188,7 @@ static void addChatCalls(CallTable& calls, World& world)
     });
     calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.cities.read(request.thisShardID);
-        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
-            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
+        if (!city || !city->shard.isHomeOf(citizen.userID)) return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMaxChatLines) : kMaxChatLines;
         reply.chat = world.letters.listChat(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
         for (ChatEntry& line : *reply.chat) updateNames(world, line);

@@ -14,7 +14,7 @@ namespace {
 int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
 {
     const City* city = world.cities.read(shardID);
-    return city && city->shard.getUserShardResources(citizen.userID) ? shardID : firstCityOf(citizen.cityData);
+    return city && city->shard.isHomeOf(citizen.userID) ? shardID : firstCityOf(citizen.cityData);
 }
 
 /// Adds prize cards to the player's account. Some are played at once, unless they can't be or would replace another

@@ -153,7 +153,7 @@ static void addPlaceCalls(CallTable& calls, World& world)
                                 : "");
         citizen.lastShardVisited = request.thisShardID;
         // Barracks may have been completed during the player's absence.
-        if (city->shard.findPlayer(citizen.userID) != PlayerID::Nobody) raiseMissingLegions(citizen, city->shard);
+        if (city->shard.isHomeOf(citizen.userID)) raiseMissingLegions(citizen, city->shard);
         reply.shardID = request.thisShardID;
         reply.currentTime = world.now();
         reply.legions = citizen.legions;

@@ -349,8 +349,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     Legion* legion = findLegion(citizen, request.legionID);
     City* city = world.visit(request.thisShardID);
     Citizen* target = city ? world.citizens.find(request.targetUserID) : nullptr;
-    if (!target || !city->shard.getUserShardResources(target->userID))
-        return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
+    if (!target || !city->shard.isHomeOf(target->userID)) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
     if (slotOf(city->shard, *target).SR5_Under_Attack_Timeout() > 0)
         return ERROR_CODE_PRE_ATTACK_CITY__CITYPLAYER_UNDER_ATTACK;
     const PreAttackInfo info = describe(city->shard, *target);

@@ -203,7 +203,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const bool strikesBack = isLegion(army) && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();
     // In the player's own city, only attackers can be targets.
-    const bool isInvader = isLegion(army) && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
+    const bool isInvader = isLegion(army) && shard->isHomeOf(client.user.userID);
     const int64_t secondsInvulnerable =
         isInvader ? secondsOfInvulnerability(*shard, tileOf(army), client.gameTick.getCurrentGameTick()) : 0;
     const int64_t lockedSeconds =
