@@ -9,12 +9,9 @@
 #include "model/actions/CancelResearch.h"
 #include "model/actions/ChangeResearchQueue.h"
 #include "model/actions/StartResearch.h"
-#include "model/rules/Cards.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "net/Networking.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -95,19 +92,17 @@ bool PlayerResearch::sendQueue(std::vector<int32_t> alteredQueue)
 void PlayerResearch::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    if (m_researchToReport != Researches::NONE && m_reportTime < now) {
-        const Researches ended = m_researchToReport;
-        m_researchToReport = Researches::NONE;
-        sendResearchEnded(ended);
+    if (m_timeToAsk < now) {
+        m_timeToAsk = DateTime::maximum();
+        m_deeds.ask(CallKind::refresh(), ResearchEndedParams{.researchType = Researches::Imperial_Points_Cap},
+                    m_lifetime, [](const ResearchEnded_ReturnData&) {});
     }
     // A deed that the server hasn't answered yet may have cancelled the current research.
     const bool canEnd = !m_deeds.isOnItsWay(Topic::Research);
     const std::vector<EndedResearch> completed =
         canEnd ? endResearches(m_user, now - kGrace) : std::vector<EndedResearch>();
-    if (contains(completed, Researches::Imperial_Points_Cap, &EndedResearch::research)) {
-        m_researchToReport = Researches::Imperial_Points_Cap;  // only the server calculates the new points
-        m_reportTime = now + kPointsDelay;
-    }
+    if (contains(completed, Researches::Imperial_Points_Cap, &EndedResearch::research))
+        m_timeToAsk = now + kPointsDelay;
     if (!completed.empty()) m_user.rankOrResearchChanged();
     const bool canStart = m_user.currentResearch == Researches::NONE && !m_user.researchQueue.empty();
     if (canStart) startNextResearch(m_user, now);
@@ -121,13 +116,7 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
     return getResearchDurationWithCards(m_user, numCompleted, nextLevel, research, from) + kGrace / 1ms;
 }
 
-void PlayerResearch::sendResearchEnded(Researches research)
-{
-    m_deeds.ask(CallKind::refresh(), ResearchEndedParams{.researchType = research}, m_lifetime,
-                [](const ResearchEnded_ReturnData&) {});
-}
-
-void PlayerResearch::forget() { m_researchToReport = Researches::NONE; }
+void PlayerResearch::forget() { m_timeToAsk = DateTime::maximum(); }
 
 void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }
 

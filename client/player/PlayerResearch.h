@@ -53,11 +53,9 @@ public:
 private:
     void changed();
     bool sendQueue(std::vector<int32_t> alteredQueue);
-    void sendResearchEnded(Researches research);
 
     ClientUserData& m_user;
     Deeds& m_deeds;
-    Researches m_researchToReport{};  // a completed one; the server answers with the new points
-    DateTime m_reportTime;
+    DateTime m_timeToAsk = DateTime::maximum();  // for the new imperial points, which only the server calculates
     Lifetime m_lifetime;
 };
