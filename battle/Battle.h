@@ -24,9 +24,6 @@ namespace battle {
 
 struct Simulation;
 
-constexpr int kAttacker = kAttackingTeam;
-constexpr int kDefender = kDefendingTeam;
-
 // Instead of the index of an attacking formation
 constexpr int kCaptain = -1;
 constexpr int kAnyDefender = -1000;
@@ -36,7 +33,6 @@ constexpr int kNoShields = 0;
 constexpr int kShieldsReady = 1;
 constexpr int kShieldsRaised = 2;
 
-constexpr int kTicksPerSecond = kBattleTicksPerSecond;
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
 constexpr int kFollowOnTicks = 180;   // in which the last defenders fall after the attacker's victory
 

@@ -55,7 +55,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     case eTroopType::romanlegionary: return withTime(kSecondsOfLegionaries);
     case eTroopType::romanLightInf: return withTime(kSecondsOfLightInfantry);
     case eTroopType::romanHeavyCav: {
-        const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * kBattleTicksPerSecond;
+        const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * battle::kTicksPerSecond;
         constexpr const char* kAllDigitsOfFloat = "%.7g";
         return fill(text, {FormatDecimal(double(damagePerSecond), kAllDigitsOfFloat)});
     }

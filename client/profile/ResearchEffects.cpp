@@ -106,7 +106,7 @@ void addPowers(Writer& writer, Researches research, int level)
     case CityAttack_ImperialPointRaid: return writer.add(0, wholePercent);
     case TacticalPower_Deploy:
         writer.add(kDuration, tenths, kTime);
-        writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kBattleTicksPerSecond);
+        writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), battle::kTicksPerSecond);
         return;
     case TacticalPower_ArrowVolley:
     case TacticalPower_CatapultVolley: return writer.add(kStrength, tenths, kDamage);
@@ -114,7 +114,7 @@ void addPowers(Writer& writer, Researches research, int level)
         writer.add(kDuration, tenths, kTime);
         writer.add(kStrength, tenths, kDamage, "x");
         return;
-    case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kBattleTicksPerSecond);
+    case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), battle::kTicksPerSecond);
     case TacticalPower_Sabotage: return writer.add(kDuration, tenths, kTime);
     case Explorers_Speed: return writer.add(0, tenths, kSpeed, "x");
     default:

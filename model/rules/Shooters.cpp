@@ -18,7 +18,7 @@ const ShooterRules& getShooterRules(eShooterType type) { return kShooters.rowOf(
 // Archers on the defender's buildings have one cell more range.
 int calculateBuildingShooterRange(eShooterType type, int team)
 {
-    return getShooterRules(type).rangeCells + (team == kDefendingTeam && type == eShooterType::arrow);
+    return getShooterRules(type).rangeCells + (team == battle::kDefender && type == eShooterType::arrow);
 }
 
 int calculateTroopShooterRange(eShooterType type) { return getShooterRules(type).rangeCells; }
@@ -48,7 +48,7 @@ float calculateTroopShooterDPS(eShooterType type, int level)
 {
     constexpr int kAimingTicks = 43;  // from the end of reloading to the shot, as in a battle
     const int ticksPerShot = getShooterRules(type).reloadTicks + kAimingTicks;
-    return kBattleTicksPerSecond * float(CalculateShooterMissileDamage(type, level)) / float(ticksPerShot);
+    return battle::kTicksPerSecond * float(CalculateShooterMissileDamage(type, level)) / float(ticksPerShot);
 }
 
 // Keep the order of operations: 60 / 50 × 28 is 33.600002.
@@ -56,5 +56,5 @@ float CalculateShooterDPS(eShooterType type, int level)
 {
     const int reloadTicks = getShooterRules(type).reloadTicks;
     if (reloadTicks == 0) return 0;
-    return kBattleTicksPerSecond / float(reloadTicks) * float(CalculateShooterMissileDamage(type, level));
+    return battle::kTicksPerSecond / float(reloadTicks) * float(CalculateShooterMissileDamage(type, level));
 }

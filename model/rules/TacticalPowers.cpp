@@ -36,7 +36,7 @@ TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
     const PowerRules& rules = kPowers.rowOf(power);
     const auto [seconds, value] = getTacticalPowerLevel(rules.research, level);
     // Calculated in double precision and truncated: a rally of 8.2 seconds lasts 491 ticks, not 492.
-    return {int((seconds + rules.extraSeconds) * kBattleTicksPerSecond), float(value)};
+    return {int((seconds + rules.extraSeconds) * battle::kTicksPerSecond), float(value)};
 }
 
 std::pair<double, double> getTacticalPowerLevel(Researches research, int level)

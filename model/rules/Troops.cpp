@@ -105,7 +105,7 @@ eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type) { return kTroop
 
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 {
-    return team == kDefendingTeam ? kTroops.rowOf(type).shooterDefending : kTroops.rowOf(type).shooterAttacking;
+    return team == battle::kDefender ? kTroops.rowOf(type).shooterDefending : kTroops.rowOf(type).shooterAttacking;
 }
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)

@@ -37,8 +37,8 @@ TEST(Troops, haveClassesForDeploymentAndCombat)
     EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(italianPiratesHeavy), romanlegionary);
     constexpr eTroopType kNoTroop{44};  // after the last type
     EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(kNoTroop), romanRabble);
-    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, kDefendingTeam), eShooterType::rabbleRock);
-    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, kAttackingTeam), eShooterType::Undefined);
+    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, battle::kDefender), eShooterType::rabbleRock);
+    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, battle::kAttacker), eShooterType::Undefined);
     EXPECT_EQ(getTroopName(italianPiratesKnifeman), "PirateKnifeman");
     EXPECT_EQ(getTroopName(eTroopType(-1)), "");
     EXPECT_FALSE(isValidPlayerAttackTroopType(germanicChief, !kBarbariansAttack));
@@ -86,7 +86,7 @@ TEST(Shooters, haveDamageAndRange)
     EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18, kFixesArcherDamage), 48);
     EXPECT_EQ(CalculateShooterDPS(eShooterType::towerArrow, 10), 33.600002f);
     EXPECT_EQ(CalculateShooterDPS(eShooterType::ballistaBolt, 1), 48);
-    EXPECT_EQ(calculateBuildingShooterRange(eShooterType::arrow, kDefendingTeam), 9);
+    EXPECT_EQ(calculateBuildingShooterRange(eShooterType::arrow, battle::kDefender), 9);
     EXPECT_EQ(getShooterRules(eShooterType::onagerRock).missile, eFlyType::fireball_Onagar);
 }
 
