@@ -293,10 +293,9 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     else if (page.isMine && hasOnlyBeatenGuard(client.user, place.shardID, now))
         page.ownerNote += "\n" + ui::inRed(key_BeatenLegionGuardsNothing());
     else if (page.isMine && !legionsThere.hasOwnDefenders)
-        page.ownerNote += "\n" + HighlightText(hasLegionInsideButNoGuard(client.user, place.shardID, now)
-                                                   ? key_LeadLegionOutToTopUp()
-                                                   : key_LegionPresenceRequiredToTopUp(),
-                                               ui::kClay);
+        page.ownerNote += "\n" + ui::inRed(hasLegionInsideButNoGuard(client.user, place.shardID, now)
+                                               ? key_LeadLegionOutToTopUp()
+                                               : key_LegionPresenceRequiredToTopUp());
     const bool hasOwnLegion = page.isMine ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
     page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
                          client.user.legions.getThisPlayersLegionFromShardID(selectedCity);

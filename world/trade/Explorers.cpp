@@ -79,7 +79,7 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
 void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
 {
     City* city = party.AmountRemaining > 0 ? world.city(party.ShardID) : nullptr;
-    if (!city || !city->shard.getUserShardResources(citizen.userID)) return;
+    if (!city || !city->shard.isHomeOf(citizen.userID)) return;
     const int stored = putIntoStore(city->shard, citizen, party.CommodityType, party.AmountRemaining);
     countInGroup(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType),
                  party.AmountRemaining);
