@@ -62,7 +62,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
     constexpr int kLongestMove = 21;
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : kAllZones;
-    const bool isLimited = limitedZone > kAllZones;
+    const bool isLimited = limitedZone != kAllZones;
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
@@ -88,7 +88,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
 {
     const IPoint base = baseX < 1 || baseY < 1 ? tileOf(moving) : IPoint(baseX, baseY);
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
-    const bool isLimited = limitedZone > kAllZones;
+    const bool isLimited = limitedZone != kAllZones;
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;

@@ -183,13 +183,13 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (!isFree) return;
         if (const auto entity = entityOn(shard, tile); entity && entity->rawEntityID != moving.rawEntityID) {
-            const bool isRelevant =
-                limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            const bool isRelevant = limitedZone == kAllZones || isLegion(*entity) ||
+                                    getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
                 isWithin(position, tile, entity->BlockingRadius()))
                 isFree = false;
         }
-        if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
+        if (!isLegion(moving) || (limitedZone != kAllZones && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building) return;
         // Enemy buildings hold a dead legion, too.
@@ -216,7 +216,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile); entity && entity->rawEntityID != moving.rawEntityID) {
             // In a sacred space each legion is alone in its lane, and those in other lanes are no targets.
-            const bool isRelevant = limitedZone < 1 || (isLegion(*entity) && !isSacred) ||
+            const bool isRelevant = limitedZone == kAllZones || (isLegion(*entity) && !isSacred) ||
                                     getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
                 isWithin(position, tile, std::max(reach, entity->BlockingRadius())))
@@ -225,7 +225,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
         const auto building = buildingOn(shard, tile);
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        if (limitedZone >= 1 && zones[tile] != limitedZone) return;
+        if (limitedZone != kAllZones && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, ignoreDeadLegion);
         if (target.canAttack && isWithin(position, *building, std::max(reach, target.blockingRadius)))
             items.attackableBuildings.push_back(*building);

@@ -95,12 +95,12 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
                           bool attackCityMode)
 {
     const int usualRange = getUnitMoveRange(toInt(entityType::LegionMarker), /*cityAttack=*/false);
-    int limitedZone = 0;
+    int limitedZone = kAllZones;
     const std::vector<BlockingCircle> circles = getMovementBlockingCircles(shard, legion, attackCityMode, limitedZone);
     markBlockedTiles(data, circles);
     const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
     if (isCity && isBorderStrip(to)) return false;
-    const bool isLimitedInCity = isCity && limitedZone >= 1;
+    const bool isLimitedInCity = isCity && limitedZone != kAllZones;
 
     const auto isBlocked = [&](int tileIndex) { return data.clientChainBlockingLayer[size_t(tileIndex)]; };
 
@@ -120,7 +120,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             if (!Shard::isOnMap(tile)) continue;
             const int tileIndex = tileIndexOf(tile);
             const logicType type = typeAt(shard, tileIndex);
-            const bool isInZone = limitedZone < 1 || zones[tileIndex] == limitedZone;
+            const bool isInZone = limitedZone == kAllZones || zones[tileIndex] == limitedZone;
 
             // The circles around other players' legions and buildings are no passage. They can't be left, and can only
             // be entered if the target is inside of one.
