@@ -2,10 +2,10 @@
 
 #include "base/Find.h"
 #include "client/Things.h"
+#include "model/actions/TownClaims.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -38,14 +38,6 @@ std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
     return lanes;
 }
 
-/// Returns the points that a claim has to exceed. The file lacks them for places without an owner.
-int32_t capturePoints(int64_t shardID, int64_t owner, int32_t points)
-{
-    if (owner > 0 || !isClaimableShard(shardID)) return points;
-    const int32_t lowestClaim = getUnknownTownCaptureCost(shardID);
-    return lowestClaim - 1;
-}
-
 strongholdState stateOf(const EmpireMapShardStatus& node)
 {
     if (node.strongholdPacified) return strongholdState::pacified;
@@ -56,7 +48,7 @@ Place placeOf(const EmpireMapShardStatus& node)
 {
     Place place{.shardID = node.shardID,
                 .ownerShardID = node.ownershardID,
-                .captureIPs = capturePoints(node.shardID, node.ownershardID, node.captureIPs),
+                .captureIPs = node.captureIPs,
                 .captureProtectionExpiry = node.captureProtectionExpiry,
                 .IPDecayCount = node.IPDecayCount,
                 .nextIPDecay = node.nextIPDecay,
@@ -67,14 +59,18 @@ Place placeOf(const EmpireMapShardStatus& node)
                 .allianceID = node.allianceID,
                 .cityLevel = node.cityLevel,
                 .glory = node.gloryLevel};
+    // The file lacks the points of places without an owner.
+    if (isClaimableShard(node.shardID)) place.captureIPs = pointsToExceed(place);
     if (isSacredSpaceShard(node.shardID)) place.lanes = lanesOf(node);
     return place;
 }
 
 Place placeOf(const Settlements& settlement)
 {
-    Place place{.shardID = settlement.SettlementID, .ownerShardID = settlement.OwningShardID};
-    place.captureIPs = capturePoints(place.shardID, place.ownerShardID, settlement.CaptureIPs);
+    Place place{.shardID = settlement.SettlementID,
+                .ownerShardID = settlement.OwningShardID,
+                .captureIPs = settlement.CaptureIPs};
+    place.captureIPs = pointsToExceed(place);
     place.captureProtectionExpiry = settlement.ProtectionExpires;
     place.IPDecayCount = settlement.ipDecayCount;
     place.cargoes = settlement.AmountCargoesRemaining;

@@ -43,6 +43,12 @@ int countPointsInClaims(const Places& places, int64_t cityShardID)
     return numPoints;
 }
 
+int claimedPoints(const Place& place, int64_t cityShardID)
+{
+    const ShardClaim* claim = findClaim(place, cityShardID);
+    return claim ? claim->numIPs : 0;
+}
+
 int pointsToExceed(const Place& place)
 {
     if (place.ownerShardID > 0) return place.captureIPs;
@@ -110,16 +116,16 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
         return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__CURRENTLY_UNAVAILABLE;
     const Place* place = places.find(target);
     if (place && place->captureProtectionExpiry > moment.now) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__UNDER_PROTECTION;
-    const ShardClaim* claim = place ? findClaim(*place, request.currentShardID) : nullptr;
-    return claim && claim->numIPs > pointsToExceed(*place) ? kAccepted
-                                                           : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
+    return place && claimedPoints(*place, request.currentShardID) > pointsToExceed(*place)
+               ? kAccepted
+               : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
 }
 
 void AttemptTownCapture::grant(Places& places, const Player& player, const Moment& moment, const Params& request,
                                ReturnData& reply)
 {
     Place& place = places.at(request.targetShardID);
-    const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
+    const int32_t claimed = claimedPoints(place, request.currentShardID);
     // Only cities whose legions besiege the place can outbid the claim.
     const ShardClaim* highest = places.highestClaim(place, moment.now);
     const bool isOutbid = highest && highest->numIPs > claimed;

@@ -10,6 +10,8 @@
 std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID);
 /// Returns the imperial points in a city's open claims. They stay with the city when a player leaves it.
 int countPointsInClaims(const Places& places, int64_t cityShardID);
+/// Returns the imperial points in a city's claim to the place.
+int claimedPoints(const Place& place, int64_t cityShardID);
 /// Returns the points that a claim to the place has to exceed.
 int pointsToExceed(const Place& place);
 

@@ -1,6 +1,5 @@
 #include "screens/empire/PlacePage.h"
 
-#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
@@ -22,6 +21,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/actions/TownClaims.h"
 #include "model/city/Wharves.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
@@ -280,8 +280,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     }
     if (!page.isMine) page.ownerHint = key_WhatAClaimTakes();
 
-    const auto* claim = findIn(status.claims, selectedCity, &ShardClaim::claimerShardID);
-    if (claim) page.claimed = claim->numIPs;
+    page.claimed = claimedPoints(status, selectedCity);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
         page.protectionLeft = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,

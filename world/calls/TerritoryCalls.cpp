@@ -1,4 +1,3 @@
-#include "base/Find.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/TownClaims.h"
 #include "model/records/BattleCalls.h"
@@ -9,15 +8,6 @@
 #include "world/politics/Merits.h"
 
 using namespace ShardIdentifier;
-
-/// Returns the imperial points that a city has spent on its claim to a place.
-static int claimedPoints(const World& world, int64_t placeShardID, int64_t cityShardID)
-{
-    const Place* place = world.places.find(placeShardID);
-    if (!place) return 0;
-    const auto* claim = findIn(place->claims, cityShardID, &ShardClaim::claimerShardID);
-    return claim ? claim->numIPs : 0;
-}
 
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure
 /// none.
@@ -56,7 +46,8 @@ void addTerritoryCalls(CallTable& calls, World& world)
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const int64_t formerOwner = world.places.ownerOf(request.targetShardID);
-        const int claimPoints = claimedPoints(world, request.targetShardID, request.currentShardID);
+        const Place* place = world.places.find(request.targetShardID);
+        const int claimPoints = place ? claimedPoints(*place, request.currentShardID) : 0;
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
         if (reply.captureSucceeded) {

@@ -71,8 +71,7 @@ int countMissingPoints(const World& world, int64_t cityID, int64_t placeID)
 {
     const Place* known = world.places.find(placeID);
     const Place place = known ? *known : Place{.shardID = placeID};
-    const ShardClaim* claim = findIn(place.claims, cityID, &ShardClaim::claimerShardID);
-    return pointsToExceed(place) + 1 - (claim ? claim->numIPs : 0);
+    return pointsToExceed(place) + 1 - claimedPoints(place, cityID);
 }
 
 /// Returns whether the citizen may fight the players of a city for their places. Those who are much weaker are spared.
