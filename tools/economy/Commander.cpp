@@ -1,6 +1,7 @@
 #include "tools/economy/Commander.h"
 
 #include "battle/Rows.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -144,12 +145,7 @@ void Commander::attackCamps()
     }
 }
 
-void Commander::goHome()
-{
-    m_player.call(SetEntityUnitTargetParams{.atX = SetEntityUnitTarget::kGoHome,
-                                            .thisEntityID = legion().currentShardEntityID,
-                                            .legionID = legion().legionID});
-}
+void Commander::goHome() { m_player.call(ReturnLegionToBarracks::orderTo(legion())); }
 
 void Commander::repelRaiders()
 {

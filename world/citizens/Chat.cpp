@@ -39,10 +39,7 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
 std::optional<ShardResources> findNewLeader(const Shard& city, DateTime::Duration time)
 {
     const int secondsInOffice = lastCityLeaderChangeSecondsAgo(city);
-    if (secondsInOffice <= 0 || secondsInOffice * 1s >= time) return {};
-    for (const ShardResources& resident : city.getAllActiveShardResources())
-        if (resident.SR1_Status_IsLeader()) return resident;
-    return {};
+    return secondsInOffice > 0 && secondsInOffice * 1s < time ? getCityLeader(city) : std::nullopt;
 }
 
 /// Returns what has happened to the city and to a resident within a day.
@@ -100,12 +97,11 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     if (raider && !isRepeated("AnswerRobbed", formerAnswers))
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const int votes = city.getUserShardResources(person.userID)->SR2_CurrentVotes();
-    for (const ShardResources& leader : city.getAllActiveShardResources()) {
-        const bool isOther = leader.SR8_UserID() != person.userID && leader.SR8_UserID() != turn.citizen.userID;
-        if (leader.SR1_Status_IsLeader() && isOther && votes * 2 > leader.SR2_CurrentVotes() &&
-            !isRepeated("AnswerVotes", formerAnswers))
-            return {"AnswerVotes", {person.userName, leader.SR80_Username()}};
-    }
+    const auto leader = getCityLeader(city);
+    const bool isOther =
+        leader && leader->SR8_UserID() != person.userID && leader->SR8_UserID() != turn.citizen.userID;
+    if (isOther && votes * 2 > leader->SR2_CurrentVotes() && !isRepeated("AnswerVotes", formerAnswers))
+        return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
     return {"AnswerOfFriend", {person.userName}};
 }
 

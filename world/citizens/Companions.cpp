@@ -1,6 +1,6 @@
 #include "world/citizens/Companions.h"
 
-#include "model/actions/SetEntityUnitTarget.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/Warehouse.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/Buildings.h"
@@ -139,10 +139,7 @@ Encounter strikeRaiderOfFriend(const Turn& turn, Citizen& person, const Legion& 
     if (encounter == Encounter::NoEnemy) return encounter;
     for (const Legion& legion : ally->legions)
         if (legion.currentShard == city->shard.ShardID)
-            allysTurn.call(SetEntityUnitTargetParams{.thisShardID = legion.currentShard,
-                                                     .atX = SetEntityUnitTarget::kGoHome,
-                                                     .atY = SetEntityUnitTarget::kGoHome,
-                                                     .thisEntityID = legion.currentShardEntityID});
+            allysTurn.call(ReturnLegionToBarracks::orderTo(legion));
     writeLetter(allysTurn, person, neighbourText("RaidTitle"),
                 nextText(person, encounter == Encounter::Victory ? "FriendWon" : "FriendLost"), turn.citizen.userName);
     return encounter;
