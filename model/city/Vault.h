@@ -21,6 +21,12 @@ bool hasRoomForAHouse(const Shard& city, const Player& player);
 /// building or, for barracks, the ID of their legion.
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level = 0);
 
+inline bool isBarracksOf(int32_t legionID, const TransientUserData& item)
+{
+    return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
+           item.ItemType == toInt(buildingTypes::Barracks) && item.data == legionID;
+}
+
 /// Moves the plan of a building's fort into the vault. `itemID` is the ID of the building's item there.
 void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t itemID);
 /// Moves the plan back to the rebuilt building.

@@ -1,6 +1,7 @@
 #include "world/homes/Emigration.h"
 
 #include "base/Find.h"
+#include "model/city/Vault.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -26,9 +27,8 @@ void replaceUserID(Citizen& settler)
         legion.UserID = settler.userID;
         if (legion.formations)
             for (Cohort_FormationSetup& cohort : *legion.formations) cohort.legionID = legion.legionID;
-        // Barracks in the vault hold the ID of their legion.
         for (TransientUserData& item : settler.transientItems)
-            if (item.ItemType == toInt(buildingTypes::Barracks) && item.data == formerID) item.data = legion.legionID;
+            if (isBarracksOf(formerID, item)) item.data = legion.legionID;
     }
     for (TransientUserData& item : settler.transientItems) item.UserID = settler.userID;
 }

@@ -113,9 +113,7 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
     // Barracks in the vault are kept for one of the player's homes. Their legion waits for that home's next city.
     const auto waitsForOtherCity = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
-            const bool isBarracks = item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
-                                    item.ItemType == toInt(buildingTypes::Barracks);
-            return isBarracks && item.data == legion.legionID && item.cityID != home.ID;
+            return isBarracksOf(legion.legionID, item) && item.cityID != home.ID;
         });
     };
     for (Legion& legion : citizen.legions) {
