@@ -182,11 +182,10 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
     std::vector<int16_t> lastService(ShardLayout::kNumBuildings);  // by house: the last building that was counted
     for (const Building house : shard.buildings()) {
         if (!isHouse(house.Type())) continue;
-        const Footprint footprint = getFootprint(house);
-        for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
-            for (int x = footprint.x; x < footprint.x + footprint.width; ++x)
-                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == house.buildingID)
-                    houseOnTile[offsetOf(x, y)] = int16_t(house.buildingID);
+        getFootprint(house).forEachTile([&](int x, int y) {
+            if (shard.tile(x, y).building() == house.buildingID)
+                houseOnTile[offsetOf(x, y)] = int16_t(house.buildingID);
+        });
     }
 
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
@@ -201,11 +200,9 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
                 layer[offsetOf(x, y)] = sumOf(layer[offsetOf(x, y)], reach.amount);
             } else if (lastService[houseID] != building.buildingID) {
                 lastService[houseID] = int16_t(building.buildingID);
-                const Footprint house = getFootprint(*shard.getBuildingPtr(houseID));
-                for (int row = house.y; row < house.y + house.height; ++row)
-                    for (int column = house.x; column < house.x + house.width; ++column)
-                        if (Shard::isOnMap(column, row))
-                            layer[offsetOf(column, row)] = sumOf(layer[offsetOf(column, row)], reach.amount);
+                getFootprint(*shard.getBuildingPtr(houseID)).forEachTile([&](int column, int row) {
+                    layer[offsetOf(column, row)] = sumOf(layer[offsetOf(column, row)], reach.amount);
+                });
             }
         });
     });
@@ -233,11 +230,8 @@ int ServiceLayers::getLevel(Commodities service, int x, int y) const
 
 int ServiceLayers::getBasicServiceLevelForBuilding(const Building& building, Commodities service) const
 {
-    const Footprint footprint = getFootprint(building);
     int best = 0;
-    for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
-        for (int x = footprint.x; x < footprint.x + footprint.width; ++x)
-            best = std::max(best, getLevel(service, x, y));
+    getFootprint(building).forEachTile([&](int x, int y) { best = std::max(best, getLevel(service, x, y)); });
     return best;
 }
 
@@ -270,16 +264,15 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
 ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Building& house)
 {
     ServiceBuildingsOfHouse services;
-    const Footprint footprint = getFootprint(house);
+    const TileRect footprint = getFootprint(house);
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
         const Disc disc = Disc::around(building, reach.range);
         bool isInRange = false;
         bool isAlmostInRange = false;
-        for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
-            for (int x = footprint.x; x < footprint.x + footprint.width; ++x) {
-                isInRange |= disc.contains(x, y);
-                isAlmostInRange |= disc.almostContains(x, y);
-            }
+        footprint.forEachTile([&](int x, int y) {
+            isInRange |= disc.contains(x, y);
+            isAlmostInRange |= disc.almostContains(x, y);
+        });
         if (isInRange) services.buildingIDs.push_back(building.buildingID);
         else if (isAlmostInRange) services.outOfRangeServiceBuildingIDs.push_back(building.buildingID);
     });

@@ -23,8 +23,8 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
 
 inline bool isBarracksOf(int32_t legionID, const TransientUserData& item)
 {
-    return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
-           item.ItemType == toInt(buildingTypes::Barracks) && item.data == legionID;
+    return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.ItemType == toInt(buildingTypes::Barracks) &&
+           item.data == legionID;
 }
 
 /// Moves the plan of a building's fort into the vault. `itemID` is the ID of the building's item there.

@@ -98,8 +98,7 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const int votes = city.getUserShardResources(person.userID)->SR2_CurrentVotes();
     const auto leader = getCityLeader(city);
-    const bool isOther =
-        leader && leader->SR8_UserID() != person.userID && leader->SR8_UserID() != turn.citizen.userID;
+    const bool isOther = leader && leader->SR8_UserID() != person.userID && leader->SR8_UserID() != turn.citizen.userID;
     if (isOther && votes * 2 > leader->SR2_CurrentVotes() && !isRepeated("AnswerVotes", formerAnswers))
         return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
     return {"AnswerOfFriend", {person.userName}};

@@ -138,8 +138,7 @@ Encounter strikeRaiderOfFriend(const Turn& turn, Citizen& person, const Legion& 
     const Encounter encounter = strikeInCity(allysTurn, *city, raidersLegion);
     if (encounter == Encounter::NoEnemy) return encounter;
     for (const Legion& legion : ally->legions)
-        if (legion.currentShard == city->shard.ShardID)
-            allysTurn.call(ReturnLegionToBarracks::orderTo(legion));
+        if (legion.currentShard == city->shard.ShardID) allysTurn.call(ReturnLegionToBarracks::orderTo(legion));
     writeLetter(allysTurn, person, neighbourText("RaidTitle"),
                 nextText(person, encounter == Encounter::Victory ? "FriendWon" : "FriendLost"), turn.citizen.userName);
     return encounter;

@@ -79,10 +79,9 @@ private:
 
     void clearRuins()
     {
-        const TileRect ground = suburbToMap(m_shard.ShardID, m_plot, m_ground);
-        for (int y = ground.y; y < ground.y + ground.height; ++y)
-            for (int x = ground.x; x < ground.x + ground.width; ++x)
-                if (m_shard.tile(x, y).type() == logicType::RuinAnchor) removeRuins(m_shard, x, y);
+        suburbToMap(m_shard.ShardID, m_plot, m_ground).forEachTile([this](int x, int y) {
+            if (m_shard.tile(x, y).type() == logicType::RuinAnchor) removeRuins(m_shard, x, y);
+        });
     }
 
     /// Reads the suburb's tiles, and the ring road below them.
@@ -93,9 +92,7 @@ private:
         for (int y = m_ground.y; y <= m_ground.y + m_ground.height; ++y)
             for (int x = m_ground.x; x < m_ground.x + m_ground.width; ++x) {
                 const Tile tile = tileAt({x, y});
-                const auto isInside = [=](const TileRect& rect) {
-                    return x >= rect.x && x < rect.x + rect.width && y >= rect.y && y < rect.y + rect.height;
-                };
+                const auto isInside = [=](const TileRect& rect) { return rect.contains({x, y}); };
                 const buildingTypes type =
                     tile.building() > 0 ? m_shard.getBuildingPtr(tile.building())->Type() : Empty;
                 m_tiles[next++] = {tile.type(), tile.building(),
@@ -198,14 +195,14 @@ private:
     /// Prepares a site, and returns its tiles on the map.
     TileRect clear(const Site& site)
     {
-        for (int y = site.ground.y; y < site.ground.y + site.ground.height; ++y)
-            for (int x = site.ground.x; x < site.ground.x + site.ground.width; ++x)
-                if (const int id = tileAt({x, y}).building(); id > 0) {
-                    Building obstacle = *m_shard.getBuildingPtr(id);
-                    deleteBuildingLogic(m_shard, obstacle.X(), obstacle.Y(), getBuildingSize(obstacle.Type()),
-                                        obstacle.Type(), Remains::Grass);
-                    obstacle.Clear();
-                }
+        site.ground.forEachTile([this](int x, int y) {
+            const int id = tileAt({x, y}).building();
+            if (id <= 0) return;
+            Building obstacle = *m_shard.getBuildingPtr(id);
+            deleteBuildingLogic(m_shard, obstacle.X(), obstacle.Y(), getBuildingSize(obstacle.Type()), obstacle.Type(),
+                                Remains::Grass);
+            obstacle.Clear();
+        });
         pave(site.street);
         return suburbToMap(m_shard.ShardID, m_plot, site.ground);
     }

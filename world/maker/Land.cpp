@@ -13,13 +13,6 @@ constexpr int kHiddenPicture = 200;
 constexpr int kNumScrubPictures = 250;
 constexpr int kLargestRock = 4;  // tiles along an edge
 
-template <class Visit> void forEachTile(const TileRect& rect, Visit visit)
-{
-    for (int y = rect.y; y < rect.y + rect.height; ++y)
-        for (int x = rect.x; x < rect.x + rect.width; ++x)
-            if (Shard::isOnMap(x, y)) visit(x, y);
-}
-
 bool contains(const TileRect& rect, const TileRect& part)
 {
     return part.x >= rect.x && part.y >= rect.y && part.x + part.width <= rect.x + rect.width &&
@@ -56,12 +49,12 @@ void Land::clear()
 
 void Land::fill(const TileRect& rect, logicType type)
 {
-    forEachTile(rect, [&](int x, int y) { m_shard.tile(x, y).set_type(type); });
+    rect.forEachTile([&](int x, int y) { m_shard.tile(x, y).set_type(type); });
 }
 
 void Land::layRoad(const TileRect& rect)
 {
-    forEachTile(rect, [&](int x, int y) {
+    rect.forEachTile([&](int x, int y) {
         Tile tile = m_shard.tile(x, y);
         const bool isWater = tile.type() == logicType::River || tile.type() == logicType::BridgeRoad;
         tile.set_type(isWater ? logicType::BridgeRoad : logicType::Road1);
@@ -73,7 +66,7 @@ bool Land::isOpen(const TileRect& rect) const
     if (!Shard::isOnMap(rect.x, rect.y) || !Shard::isOnMap(rect.x + rect.width - 1, rect.y + rect.height - 1))
         return false;
     bool isOpen = true;
-    forEachTile(rect, [&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
+    rect.forEachTile([&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
     return isOpen;
 }
 
@@ -87,7 +80,7 @@ bool Land::addDeposit(int x, int y, logicType kind)
 {
     const TileRect rect{x, y, 2, 2};
     if (!isOpen(rect)) return false;
-    forEachTile(rect, [&](int tileX, int tileY) {
+    rect.forEachTile([&](int tileX, int tileY) {
         Tile tile = m_shard.tile(tileX, tileY);
         const bool showsPicture = tileX == x && tileY == y + 1;
         tile.set_type(kind);
@@ -120,7 +113,7 @@ bool Land::addRock(int x, int y, int size)
 
 void Land::grow(const TileRect& rect, const Growth& growth)
 {
-    forEachTile(rect, [&](int x, int y) {
+    rect.forEachTile([&](int x, int y) {
         if (!isOpen({x, y, 1, 1})) return;
         const int percentile = random(100);
         if (percentile < growth.rocks) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/layer/IPoint.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/Player.h"
@@ -8,16 +8,6 @@
 
 #include <cstdint>
 #include <optional>
-
-class Shard;
-
-/// A rectangle on the map: its north-west tile and its size in tiles.
-struct TileRect {
-    int x;
-    int y;
-    int width;
-    int height;
-};
 
 /// Writes land and buildings into a place's image. All random choices follow from the seed, so a map is the same each
 /// time.

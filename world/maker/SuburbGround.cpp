@@ -27,16 +27,14 @@ void clear(Land& land, int plot)
 {
     Shard& shard = land.shard();
     removeGuidesBarbarians(shard, forumTile(shard.ShardID, plot));
-    const TileRect ground = suburbToMap(shard.ShardID, plot, wholeSuburb(shard.ShardID));
-    for (int y = ground.y; y < ground.y + ground.height; ++y)
-        for (int x = ground.x; x < ground.x + ground.width; ++x) {
-            Tile tile = shard.tile(x, y);
-            if (tile.building() > 0) shard.getBuildingPtr(tile.building())->Clear();
-            tile.set_building(0);
-            tile.set_memory(0);
-            tile.set_data(0);
-            tile.set_type(logicType::Grass);
-        }
+    suburbToMap(shard.ShardID, plot, wholeSuburb(shard.ShardID)).forEachTile([&](int x, int y) {
+        Tile tile = shard.tile(x, y);
+        if (tile.building() > 0) shard.getBuildingPtr(tile.building())->Clear();
+        tile.set_building(0);
+        tile.set_memory(0);
+        tile.set_data(0);
+        tile.set_type(logicType::Grass);
+    });
 }
 
 /// Distributes ore, stone and trees, and leaves room for the first buildings, the camps and passing legions.
@@ -51,14 +49,14 @@ void plant(Land& land, int plot)
     for (const TileRect& ground : kCampGrounds) openGrounds.push_back(toMap(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
         for (const TileRect& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(toMap(ground));
-    for (int y = suburbOnMap.y; y < suburbOnMap.y + suburbOnMap.height; ++y)
-        for (int x = suburbOnMap.x; x < suburbOnMap.x + suburbOnMap.width; ++x)
-            if (shard.tile(x, y).combat() != 0) openGrounds.push_back({x, y, 1, 1});
+    suburbOnMap.forEachTile([&](int x, int y) {
+        if (shard.tile(x, y).combat() != 0) openGrounds.push_back({x, y, 1, 1});
+    });
     const auto replaceOnOpenGrounds = [&](logicType from, logicType to) {
         for (const TileRect& rect : openGrounds)
-            for (int y = rect.y; y < rect.y + rect.height; ++y)
-                for (int x = rect.x; x < rect.x + rect.width; ++x)
-                    if (shard.tile(x, y).type() == from) shard.tile(x, y).set_type(to);
+            rect.forEachTile([&](int x, int y) {
+                if (shard.tile(x, y).type() == from) shard.tile(x, y).set_type(to);
+            });
     };
     replaceOnOpenGrounds(logicType::Grass, logicType::Star);
 
