@@ -5,12 +5,12 @@ import Rome
 PanelFrame {
     id: panel
 
-    readonly property real maxHeight: Math.min(920, freeHeight)
+    readonly property real fullHeight: Math.min(920, maxHeight)
 
     ground: viewArea.hasParchment ? "parchment" : "marble"
     w: 1320
-    h: Math.min(maxHeight, Math.max(690, viewArea.neededHeight))
-    offset: Qt.point(0, (h - maxHeight) / 2)  // keeps the upper edge in place when the height changes
+    h: Math.min(fullHeight, Math.max(690, viewArea.neededHeight))
+    offset: Qt.point(0, (h - fullHeight) / 2)  // keeps the upper edge in place when the height changes
 
     Item {
         id: viewArea

@@ -12,24 +12,24 @@ PanelFrame {
     property string sprite          // icon of the section or log that is listed
 
     // y of the panel: below the player's sign; on a phone there is too little room for that
-    readonly property real marginTop: height < 900 ? 62 : 204
-    readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
+    readonly property real topEdge: height < 900 ? 62 : 204
+    readonly property real fullHeight: Math.min(896, isDocked ? maxHeight : height - topEdge - 22)
     // height of a line in the menu, which has ten sections and two logs
-    readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (maxHeight - 112) / 12))
+    readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (fullHeight - 112) / 12))
     readonly property real wantedHeight: {
         if (view === "report") return report.neededHeight
         if (view === "list") return Math.max(190, items.contentHeight)
-        return isChoosing ? menu.count * Style.touch + 8 : maxHeight
+        return isChoosing ? menu.count * Style.touch + 8 : fullHeight
     }
 
     ground: view === "report" && report.hasParchment ? "parchment" : "marble"
     w: 660
-    h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
+    h: isDocked ? fullHeight : Math.min(fullHeight, 104 + wantedHeight)
     shade: -1                       // the map can still be used
     punches: false                  // it slides in instead
     readonly property real edge: 176  // x of the panel's left edge
     // from the middle of the screen to the panel's place at the left
-    offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + marginTop)
+    offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + topEdge)
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {
@@ -159,7 +159,7 @@ PanelFrame {
         objectName: "side"
         anchors { left: parent.right; leftMargin: 72; top: parent.top; topMargin: -64 }
         width: 480
-        height: panel.height - panel.marginTop - 24
+        height: panel.height - panel.topEdge - 24
     }
     Medal {  // in the menu; elsewhere the back button stands here
         objectName: "btnSettings"

@@ -15,7 +15,7 @@ PanelFrame {
     }
 
     w: 1440
-    h: Math.min(780, freeHeight)
+    h: Math.min(780, maxHeight)
 
     Item {
         id: leftSide

@@ -15,7 +15,7 @@ PanelFrame {
     property var newLoot: []        // for each epoch { goods, names }: the goods that it adds
 
     w: isTableShown ? 1560 : 940
-    h: isTableShown ? Math.min(860, freeHeight) : 540
+    h: isTableShown ? Math.min(860, maxHeight) : 540
 
     Item {
         visible: !panel.isTableShown

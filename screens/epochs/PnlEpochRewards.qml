@@ -17,8 +17,8 @@ PanelFrame {
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
 
-    w: Math.min(1640, width - 48)
-    h: Math.min(940, freeHeight)
+    w: Math.min(1640, maxWidth)
+    h: Math.min(940, maxHeight)
 
     Item {
         visible: panel.view === "tiers"

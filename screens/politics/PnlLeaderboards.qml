@@ -9,7 +9,7 @@ PanelFrame {
     property var texts: ({})
 
     w: 1240
-    h: Math.min(900, freeHeight)
+    h: Math.min(900, maxHeight)
 
     CountedTabs {
         objectName: "bottomBtns"

@@ -20,7 +20,7 @@ PanelFrame {
     readonly property real coloursHeight: numColourRows * (Style.touch + swatches.spacing)
 
     w: 1400
-    h: Math.max(690 + coloursHeight, Math.min(840, freeHeight))
+    h: Math.max(690 + coloursHeight, Math.min(840, maxHeight))
 
     Rectangle {  // examples of the seal: large, and beside a name
         id: cloth

@@ -8,7 +8,7 @@ PanelFrame {
     property string chosen          // sprite of the chosen statue
 
     w: 1400
-    h: Math.min(880, freeHeight)
+    h: Math.min(880, maxHeight)
 
     Segments { id: filters; objectName: "filters" }
     Sheet {

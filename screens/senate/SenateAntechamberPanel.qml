@@ -12,7 +12,7 @@ PanelFrame {
     property string note            // what waiting costs, or when it ends
 
     w: 1240
-    h: Math.max(680, Math.min(850, freeHeight))
+    h: Math.max(680, Math.min(850, maxHeight))
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
 

@@ -13,7 +13,7 @@ PanelFrame {
     signal tapped(int index)
 
     w: 1456
-    h: Math.max(760, Math.min(880, freeHeight))
+    h: Math.max(760, Math.min(880, maxHeight))
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
 

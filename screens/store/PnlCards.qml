@@ -11,8 +11,8 @@ PanelFrame {
     property var categories: []     // [{ name, sprite, count, hint }]; the first stands for all cards
     signal picked(int index)
 
-    w: Math.min(1820, width - 48)
-    h: Math.min(980, freeHeight)
+    w: Math.min(1820, maxWidth)
+    h: Math.min(980, maxHeight)
 
     component Category: Tappable {
         id: tile

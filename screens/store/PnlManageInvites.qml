@@ -7,8 +7,8 @@ PanelFrame {
 
     property var columnTitles: ["", "", ""]
 
-    w: Math.min(1160, width - 48)
-    h: Math.min(760, freeHeight)
+    w: Math.min(1160, maxWidth)
+    h: Math.min(760, maxHeight)
 
     Row {
         id: head

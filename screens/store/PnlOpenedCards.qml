@@ -15,8 +15,8 @@ PanelFrame {
     readonly property bool fitsInOneRow: cards.length <= cardsPerRow
     readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / cardsPerRow)
 
-    w: Math.min(1560, width - 48)
-    h: fitsInOneRow ? 720 : Math.min(970, freeHeight)
+    w: Math.min(1560, maxWidth)
+    h: fitsInOneRow ? 720 : Math.min(970, maxHeight)
 
     Timer {  // a pause before the first card turns over
         running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length

@@ -33,7 +33,7 @@ PanelFrame {
     readonly property bool isCompact: height < 760  // a phone: no shopkeeper, and smaller distances
     readonly property real shelf: isCompact ? 410 : 462  // y of the shelf
 
-    w: Math.min(1820, width - 48)
+    w: Math.min(1820, maxWidth)
     h: isCompact ? 700 : 812
 
     CountedTabs {

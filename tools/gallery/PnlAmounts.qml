@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
     w: 1820
-    h: Math.min(980, freeHeight)
+    h: Math.min(980, maxHeight)
     title: "Amounts and choices"
 
     Scroll {

@@ -4,7 +4,7 @@ import Rome
 // Controls for gifts, purchases and the player's cities.
 PanelFrame {
     w: 1820
-    h: Math.min(980, freeHeight)
+    h: Math.min(980, maxHeight)
     title: "Gifts and cities"
 
     Scroll {

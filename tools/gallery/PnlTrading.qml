@@ -4,7 +4,7 @@ import Rome
 // Goods between two stores, as the panels for wharf, import and export show them.
 PanelFrame {
     w: 1820
-    h: Math.min(980, freeHeight)
+    h: Math.min(980, maxHeight)
     title: "Trading"
 
     Scroll {

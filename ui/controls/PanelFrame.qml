@@ -18,11 +18,10 @@ Fader {
     property point offset           // offset from the middle of the screen
     property real marginTop: 42     // margin at the screen's upper edge
     property real marginBottom: 42  // margin at the screen's lower edge
-    readonly property real freeHeight: height - marginTop - marginBottom  // of the screen, between the margins
-    // shrinks the panel on small screens
-    readonly property real shrinkFactor: Math.min(1, (width - 48) / w, freeHeight / h)
-    // The greatest `h` that fits the screen. A panel that is shrunk for its width has room for more than `freeHeight`.
-    readonly property real maxHeight: freeHeight * Math.max(1, w / (width - 48))
+    // The greatest `w` and `h` that fit the screen. A panel that is shrunk for its width has room for a greater `h`.
+    readonly property real maxWidth: width - 48
+    readonly property real maxHeight: whole.freeHeight * Math.max(1, w / maxWidth)
+    readonly property real shrinkFactor: Math.min(1, maxWidth / w, whole.freeHeight / h)  // larger panels are shrunk
 
     default property alias body: inner.data
 
@@ -39,6 +38,7 @@ Fader {
     }
     Item {
         id: whole
+        readonly property real freeHeight: panel.height - panel.marginTop - panel.marginBottom
         // Larger than the panel with its edges: while the panel fades, nothing outside this item is drawn.
         width: Math.max(panel.width, panel.w + 120)
         height: Math.max(panel.height, panel.h + 120)
