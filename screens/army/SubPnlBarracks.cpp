@@ -51,7 +51,7 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     m_legionID = legionID;
     heading.setText(legionID > 0 ? key_Legion() : Loc::Buildings::key_Barracks());
     for (int i = 0; i < kNumCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
-    m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
+    m_picker.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onPay([this] { ResupplyClicked(); });
     onNews({Topic::Legions, Topic::Balances, Topic::Research}, [this] { UpdateInfo(); });
     UpdateInfo();

@@ -45,7 +45,6 @@ private:
     Group m_offers{content, "pnlTroopSelectScroll/offers"};
     Item m_shine{content, "ShineObject"};
     Item m_picker{content, "pnlTroopSelectScroll"};
-    Item m_pickerMask{content, "pnlTroopSelectScroll/SubCloseMask"};
     ui::PriceButton m_resupply{content, "btnResupply"};
 
     std::vector<Button> m_cohortCards;

@@ -74,52 +74,43 @@ PanelFrame {
         face: Style.laurel
     }
 
-    Item {  // the choice of troops for a cohort
+    Popup {  // the choice of troops for a cohort
         objectName: "pnlTroopSelectScroll"
         property bool shown
         property alias note: note.markup
         visible: opacity > 0
         opacity: shown ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
-        anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
         z: 5
-        MouseArea {
-            objectName: "SubCloseMask"
-            signal closed
-            anchors.fill: parent
-            onClicked: closed()
+        w: offers.width + 72
+        h: offers.height + note.height + 84
+        ornate: false
+        closable: false
+
+        Grid {
+            id: offers
+            objectName: "offers"
+            property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                top: parent.top
+                topMargin: 36
+            }
+            columns: 5
+            spacing: 16
         }
-        Rectangle { anchors.fill: parent; color: Style.dusk; opacity: 0.6 }
-        Frame {
-            anchors.centerIn: parent
-            width: offers.width + 72
-            height: offers.height + note.height + 84
-            ornate: false
-            Grid {
-                id: offers
-                objectName: "offers"
-                property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
-                anchors {
-                    horizontalCenter: parent.horizontalCenter
-                    top: parent.top
-                    topMargin: 36
-                }
-                columns: 5
-                spacing: 16
+        Label {
+            id: note
+            anchors {
+                left: offers.left
+                right: offers.right
+                top: offers.bottom
+                topMargin: 12
             }
-            Label {
-                id: note
-                anchors {
-                    left: offers.left
-                    right: offers.right
-                    top: offers.bottom
-                    topMargin: 12
-                }
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
-                color: Style.inkSoft
-                font.pixelSize: Style.small
-            }
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            color: Style.inkSoft
+            font.pixelSize: Style.small
         }
     }
 }

@@ -161,16 +161,10 @@ PanelFrame {
         width: 480
         height: panel.height - panel.topEdge - 24
     }
-    Medal {  // in the menu; elsewhere the back button stands here
+    corner: Medal {
         objectName: "btnSettings"
-        visible: panel.view === "menu"
+        visible: panel.view === "menu"  // elsewhere the back button stands here
         sprite: "IcnSettings"
         size: 76
-        anchors {
-            horizontalCenter: parent.left
-            horizontalCenterOffset: -18
-            verticalCenter: parent.top
-            verticalCenterOffset: -42
-        }
     }
 }

@@ -36,16 +36,6 @@ Fader {
             color: Style.gold
         }
     }
-    Medal {
-        objectName: "btnClose"
-        anchors {
-            horizontalCenter: parent.right
-            horizontalCenterOffset: -22
-            verticalCenter: parent.top
-            verticalCenterOffset: 22
-        }
-        sprite: "IcnCancel"
-        size: 76
-    }
+    ExitButton { objectName: "btnClose" }
     Item { id: contentArea; x: 36; y: 100; width: parent.width - 72 }
 }

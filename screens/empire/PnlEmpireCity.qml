@@ -44,18 +44,7 @@ PanelFrame {
         visible: x > 0 && x + ringRadius < panel.maxLeftEdge
     }
 
-    Medal {
-        objectName: "btnHelp"
-        anchors {
-            horizontalCenter: parent.left
-            horizontalCenterOffset: -18
-            verticalCenter: parent.top
-            verticalCenterOffset: -42
-        }
-        size: 76
-        face: Style.dusk
-        sprite: "IcnQuestionMark"
-    }
+    corner: Medal { objectName: "btnHelp"; size: 76; face: Style.dusk; sprite: "IcnQuestionMark" }
     EmpireCityHeadingSection {
         id: head
         objectName: "HeadingSection"

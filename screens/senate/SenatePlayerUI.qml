@@ -93,17 +93,7 @@ Fader {
             text: panel.name
             scale: Math.min(0.86, (parent.width - 150) / implicitWidth)
         }
-        Medal {
-            objectName: "btnExit"
-            anchors {
-                horizontalCenter: parent.right
-                verticalCenter: parent.top
-                horizontalCenterOffset: -6
-                verticalCenterOffset: 6
-            }
-            sprite: "IcnCancel"
-            size: 72
-        }
+        ExitButton { objectName: "btnExit" }
 
         Column {
             id: person

@@ -16,7 +16,7 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
     for (const auto& [card, count] : trade.entries())
         cards << ui::valuesOf(cardRow(*getCardDefinition(card), count, client.user.researches));
     root.set("cards", cards);
-    Item(root, "txtCheckout").set("text", key_Checkout());
+    root.set("title", key_Checkout());
     Label(root, "txtBefore").setText(FormatNumberToStringWithCommas(client.user.cardPoints));
     Label(root, "txtAfter").setText(FormatNumberToStringWithCommas(trade.cardPointsAfter()));
     const Button btnConfirm(root, "btnConfirm");
@@ -25,5 +25,5 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
     btnConfirm.onClick(std::move(confirm));
     btnGoBack.setText(key_GoBack());
     btnGoBack.onClick(goBack);
-    root.on("cancelled()", std::move(goBack));
+    root.on("closed()", std::move(goBack));
 }

@@ -2,89 +2,74 @@ import QtQuick
 import Rome
 
 // The list of all cards in a trade, for the player to confirm.
-Fader {
+Popup {
     id: checkout
-    anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
 
     property var cards: []          // records of StoreCard, whose `count` is the number to be traded
-    signal cancelled                // a tap outside the panel
+    readonly property int rows: Math.ceil(cards.length / 5)
 
-    Rectangle {
-        anchors.fill: parent
-        color: Style.veil
-        opacity: 0.6
-        MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.cancelled() }
+    w: Math.min(1200, width - 120)
+    h: Math.min(280 + 356 * rows, height - 130)
+    closable: false
+
+    Tiles {
+        id: grid
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            horizontalCenterOffset: 11  // half the width that Tiles reserves for the scroll bar
+            top: parent.top
+            bottom: points.top
+            topMargin: 60
+            bottomMargin: 16
+        }
+        width: Math.min(parent.width - 98, Math.max(1, checkout.cards.length) * 228 - 6)  // a short list is centred
+        topMargin: 16
+        tileWidth: 200
+        tileHeight: 328
+        model: checkout.cards
+        delegate: Item {
+            required property var modelData
+            width: GridView.view.cellWidth
+            height: GridView.view.cellHeight
+            StoreCard {
+                anchors.horizontalCenter: parent.horizontalCenter
+                enabled: false
+                record: parent.modelData
+            }
+        }
     }
-    MouseArea {  // keeps taps on the panel from closing it
-        anchors { centerIn: parent; verticalCenterOffset: 24 }
-        width: Math.min(1200, parent.width - 120)
-        readonly property int rows: Math.ceil(checkout.cards.length / 5)
-        height: Math.min(280 + 356 * rows, parent.height - 150)
-        Frame { anchors.fill: parent }
-        Heading {
-            id: head
-            objectName: "txtCheckout"
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+    Row {
+        id: points  // the player's card points before and after the trade
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: bottomBtns.top
+            bottomMargin: 24
         }
-        Tiles {
-            id: grid
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                horizontalCenterOffset: 11  // half the width that Tiles reserves for the scroll bar
-                top: parent.top
-                bottom: points.top
-                topMargin: 60
-                bottomMargin: 16
-            }
-            width: Math.min(parent.width - 98, Math.max(1, checkout.cards.length) * 228 - 6)  // a short list is centred
-            topMargin: 16
-            tileWidth: 200
-            tileHeight: 328
-            model: checkout.cards
-            delegate: Item {
-                required property var modelData
-                width: GridView.view.cellWidth
-                height: GridView.view.cellHeight
-                StoreCard {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    enabled: false
-                    record: parent.modelData
-                }
-            }
+        spacing: 14
+        Icon { sprite: "IcnCardPoints"; size: 48 }
+        Strong { objectName: "txtBefore"; height: 48; color: Style.inkSoft }
+        Icon {
+            sprite: "arrowOuterGlow"
+            tint: Style.laurel
+            size: 28
+            anchors.verticalCenter: parent.verticalCenter
         }
-        Row {
-            id: points  // the player's card points before and after the trade
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                bottom: bottomBtns.top
-                bottomMargin: 24
-            }
-            spacing: 14
-            Icon { sprite: "IcnCardPoints"; size: 48 }
-            Strong { objectName: "txtBefore"; height: 48; color: Style.inkSoft }
-            Icon {
-                sprite: "arrowOuterGlow"
-                tint: Style.laurel
-                size: 28
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            Strong {
-                objectName: "txtAfter"
-                height: 48
-                color: Style.leaf
-                font.pixelSize: Style.heading
-            }
+        Strong {
+            objectName: "txtAfter"
+            height: 48
+            color: Style.leaf
+            font.pixelSize: Style.heading
         }
-        Row {
-            id: bottomBtns
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                bottom: parent.bottom
-                bottomMargin: 44
-            }
-            spacing: 20
-            Button { objectName: "btnConfirm"; width: 280 }
-            Button { objectName: "btnGoBack"; width: 280; face: Style.stone }
+    }
+    Row {
+        id: bottomBtns
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 44
         }
+        spacing: 20
+        Button { objectName: "btnConfirm"; width: 280 }
+        Button { objectName: "btnGoBack"; width: 280; face: Style.stone }
     }
 }

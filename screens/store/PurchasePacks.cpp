@@ -29,7 +29,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
-    root.on("cancelled()", [this] { DestroyPanel(); });
+    root.on("closed()", [this] { DestroyPanel(); });
     onNews({Topic::Cards, Topic::Account}, [this] {
         // Until the server has answered, the balances already contain the purchase, and the panel would add it again.
         const bool isWaiting = m_buy.value("sent").toBool();

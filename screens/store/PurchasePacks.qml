@@ -2,66 +2,44 @@ import QtQuick
 import Rome
 
 // The purchase of one kind of pack: its contents, the amount, and what the player has afterwards.
-Fader {
+Popup {
     id: purchase
-    anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
 
     property var pack: ({})         // { name, picture, glow, count }
-    signal cancelled                // the close button, or a tap outside the panel
 
-    MouseArea {
-        anchors.fill: parent
-        onClicked: purchase.cancelled()
-        Rectangle { anchors.fill: parent; color: Style.veil; opacity: 0.6 }
+    w: 1240
+    h: 650
+
+    CardPackButtonObject {
+        id: offered
+        x: 56
+        anchors.verticalCenter: parent.verticalCenter
+        implicitWidth: 300
+        picture: purchase.pack.picture ?? ""
+        name: purchase.pack.name ?? ""
+        glow: purchase.pack.glow ?? "white"
+        count: purchase.pack.count ?? 0
     }
-    MouseArea {  // keeps taps on the panel from closing it
-        anchors.centerIn: parent
-        width: 1240
-        height: 650
-        Frame { anchors.fill: parent }
-        CardPackButtonObject {
-            id: offered
-            x: 56
-            anchors.verticalCenter: parent.verticalCenter
-            implicitWidth: 300
-            picture: purchase.pack.picture ?? ""
-            name: purchase.pack.name ?? ""
-            glow: purchase.pack.glow ?? "white"
-            count: purchase.pack.count ?? 0
+    Column {
+        anchors {
+            left: offered.right
+            leftMargin: 56
+            right: parent.right
+            rightMargin: 56
+            verticalCenter: parent.verticalCenter
         }
-        Column {
-            anchors {
-                left: offered.right
-                leftMargin: 56
-                right: parent.right
-                rightMargin: 56
-                verticalCenter: parent.verticalCenter
-            }
-            spacing: 22
-            Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
-            Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
-            Hairline {}
-            Item {
-                width: parent.width
-                height: 36
-                Strong { objectName: "txt1"; font.pixelSize: Style.body }  // asks for the number of packs
-                Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
-            }
-            LimitStepper { jumps: [10, 100]; showsLimit: false }
-            Facts { objectName: "txtChange"; width: parent.width }
-            PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
+        spacing: 22
+        Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
+        Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
+        Hairline {}
+        Item {
+            width: parent.width
+            height: 36
+            Strong { objectName: "txt1"; font.pixelSize: Style.body }  // asks for the number of packs
+            Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
         }
-        Medal {
-            objectName: "btnClose"
-            anchors {
-                horizontalCenter: parent.right
-                verticalCenter: parent.top
-                horizontalCenterOffset: -16
-                verticalCenterOffset: 16
-            }
-            size: 76
-            sprite: "IcnCancel"
-            onClicked: purchase.cancelled()
-        }
+        LimitStepper { jumps: [10, 100]; showsLimit: false }
+        Facts { objectName: "txtChange"; width: parent.width }
+        PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
     }
 }

@@ -83,17 +83,7 @@ Fader {
                 text: panel.title
                 scale: Math.min(1, 480 / implicitWidth)
             }
-            Medal {
-                objectName: "btnExit"
-                anchors {
-                    horizontalCenter: parent.right
-                    horizontalCenterOffset: -22
-                    verticalCenter: parent.top
-                    verticalCenterOffset: 22
-                }
-                sprite: "IcnCancel"
-                size: 76
-            }
+            ExitButton { objectName: "btnExit" }
         }
     }
     Item {

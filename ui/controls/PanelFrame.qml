@@ -24,6 +24,7 @@ Fader {
     readonly property real shrinkFactor: Math.min(1, maxWidth / w, whole.freeHeight / h)  // larger panels are shrunk
 
     default property alias body: inner.data
+    property alias corner: corner.data  // another button in the place of the back button
 
     anchors.fill: parent
 
@@ -95,32 +96,19 @@ Fader {
                     }
                     spacing: 14
                 }
-                Medal {
-                    objectName: "btnBack"
-                    readonly property bool worksAfterWorldEnd: true
-                    sprite: "IcnBack"
-                    size: 76
-                    visible: false
-                    anchors {
-                        horizontalCenter: parent.left
-                        verticalCenter: parent.top
-                        horizontalCenterOffset: 22
-                        verticalCenterOffset: 22
+                Item {  // the upper left corner
+                    id: corner
+                    x: -16
+                    y: -16
+                    Medal {
+                        objectName: "btnBack"
+                        readonly property bool worksAfterWorldEnd: true
+                        sprite: "IcnBack"
+                        size: 76
+                        visible: false
                     }
                 }
-                Medal {
-                    id: exit
-                    objectName: "btnExit"
-                    readonly property bool worksAfterWorldEnd: true
-                    sprite: "IcnCancel"
-                    size: 76
-                    anchors {
-                        horizontalCenter: parent.right
-                        verticalCenter: parent.top
-                        horizontalCenterOffset: -22
-                        verticalCenterOffset: 22
-                    }
-                }
+                ExitButton { id: exit; objectName: "btnExit"; readonly property bool worksAfterWorldEnd: true }
             }
         }
     }

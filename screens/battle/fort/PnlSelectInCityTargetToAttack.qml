@@ -310,18 +310,7 @@ PanelFrame {
                 color: Style.tyrian
                 font.pixelSize: Style.title
             }
-            Medal {
-                objectName: "btnExitSelection"
-                sprite: "IcnCancel"
-                size: 76
-                anchors {
-                    horizontalCenter: parent.right
-                    verticalCenter: parent.top
-                    horizontalCenterOffset: -22
-                    verticalCenterOffset: 22
-                }
-                onClicked: closeMask.clicked()
-            }
+            ExitButton { onClicked: closeMask.clicked() }
             Scroll {
                 anchors {
                     fill: parent

@@ -1,0 +1,14 @@
+import QtQuick
+import Rome
+
+// The button that closes a frame, on its upper right corner.
+Medal {
+    anchors {
+        horizontalCenter: parent.right
+        horizontalCenterOffset: -22
+        verticalCenter: parent.top
+        verticalCenterOffset: 22
+    }
+    sprite: "IcnCancel"
+    size: 76
+}
