@@ -2,22 +2,11 @@ import QtQuick
 import Rome
 
 // An abandoned forum: its seal, its story, and a picture.
-PanelFrame {
+ProfilePanel {
     id: panel
 
-    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
-    readonly property bool isCompact: height < 900  // a phone: two columns instead of one
-    readonly property real column: 700
-    readonly property real columnGap: 40
-    readonly property real contentMargin: 40  // of PanelFrame
-
     ground: "parchment"
-    w: (isCompact ? 2 * column + columnGap : column) + 2 * contentMargin
     h: isCompact ? 560 : 786
-    shade: -1                       // the map can still be used
-    readonly property real edge: 216  // x of the panel's left edge; if isCompact, the panel is centred
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display stays right of here
-    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + 156)
 
     Item {
         width: panel.column

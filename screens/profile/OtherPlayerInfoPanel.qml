@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // The profile of another player, with the player's cities and a menu of actions.
-PanelFrame {
+ProfilePanel {
     id: panel
 
     // texts for the rows of cities
@@ -10,22 +10,11 @@ PanelFrame {
     property string citizensName
     property string visitHint
 
-    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
-    property real edge: 216         // x of the panel's left edge; if isCompact, the panel is centred
-    readonly property bool isCompact: height < 900  // a phone: two columns instead of one
-    readonly property real column: 700
-    readonly property real contentMargin: 40  // of PanelFrame
-
-    w: (isCompact ? 2 * column + grid.columnSpacing : column) + 2 * contentMargin
     h: isCompact ? 580 : 896
-    shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display stays right of here
-    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {
-        id: grid
         columns: panel.isCompact ? 2 : 1
-        columnSpacing: 40
+        columnSpacing: panel.columnGap
         rowSpacing: 16
 
         Column {

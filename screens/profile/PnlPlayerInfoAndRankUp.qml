@@ -2,28 +2,18 @@ import QtQuick
 import Rome
 
 // The player's own profile beside the city, with the requirements of the next rank.
-PanelFrame {
+ProfilePanel {
     id: panel
 
     property bool isRankUpDue
-    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
-    property real edge: 216         // x of the panel's left edge; if isCompact, the panel is centred
-    readonly property bool isCompact: height < 1000  // two columns instead of one
-    readonly property real column: 700
-    readonly property real contentMargin: 40  // of PanelFrame
 
-    w: (isCompact ? 2 * column + grid.columnSpacing : column) + 2 * contentMargin
     h: isCompact ? 560 : 880
-    shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display stays right of here
-    readonly property real maxOffset: (height - h) / 2 - 4  // any further down, the panel's foot would leave the window
-    offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, maxOffset))
+    topEdge: 180                    // the seal reaches beyond it
 
     Grid {
-        id: grid
         y: -8
         columns: panel.isCompact ? 2 : 1
-        columnSpacing: 40
+        columnSpacing: panel.columnGap
         rowSpacing: 20
 
         Column {

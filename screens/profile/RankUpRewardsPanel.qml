@@ -2,23 +2,15 @@ import QtQuick
 import Rome
 
 // The gifts of the next rank, and the researches that later ranks open. It belongs to the player's own profile.
-PanelFrame {
+ProfilePanel {
     id: panel
 
     property int rank               // the player's rank
     property var researches: []     // [{ rank, sprite, name }]
     property bool showsNames        // of the researches, instead of their pictures; a tap on any of them switches all
 
-    property real edge: 216         // x of the panel's left edge; if isCompact, the panel is centred
-    readonly property bool isCompact: height < 1000
-    readonly property real contentMargin: 40  // of PanelFrame
-
-    w: isCompact ? 1400 : 780
     h: isCompact ? 610 : 866
-    shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display stays right of here
-    readonly property real maxOffset: (height - h) / 2 - 4  // any further down, the panel's foot would leave the window
-    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, maxOffset))
+    topEdge: 180                    // as the player's profile, which it replaces
 
     Column {
         width: parent.width
