@@ -3,7 +3,7 @@ import Rome
 
 // The players who wait for a seat. The button at the foot adds the player to the list; then a note says how much time
 // is left.
-PanelFrame {
+SenateFrame {
     id: panel
 
     property bool isOutside         // the player is neither here nor in the hall
@@ -13,21 +13,8 @@ PanelFrame {
 
     w: 1240
     h: Math.max(680, Math.min(850, maxHeight))
-    offset: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
 
-    Medal {
-        objectName: "btnHelpRound"
-        anchors {
-            horizontalCenter: parent.left
-            horizontalCenterOffset: -18
-            verticalCenter: parent.top
-            verticalCenterOffset: -42
-        }
-        size: 76
-        face: Style.dusk
-        sprite: "IcnQuestionMark"
-    }
+    corner: Medal { objectName: "btnHelpRound"; size: 76; face: Style.dusk; sprite: "IcnQuestionMark" }
     Row {
         id: count
         objectName: "txtNumPlayers"

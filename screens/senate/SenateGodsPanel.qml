@@ -3,7 +3,7 @@ import Rome
 
 // Seven gods in their niches. Active gods stand in full colour, the ruling one before a golden wall: only power with
 // the ruling god counts today. Wide windows also show the side panel, since every active god raises the cost of a seat.
-PanelFrame {
+SenateFrame {
     id: panel
 
     property int ruling: Gods.none
@@ -14,8 +14,6 @@ PanelFrame {
 
     w: 1456
     h: Math.max(760, Math.min(880, maxHeight))
-    offset: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
 
     Row {
         id: temple

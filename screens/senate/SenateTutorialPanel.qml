@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // The senate's tutorial in four pages: above a picture made of the senate's own parts, below an adviser with the text.
-PanelFrame {
+SenateFrame {
     id: panel
 
     property int page: 0
@@ -28,8 +28,6 @@ PanelFrame {
 
     w: 1240
     h: 860
-    offset: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
     title: current.title ?? ""
     closable: false
 

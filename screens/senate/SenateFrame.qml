@@ -1,0 +1,8 @@
+import QtQuick
+import Rome
+
+// A panel over the senate's hall, beside the side panel if the window is wide enough.
+PanelFrame {
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // the width of SenateSidePanel
+    offset: Qt.point(0, 10)
+}
