@@ -13,6 +13,8 @@
 class ClientUserData;
 class Settings;
 
+inline const std::string kQuoteLine(45, '-');  // above the letter that is quoted in an answer
+
 // clang-format off
 
 /// The draft of a letter.

@@ -31,6 +31,7 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_subject.setText(draft.title);
     m_message.setHint(key_EnterTextEllipsis());
     m_message.set("maximumLength", GameSettings::MAX_MAIL_BODY_LENGTH);
+    m_message.set("quoteLine", kQuoteLine);
     m_message.setText(draft.body);
     const auto edited = [this] {
         m_frame->draft.title = m_subject.text().toStdString();

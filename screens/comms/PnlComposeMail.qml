@@ -71,7 +71,6 @@ CommsPage {
     }
     InputArea {
         objectName: "inpMessage"
-        quoteLine: "-".repeat(45)  // kQuoteLineLength of PnlReadMail.cpp
         anchors {
             top: address.bottom
             topMargin: 16

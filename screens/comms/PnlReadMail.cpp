@@ -21,9 +21,6 @@ using namespace Loc::General;
 
 namespace {
 
-// number of hyphens in the line above a quotation, by which PnlComposeMail.qml finds the quotation
-constexpr size_t kQuoteLineLength = 45;
-
 /// Returns a title such as "Re: Votes", without a second "Re: " in an answer to an answer.
 std::string withPrefix(const std::string& prefix, const std::string& title)
 {
@@ -83,7 +80,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 
 std::string PnlReadMail::quoted() const
 {
-    return "\n\n" + std::string(kQuoteLineLength, '-') + "\n" + m_letter.senderUserName + " (" +
+    return "\n\n" + kQuoteLine + "\n" + m_letter.senderUserName + " (" +
            FormatTimeAndDate(m_letter.dateSent) + ")\n" + CensorString(m_letter.body) + "\n";
 }
 

@@ -17,8 +17,7 @@ CommsPage {
         implicitHeight: Style.touch
         opacity: modelData.isAlreadyChosen ? 0.4 : 1
         text: modelData.text
-        readonly property int normalMail: 1  // MailType::Normal
-        readonly property bool isGroup: modelData.kind !== normalMail  // all members of an alliance or a god's house
+        readonly property bool isGroup: !modelData.name  // all members of an alliance or a god's house
         isOwn: isGroup                  // makes the row stand out
         readonly property var look: {
             if (modelData.isInRecipientsList) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }

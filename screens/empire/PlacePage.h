@@ -56,7 +56,7 @@ RECORD(PlacePage, Record,
     (std::vector<PlotResident>, residents), (int32_t, ownPlot, -1),  // `ownPlot`: index of the player's; -1 = none
     (bool, isRome), (std::string, emptyText),  // `emptyText` stands on free plots
     (std::string, strongholdState), (bool, isPacified), (DateTime, nextRaid),
-    (int32_t, freeLanes), (std::string, lanesText),  // a sacred space has a lane for each legion
+    (int32_t, numLanes), (int32_t, freeLanes), (std::string, lanesText),  // a sacred space has a lane for each legion
     (DateTime, opens))  // when legions can enter the sacred space again
 
 // clang-format on

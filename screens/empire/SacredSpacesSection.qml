@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// The sixteen lanes of a sacred space, one for each legion inside.
+// The lanes of a sacred space, one for each legion inside.
 Item {
     id: sacred
 
     property var page: ({})  // a PlacePage
-    readonly property int numLanes: 16
+    readonly property int numLanes: page.numLanes ?? 0
     readonly property int freeLanes: page.freeLanes ?? 0
 
     Row {
@@ -33,7 +33,7 @@ Item {
         columns: 8
         spacing: 10
         Repeater {
-            model: sacred.visible ? sacred.numLanes : 0
+            model: sacred.numLanes
             Rectangle {
                 required property int index
                 readonly property bool isTaken: index < sacred.numLanes - sacred.freeLanes

@@ -67,9 +67,9 @@ PanelFrame {
         id: sheet
         visible: panel.isTableShown
         anchors.fill: parent
-        readonly property int numEpochs: 7
+        readonly property int numEpochs: panel.newLoot.length
         readonly property real nameWidth: 400
-        readonly property real columnWidth: (width - nameWidth) / numEpochs
+        readonly property real columnWidth: (width - nameWidth) / Math.max(1, numEpochs)
         readonly property real numeralsHeight: 60
         readonly property real lootHeight: 70
         readonly property real rowHeight: (height - numeralsHeight - lootHeight) / Math.max(1, panel.multipliers.length)

@@ -15,6 +15,7 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
+#include "ui/Colours.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -85,8 +86,12 @@ void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
     m_zone = zone;
     root.set("cityIndex", cityIndex);
     root.set("zone", zone);
-    QStringList zones;
-    for (int i = 0; i < kNumZones; ++i) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(i)));
+    QVariantList zones;
+    for (int i = 0; i < kNumZones; ++i) {
+        const ProvinceZones region(i);
+        zones << QVariantMap{{"name", Text(ui::ConvertProvinceZoneToName(region))},
+                             {"colour", ui::GetProvinceZoneColor(region)}};
+    }
     root.set("zones", zones);
     root.set("romeText", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {

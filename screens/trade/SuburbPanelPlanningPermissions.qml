@@ -7,7 +7,7 @@ Fader {
     id: panel
     anchors.fill: parent
 
-    property var zones: []  // names of the regions
+    property var zones: []  // the regions: [{ name, colour }]
     // For each city and region: { state, price, affordable, bubble }. The states are "here", "permitted", "open" (for
     // sale), "later", "locked", "past" and "" (the city can never be there).
     property var fields: []
@@ -17,7 +17,6 @@ Fader {
     signal chosen
     signal zoneTapped(int zone)  // explains a region
 
-    readonly property var colours: ["#ffffff", "#d7e096", "#95b473", "#719ab0", "#a95554", "#a71dcc"]  // as on the map
     // indices of zones; before the inner Empire there are the newcomers' island and the homeland
     readonly property int innerEmpire: 2
     readonly property int frontier: 4
@@ -28,8 +27,7 @@ Fader {
     readonly property real margin: 22
     readonly property real xOfInnerEmpire: margin + 520  // leaves room for the cities' numerals
     function soften(colour) {
-        const parsed = Qt.darker(colour, 1)  // turns the text into a colour; 1 = as bright as before
-        return Qt.hsla(parsed.hslHue, parsed.hslSaturation * 0.55, parsed.hslLightness, 1)
+        return Qt.hsla(colour.hslHue, colour.hslSaturation * 0.55, colour.hslLightness, 1)
     }
     function xOf(zone) {
         if (zone < innerEmpire) return margin + zone * (narrowColumnWidth + 10)
@@ -41,9 +39,9 @@ Fader {
         Rectangle {  // the background of a region
             id: land
             required property int index
-            required property string modelData
+            required property var modelData
             readonly property bool isBeforeEmpire: index < panel.innerEmpire
-            readonly property color softColour: panel.soften(panel.colours[index])
+            readonly property color softColour: panel.soften(modelData.colour)
             x: panel.xOf(index)
             y: 12
             width: isBeforeEmpire ? panel.narrowColumnWidth : panel.columnWidth
@@ -73,7 +71,7 @@ Fader {
                         minimumPixelSize: 18
                         wrapMode: Text.WordWrap
                         lineHeight: 0.85
-                        markup: land.modelData
+                        markup: land.modelData.name
                         color: parent.ink
                         font.pixelSize: Style.body
                     }
