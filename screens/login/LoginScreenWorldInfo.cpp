@@ -19,12 +19,9 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     // 0 means none, although it is also the number of Ceres.
     const SenateGods leader = world.leadingHouse == 0 ? SenateGods::none : HouseIDForClient(world.leadingHouse);
     m_banner.SetBannerColorToGod(leader);
-    m_lines.clear();
-    const auto add = [this](const std::string& name, const std::string& value) {
-        if (value.empty()) return;
-        const Item line = m_lines.add();
-        line.set("name", name);
-        line.set("value", value);
+    std::vector<ui::Fact> lines;
+    const auto add = [&lines](const std::string& name, const std::string& value) {
+        if (!value.empty()) lines.push_back({.name = name, .value = value});
     };
     const bool hasVisited = world.lastSeen != DateTime();
     const bool hasBegun = world.worldStartDate != DateTime();
@@ -33,4 +30,5 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));
     if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr))));
     add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());
+    m_lines.setLines(lines);
 }

@@ -2,6 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 #include "ui/EpochBanner.h"
+#include "ui/Facts.h"
 
 struct WorldDefinition;
 
@@ -14,5 +15,5 @@ public:
 
 private:
     ui::EpochBanner m_banner{content, "EpochBanner"};
-    Group m_lines{content, "lines"};
+    ui::Facts m_lines{content, "lines"};
 };

@@ -12,10 +12,10 @@ PanelFrame {
         capitals: true
         font { pixelSize: Style.small; letterSpacing: 2 }
     }
-    component SliderRow: Item {  // a name, a slider and its value in percent
+    component Setting: Item {  // a name, and a control beside it; after a slider stands its value in percent
         id: row
         property string name
-        default property alias slider: slot.data  // the row shows its `shownValue` or, without one, its `value`
+        default property alias control: slot.data  // of a slider `shownValue` is shown or, without one, its `value`
         width: parent.width
         height: Style.touch
         Label {
@@ -26,9 +26,12 @@ PanelFrame {
             minimumPixelSize: 19
             elide: Text.ElideRight
         }
-        Item { id: slot; x: 206; width: parent.width - 290; height: parent.height }
+        Item { id: slot; x: 206; width: parent.width - (percentage.visible ? 290 : 206); height: parent.height }
         Strong {
-            markup: Rich.percent(100 * (slot.children[0].shownValue ?? slot.children[0].value))
+            id: percentage
+            readonly property var value: slot.children[0].shownValue ?? slot.children[0].value
+            visible: value !== undefined
+            markup: visible ? Rich.percent(100 * value) : ""
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         }
     }
@@ -37,23 +40,22 @@ PanelFrame {
         spacing: 56
         Column {
             id: gameColumn
-            readonly property real choiceWidth: width - 274  // beside the name of a Setting
             width: 552
             spacing: 14
             Title { objectName: "txtWindow" }
             Setting {
                 objectName: "rowLanguage"
-                Choice { objectName: "languageDropdown"; width: gameColumn.choiceWidth }
+                Choice { objectName: "languageDropdown"; width: parent.width }
             }
             Setting {
                 objectName: "rowScreenMode"
-                Choice { objectName: "fullscreenDropdown"; width: gameColumn.choiceWidth }
+                Choice { objectName: "fullscreenDropdown"; width: parent.width }
             }
             Setting {
                 objectName: "rowResolution"
-                Choice { objectName: "resolutionDropdown"; width: gameColumn.choiceWidth }
+                Choice { objectName: "resolutionDropdown"; width: parent.width }
             }
-            SliderRow {
+            Setting {
                 objectName: "rowScale"
                 Slider {
                     objectName: "sldrUIScale"
@@ -63,7 +65,7 @@ PanelFrame {
                     stepSize: 0.05
                 }
             }
-            SliderRow {
+            Setting {
                 objectName: "rowZoom"
                 Slider {
                     objectName: "ZoomSldr"
@@ -80,16 +82,16 @@ PanelFrame {
             width: 552
             spacing: 14
             Title { objectName: "txtAudio" }
-            SliderRow {
+            Setting {
                 objectName: "rowMaster"
                 Slider { objectName: "MasterSldr"; width: parent.width }
             }
-            SliderRow {
+            Setting {
                 objectName: "rowMusic"
                 Slider { objectName: "MusicSldr"; width: parent.width }
             }
             Toggle { objectName: "tglSoundEffects" }
-            SliderRow {
+            Setting {
                 objectName: "rowEffects"
                 Slider { objectName: "SoundEffectsSldr"; width: parent.width }
             }
