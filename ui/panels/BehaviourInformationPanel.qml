@@ -2,14 +2,18 @@ import QtQuick
 import Rome
 
 PanelFrame {
+    id: panel
+
+    property real footHeight  // room below the message
+
     w: 900
     // 104 for the frame's margins, and 20 to spare
-    h: Math.min(940, Math.max(90, message.implicitHeight) + 124)
+    h: Math.min(940, Math.max(90, message.implicitHeight) + 124 + footHeight)
     ground: "parchment"
 
     Scroll {
         id: scroll
-        anchors.fill: parent
+        anchors { fill: parent; bottomMargin: panel.footHeight }
         Label {
             id: message
             objectName: "txtMessage"
