@@ -13,18 +13,13 @@ Sheet {
         anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: 1 }
         width: 440
         clip: true
-        gradient: Blend { from: "#e9d3b8"; to: "#f6ecd8" }
-        Rectangle {
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 56 }
+        gradient: Blend { from: "#e9d3b8"; to: Style.field }
+        Niche {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 56
             width: 330
-            height: parent.height + radius
-            radius: width / 2
-            color: Style.bronze
-            Rectangle {
-                anchors { fill: parent; margins: 6 }
-                radius: width / 2
-                gradient: Blend { from: Style.dusk; to: Style.tyrian; end: 0.7 }
-            }
+            height: parent.height
+            dye: Style.tyrian
         }
         GodBanner {
             anchors {

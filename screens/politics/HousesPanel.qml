@@ -37,17 +37,12 @@ Item {
                 to: Qt.tint(houseBanner.colour, "#d0fffaf0")
             }
         }
-        Rectangle {  // the niche
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 20 }
+        Niche {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 20
             width: parent.height * 0.82
-            height: parent.height + radius
-            radius: width / 2
-            color: Style.bronze
-            Rectangle {
-                anchors { fill: parent; margins: 6 }
-                radius: width / 2
-                gradient: Blend { from: Qt.darker(houseBanner.colour, 1.5); to: houseBanner.colour; end: 0.7 }
-            }
+            height: parent.height
+            dye: houseBanner.colour
         }
         Rectangle {  // the floor
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }

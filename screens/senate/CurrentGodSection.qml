@@ -27,7 +27,7 @@ Column {
         width: parent.width
         height: 262
         visible: section.availableHeight > 980
-        GodNiche {
+        Niche {
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom

@@ -28,7 +28,7 @@ Item {
         }
         border { width: card.isRuling ? 3 : 1; color: Style.bronze }
     }
-    GodNiche {
+    Niche {
         id: niche
         width: parent.width
         height: card.height - 318

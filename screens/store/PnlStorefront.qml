@@ -40,8 +40,6 @@ PanelFrame {
         id: tabs
         objectName: "imgNavigationBar"
         visible: panel.isStorefront
-        x: 14
-        z: 1
         width: parent.width - 300
     }
     Plate {  // the balance of aurei
@@ -61,7 +59,7 @@ PanelFrame {
 
     Loader {
         id: strip
-        anchors { fill: parent; topMargin: 66 }
+        anchors { fill: parent; topMargin: tabs.height }
         active: panel.shownBay >= 0
         visible: !panel.isPacksPage
         sourceComponent: ListView {
@@ -147,26 +145,11 @@ PanelFrame {
                     neededWidth: bay.neededWidth + 40
                     wareX: keeper.x
                 }
-                Rectangle {  // a dark arch behind the shopkeeper's white veil
+                Niche {  // dark, behind the shopkeeper's white veil
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                     width: 212
                     height: 196
-                    radius: 106
-                    gradient: Blend { from: "#8c4a72"; to: "#5a1f45" }
-                    border { width: 4; color: Style.bronze }
-                    Rectangle {  // the lower half, which isn't round
-                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-                        height: parent.height / 2
-                        color: "#5a1f45"
-                        border { width: 4; color: Style.bronze }
-                    }
-                    Rectangle {  // hides the border between the halves
-                        x: 4
-                        width: parent.width - 8
-                        y: parent.height / 2 - 4
-                        height: 10
-                        color: "#723359"
-                    }
+                    dye: Style.tyrian
                 }
                 Icon {
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }

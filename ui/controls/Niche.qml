@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// An arch in the wall, in the colour of the god's house.
+// An arch in the wall, behind a god or other figures.
 Rectangle {
     id: niche
     property color dye
