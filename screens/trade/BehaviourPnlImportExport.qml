@@ -49,7 +49,7 @@ PanelFrame {
                 background: Rectangle {
                     radius: 4
                     color: {
-                        if (!berth.record.isOpen) return "#d9cdb6"
+                        if (!berth.record.isOpen) return Style.paperLocked
                         return berth.hovered ? Style.paperLit : Style.paper
                     }
                     border {

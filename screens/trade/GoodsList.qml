@@ -45,7 +45,7 @@ Tiles {
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 16
             markup: line.modelData.name
-            color: line.isEmpty ? "#a39480" : Style.ink
+            color: line.isEmpty ? Style.inkDisabled : Style.ink
             font.pixelSize: 25
         }
         Strong {
@@ -53,7 +53,7 @@ Tiles {
             anchors { right: parent.right; rightMargin: 14 }
             height: parent.height
             markup: line.modelData.figure || "–"
-            color: line.isEmpty ? "#a39480" : Style.tyrian
+            color: line.isEmpty ? Style.inkDisabled : Style.tyrian
             font.pixelSize: Style.body
         }
     }

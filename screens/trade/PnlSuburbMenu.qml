@@ -17,7 +17,7 @@ PanelFrame {
     property bool showsPermissions  // the planning permissions instead of the cities
     readonly property bool showsCities: !showsPermissions && !isDonating && !isLootOpen
 
-    CountedTabs { objectName: "TabSystem"; x: 14; width: 860 }
+    CountedTabs { id: tabs; objectName: "TabSystem"; width: 860 }
     Row {
         anchors { right: parent.right; rightMargin: 50 }
         height: 60
@@ -32,7 +32,7 @@ PanelFrame {
     Sheet {
         anchors {
             fill: parent
-            topMargin: 66
+            topMargin: tabs.height
             bottomMargin: panel.showsCities && panel.hasFund ? 96 : 0
         }
         Rows {
@@ -62,22 +62,14 @@ PanelFrame {
                         tint: "#c0ae8e"
                         size: Math.min(142, line.height - 2) * (line.modelData.isFounded ? 1 : 0.5)
                     }
-                    Plate {
+                    Tag {
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             bottom: parent.bottom
                             bottomMargin: 8
                         }
-                        width: 52
-                        height: 36
-                        radius: 18
                         face: line.modelData.isHere ? Style.laurel : Style.dusk
-                        Strong {
-                            anchors.centerIn: parent
-                            markup: line.modelData.numeral
-                            color: Style.ivory
-                            font.pixelSize: 21
-                        }
+                        markup: line.modelData.numeral
                     }
                 }
                 Column {

@@ -8,7 +8,6 @@ Fader {
         objectName: "txtDescriptionHeading"
         height: kinds.height
         width: kinds.x - 16
-        verticalAlignment: Text.AlignVCenter
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 20
         color: Style.tyrian

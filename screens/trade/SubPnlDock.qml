@@ -15,17 +15,12 @@ Fader {
         objectName: "overall"
         visible: !dock.isSending && !dock.closedText
         anchors.fill: parent
-        Rectangle {
+        Harbour {
             id: sea
             objectName: "infoCont"
             width: parent.width
             height: 150
-            border { width: 2; color: Style.bronze }
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#86c5c4" }
-                GradientStop { position: 0.35; color: "#4c9fa8" }
-                GradientStop { position: 1; color: "#2f7c8a" }
-            }
+            hasShip: false  // it lies at the left instead
             Icon {
                 x: 30
                 anchors.verticalCenter: parent.verticalCenter
@@ -61,7 +56,7 @@ Fader {
                 }
                 width: Math.min(implicitWidth, 460)
                 color: Style.ivory
-                nameColor: Style.ivory
+                nameColour: Style.ivory
             }
         }
         Strong {

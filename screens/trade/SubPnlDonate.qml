@@ -26,19 +26,13 @@ Fader {
         id: giverStore
         anchors { top: head.bottom; topMargin: 34 }
         width: Math.min(400, parent.width * 0.4)
-        name: page.giver.name ?? ""
-        picture: page.giver.picture ?? ""
-        stored: page.giver.stored ?? 0
-        capacity: page.giver.capacity ?? 0
+        record: page.giver
         change: -page.gift
     }
     TradeStore {
         anchors { top: giverStore.top; right: parent.right }
         width: giverStore.width
-        name: page.receiver.name ?? ""
-        picture: page.receiver.picture ?? ""
-        stored: page.receiver.stored ?? 0
-        capacity: page.receiver.capacity ?? 0
+        record: page.receiver
         change: page.gift
     }
     Column {

@@ -88,7 +88,7 @@ void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
     root.set("zone", zone);
     QVariantList zones;
     for (int i = 0; i < kNumZones; ++i) {
-        const ProvinceZones region(i);
+        const auto region = ProvinceZones(i);
         zones << QVariantMap{{"name", Text(ui::ConvertProvinceZoneToName(region))},
                              {"colour", ui::GetProvinceZoneColor(region)}};
     }

@@ -116,19 +116,11 @@ Fader {
                 color: panel.cityIndex === cityRow.index ? Style.gold : "#d8ccb4"
                 border { width: Style.hair; color: Style.bronze }
             }
-            Plate {
+            Tag {
                 x: panel.xOfInnerEmpire - 52
                 anchors.verticalCenter: parent.verticalCenter
-                width: 48
-                height: 48
-                radius: 24
                 face: panel.cityIndex === cityRow.index ? Style.tyrian : Style.dusk
-                Strong {
-                    anchors.centerIn: parent
-                    markup: Rich.roman(cityRow.index + 1)
-                    color: Style.ivory
-                    font.pixelSize: 22
-                }
+                markup: Rich.roman(cityRow.index + 1)
             }
             Repeater {
                 // the number only, so that changed fields are updated and not rebuilt

@@ -44,9 +44,7 @@ PanelFrame {
                 }
                 Button { text: "Sent"; sent: true; enabled: false }
                 TradeStore {
-                    name: "Capital"
-                    picture: "places/city_3"
-                    stored: 400
+                    record: ({ name: "Capital", picture: "places/city_3", stored: 400 })
                     change: -30
                     unitsInCargo: 10
                 }

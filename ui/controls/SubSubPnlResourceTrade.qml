@@ -68,7 +68,6 @@ Item {
             readonly property var record: trade.goods[index] ?? ({})
             y: 8
             isSmall: true
-            pressable: true
             sprite: record.sprite ?? ""
             amount: record.amount ?? ""
             hint: record.hint ?? ""
@@ -80,24 +79,19 @@ Item {
         anchors { fill: parent; topMargin: strip.height + 8 }
         visible: !trade.reasonAgainstTrade
 
-        component RecordStore: TradeStore {
-            property var record
-            width: Math.min(400, parent.width * 0.4)
-            name: record.name ?? ""
-            picture: record.picture ?? ""
-            stored: record.stored ?? 0
-            capacity: record.capacity ?? 0
-            unitsInCargo: trade.unitsInCargo
-        }
-        RecordStore {
+        TradeStore {
             id: leftContainer
             objectName: "LeftTradeContainer"
+            width: Math.min(400, parent.width * 0.4)
+            unitsInCargo: trade.unitsInCargo
             record: trade.leftStore
             change: -slider.value * trade.unitsInCargo
         }
-        RecordStore {
+        TradeStore {
             objectName: "RightTradeContainer"
             anchors.right: parent.right
+            width: leftContainer.width
+            unitsInCargo: trade.unitsInCargo
             record: trade.rightStore
             change: slider.value * trade.unitsInCargo
         }

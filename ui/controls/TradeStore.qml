@@ -5,14 +5,15 @@ import Rome
 Rectangle {
     id: store
 
-    property string name
-    property string picture         // a building, a place of the map or another sprite
-    property real stored            // current amount
-    property real capacity          // 0: unlimited
+    // { name, picture, stored, capacity }. `picture`: a building, a place of the map or another sprite; `stored`: the
+    // current amount; `capacity`: 0 = unlimited
+    property var record: ({})
     property real change            // amount that the trade adds; below 0 it removes some
     property int unitsInCargo: 1    // amounts are shown in cargoes of this many units
+    readonly property real stored: record.stored ?? 0
+    readonly property real capacity: record.capacity ?? 0
     readonly property real amountAfter: Math.max(0, stored + change)
-    readonly property bool isMapPicture: /^(building|places)\//.test(picture)
+    readonly property bool isMapPicture: /^(building|places)\//.test(record.picture ?? "")
 
     function format(amount) {
         // Shows 9.5 instead of 9: with 9 it would look as if another unit fitted into a store for 10.
@@ -34,7 +35,7 @@ Rectangle {
         Icon {
             anchors.centerIn: parent
             size: store.isMapPicture ? 140 : 100
-            sprite: store.picture
+            sprite: store.record.picture ?? ""
             tint: Style.tyrian
         }
     }
@@ -53,7 +54,7 @@ Rectangle {
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 18
             elide: Text.ElideRight
-            markup: store.name
+            markup: store.record.name ?? ""
             color: Style.inkSoft
         }
         Row {
