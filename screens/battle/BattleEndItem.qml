@@ -29,23 +29,7 @@ Item {
         sprite: entry.sprite
         tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000"  // black = unchanged
     }
-    Rectangle {
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: 78
-        visible: entry.amount
-        width: figure.implicitWidth + 24
-        height: 34
-        radius: 17
-        color: Style.dusk
-        border { width: Style.hair; color: Style.bronze }
-        Strong {
-            id: figure
-            anchors.centerIn: parent
-            markup: entry.amount
-            color: Style.ivory
-            font.pixelSize: Style.small
-        }
-    }
+    Tag { anchors.horizontalCenter: parent.horizontalCenter; y: 76; markup: entry.amount }
     Icon {
         anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 }
         size: 48

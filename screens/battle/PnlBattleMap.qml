@@ -20,16 +20,13 @@ Fader {
         Column {  // time left and strengths
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 18 }
             spacing: 8
-            Rectangle {
+            MapPlate {
                 objectName: "imgTimerBackground"
                 property alias caption: caption.markup
                 property alias time: time.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: 330
                 height: 108
-                radius: 6
-                color: Style.plaque
-                border { width: 2; color: Style.bronze }
                 MouseArea { anchors.fill: parent }
                 Label {
                     id: caption
@@ -145,7 +142,7 @@ Fader {
                 size: 72
                 face: Style.dusk
                 sprite: "IcnBack"
-                rotation: 180
+                iconAngle: 180
             }
         }
 
@@ -180,14 +177,11 @@ Fader {
             objectName: "AttackRetreatPanel"
             anchors { left: parent.left; leftMargin: 30; bottom: parent.bottom; bottomMargin: 24 }
             spacing: 14
-            Rectangle {
+            MapPlate {
                 objectName: "currentBattleCostCont"
                 property alias markup: cost.markup
                 width: cost.implicitWidth + 36
                 height: 50
-                radius: 6
-                color: Style.plaque
-                border { width: 2; color: Style.bronze }
                 visible: false
                 MouseArea { anchors.fill: parent }
                 Strong { id: cost; anchors.centerIn: parent; color: Style.ivory }
@@ -313,7 +307,7 @@ Fader {
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 14 }
                 spacing: 18
             }
-            Rectangle {
+            MapPlate {
                 objectName: "TacticalPoints"
                 property alias markup: points.markup
                 property string hint
@@ -321,8 +315,6 @@ Fader {
                 width: points.implicitWidth + 84
                 height: 54
                 radius: 27
-                color: Style.plaque
-                border { width: 2; color: Style.bronze }
                 MouseArea { anchors.fill: parent }
                 Icon {
                     x: 10

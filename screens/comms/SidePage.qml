@@ -14,23 +14,15 @@ Fader {
     transformOrigin: Item.TopLeft
 
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
-    Rectangle {
+    Band {
         x: 6
         y: 6
         width: parent.width - 12
         height: 68
-        gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
-        Rectangle {
-            width: parent.width
-            height: 2
-            anchors.bottom: parent.bottom
-            color: Style.bronzeLight
-        }
         Strong {
             x: 26
             width: parent.width - 100
             height: parent.height
-            verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight
             markup: page.title
             color: Style.gold

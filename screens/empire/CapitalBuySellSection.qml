@@ -14,17 +14,10 @@ Item {
     readonly property int outerMargin: 18  // to the right of the last column
     readonly property real scrollBarWidth: list.width - list.rowWidth
 
-    Rectangle {
+    Band {
         id: header
         width: parent.width
         height: 50
-        color: Style.tyrian
-        Rectangle {
-            width: parent.width
-            height: 2
-            anchors.bottom: parent.bottom
-            color: Style.bronzeLight
-        }
         Row {
             x: 18
             height: parent.height

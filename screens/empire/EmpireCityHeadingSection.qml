@@ -61,28 +61,15 @@ Item {
         size: head.height + 4
         sprite: head.page.picture ?? ""
     }
-    Rectangle {
+    Tag {
         objectName: "imgLevel"
-        visible: !!head.page.level
         anchors {
             horizontalCenter: picture.horizontalCenter
             bottom: parent.bottom
             bottomMargin: 8
         }
-        width: level.implicitWidth + 28
-        height: 34
-        radius: 17
-        color: Style.plaque
-        border { width: Style.hair; color: Style.bronze }
+        markup: head.page.level ?? ""
         Hint { text: head.page.levelHint ?? "" }
-        Strong {
-            id: level
-            objectName: "txtLevel"
-            anchors.centerIn: parent
-            markup: head.page.level ?? ""
-            color: Style.ivory
-            font.pixelSize: 21
-        }
     }
     Column {
         anchors {

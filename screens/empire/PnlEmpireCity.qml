@@ -63,7 +63,7 @@ PanelFrame {
             right: parent.right
         }
         visible: tabs.length > 0
-        height: visible ? 66 : 0
+        height: visible ? implicitHeight : 0
         onSelectedIndexChanged: panel.selectedTab = Math.max(0, selectedIndex)
     }
     Sheet {

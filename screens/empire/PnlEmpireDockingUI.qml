@@ -61,23 +61,14 @@ PanelFrame {
                             anchors.centerIn: parent
                             sprite: row.modelData.isBarbarian ? "tokenBarbarians" : ""
                             size: 62
-                            Plate {  // number of armies
+                            Tag {  // number of armies
                                 anchors {
                                     horizontalCenter: parent.horizontalCenter
                                     bottom: parent.bottom
                                     bottomMargin: -8
                                 }
-                                width: 34
-                                height: 26
-                                radius: 13
-                                rim: 2
-                                face: Style.dusk
-                                Strong {
-                                    anchors.centerIn: parent
-                                    markup: row.modelData.numArmies
-                                    color: Style.ivory
-                                    font.pixelSize: 19
-                                }
+                                height: 30
+                                markup: row.modelData.numArmies
                             }
                         }
                     ]

@@ -40,7 +40,7 @@ Item {
                 width: 56
                 height: 56
                 radius: 28
-                color: isTaken ? "#d9cdb6" : "#e9f0d4"
+                color: isTaken ? Style.paperLocked : "#e9f0d4"
                 border { width: 2; color: isTaken ? "#b7a585" : Style.laurel }
                 Icon {
                     anchors.centerIn: parent

@@ -119,20 +119,10 @@ Item {
         size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))
         roundsWon: pillar.roundsWon
     }
-    Plate {
-        visible: pillar.multiplier
+    Tag {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 4 }
-        width: 80
-        height: 38
-        radius: 19
-        face: Style.dusk
-        Strong {
-            objectName: "txtMultiplier"
-            anchors.centerIn: parent
-            markup: pillar.multiplier
-            color: Style.gold
-            font.pixelSize: Style.small
-        }
+        markup: pillar.multiplier
+        textColour: Style.gold
         Hint { text: pillar.multiplierHint }
     }
 }

@@ -137,7 +137,7 @@ PanelFrame {
                                 markup: "x" + modelData
                                 color: {
                                     if (isCurrent) return hasEffect ? Style.ivory : "#c79ab3"
-                                    return hasEffect ? Style.ink : "#a99a86"
+                                    return hasEffect ? Style.ink : Style.inkDisabled
                                 }
                                 font {
                                     pixelSize: Style.body
@@ -177,7 +177,7 @@ PanelFrame {
                         anchors.centerIn: parent
                         visible: !cell.modelData.goods.length
                         markup: "-"
-                        color: "#a99a86"
+                        color: Style.inkDisabled
                     }
                     Row {
                         anchors.centerIn: parent

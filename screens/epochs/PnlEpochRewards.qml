@@ -113,12 +113,10 @@ PanelFrame {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             spacing: 20
             readonly property bool worksAfterWorldEnd: true
-            Medal {
+            Arrow {
                 anchors.verticalCenter: parent.verticalCenter
                 size: 64
-                face: Style.dusk
-                sprite: "IcnRightTriangle"
-                rotation: 180
+                iconAngle: 180
                 enabled: album.count > 1
                 onClicked: album.decrementCurrentIndex()
             }
@@ -128,11 +126,9 @@ PanelFrame {
                 text: panel.viewBundleText
                 onClicked: panel.bundleTapped(album.selectedIndex)
             }
-            Medal {
+            Arrow {
                 anchors.verticalCenter: parent.verticalCenter
                 size: 64
-                face: Style.dusk
-                sprite: "IcnRightTriangle"
                 enabled: album.count > 1
                 onClicked: album.incrementCurrentIndex()
             }

@@ -49,7 +49,7 @@ Item {
             color: Style.gold
             font { pixelSize: 22; weight: seal.isRankUpDue ? Font.DemiBold : Font.Normal }
         }
-        Rectangle {
+        ThinBar {
             anchors {
                 left: rank.right
                 leftMargin: 12
@@ -58,14 +58,9 @@ Item {
                 verticalCenter: rank.verticalCenter
             }
             height: 8
-            radius: 4
             color: "#50ffffff"
-            Rectangle {
-                width: parent.width * (seal.isRankUpDue ? 1 : seal.progress)
-                height: parent.height
-                radius: 4
-                color: Style.gold
-            }
+            face: Style.gold
+            fill: seal.isRankUpDue ? 1 : seal.progress
         }
     }
     Tappable {
@@ -83,7 +78,7 @@ Item {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
             color: {
-                if (city.isForeign) return "#f4ead6"
+                if (city.isForeign) return Style.parchment
                 return city.hovered ? "#f05a3348" : "#f0341d2b"
             }
             border { width: 2; color: city.hovered ? Style.bronzeLight : Style.bronze }

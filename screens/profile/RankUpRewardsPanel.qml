@@ -72,21 +72,13 @@ ProfilePanel {
                             markup: slot.modelData.name
                             font.pixelSize: Style.body
                         }
-                        Plate {
+                        Tag {
                             objectName: "rankWhenThisResearchUnlocks"
                             x: 8
                             y: 8
-                            width: Math.max(46, number.implicitWidth + 22)
                             height: 42
-                            radius: 20
                             face: slot.isNext ? Style.laurel : "#a8752c"
-                            Strong {
-                                id: number
-                                anchors.centerIn: parent
-                                markup: slot.modelData.rank
-                                color: Style.ivory
-                                font.pixelSize: Style.small
-                            }
+                            markup: slot.modelData.rank
                         }
                     }
                 }

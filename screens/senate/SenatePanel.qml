@@ -74,24 +74,14 @@ Fader {
             color: "transparent"
             border { width: 4; color: earnings.full ? "#5c9a2f" : "#e8a33c" }
         }
-        Rectangle {
+        Tag {
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom
-                bottomMargin: -14
+                bottomMargin: -16
             }
-            width: figure.width + 18
-            height: 28
-            radius: 14
-            color: Style.dusk
-            border { width: Style.hair; color: Style.bronze }
-            Strong {
-                id: figure
-                anchors.centerIn: parent
-                markup: earnings.amount
-                color: Style.ivory
-                font.pixelSize: 20
-            }
+            height: 32
+            markup: earnings.amount
         }
     }
     SenateSidePanel { id: side; objectName: "side" }

@@ -77,7 +77,7 @@ SenateFrame {
     Turn {
         objectName: "btnLeft"
         anchors.horizontalCenter: parent.left
-        rotation: 180
+        iconAngle: 180
         enabled: panel.page > 0
         onClicked: panel.turned(-1)
     }
@@ -88,13 +88,12 @@ SenateFrame {
         onClicked: panel.turned(1)
     }
 
-    component Turn: Medal {
+    component Turn: Arrow {
         anchors {
             horizontalCenterOffset: objectName === "btnLeft" ? -40 : 40
             verticalCenter: stage.verticalCenter
         }
         size: 84
-        sprite: "IcnRightTriangle"
     }
     // Returns the height of a step of the hall; the lowest has the index 0.
     function heightOfStep(index) { return 66 + 62 * index }
@@ -220,7 +219,6 @@ SenateFrame {
                             implicitWidth: 400
                             implicitHeight: 30
                             fill: line.modelData.power / 10
-                            face: Style.laurel
                             anchors.verticalCenter: parent.verticalCenter
                         }
                         Strong {

@@ -45,25 +45,20 @@ Item {
                     width: ware.modelData.isOwn ? 3 : 1
                     color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
                 }
-                Rectangle {  // the bar's background
-                    x: 14
-                    width: parent.width - 28
-                    height: 5
-                    radius: 2
-                    anchors { bottom: parent.bottom; bottomMargin: 9 }
-                    color: "#40806040"
-                }
-                Rectangle {
-                    x: 14
-                    width: (parent.width - 28) * ware.modelData.barFill
-                    height: 5
-                    radius: 2
-                    anchors { bottom: parent.bottom; bottomMargin: 9 }
-                    color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
+                ThinBar {
+                    anchors {
+                        left: parent.left
+                        right: parent.right
+                        bottom: parent.bottom
+                        margins: 14
+                        bottomMargin: 9
+                    }
+                    fill: ware.modelData.barFill
+                    face: ware.modelData.isOwn ? Style.tyrian : Style.bronze
                 }
                 FocusRing { shown: ware.visualFocus }
             }
-            Hint { text: vote.votesText + " " + ware.modelData.votes }
+            hint: vote.votesText + " " + ware.modelData.votes
             contentItem: Item {
                 Icon {
                     id: picture

@@ -17,29 +17,14 @@ Tappable {
     transform: ButtonScale { button: shelf }
     background: CardGround {
         card: shelf
-        from: shelf.isLocked ? "#d8ccb6" : Style.paper
-        to: shelf.isLocked ? Style.disabled : "#efe1c2"
+        locked: shelf.isLocked
         shade: 0
     }
     contentItem: Item {
-        Item {  // the niche
+        Niche {
             anchors { fill: parent; margins: 14; bottomMargin: 84 }
-            clip: true
-            Rectangle {
-                width: parent.width
-                height: parent.height + radius
-                radius: width / 2
-                color: Style.bronze
-                Rectangle {
-                    anchors { fill: parent; margins: 3 }
-                    radius: width / 2
-                    gradient: Blend {
-                        from: shelf.isDull ? "#8b7d6b" : Style.dusk
-                        to: shelf.isDull ? "#b5a68f" : Style.tyrian
-                        end: 0.8
-                    }
-                }
-            }
+            rim: 3
+            dye: shelf.isDull ? "#b5a68f" : Style.tyrian
             Rectangle {
                 width: parent.width
                 height: 8

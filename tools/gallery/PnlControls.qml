@@ -92,7 +92,7 @@ PanelFrame {
             spacing: 24
             CellTable {
                 width: parent.width
-                height: 50 + 3 * rowHeight
+                height: titleHeight + 3 * rowHeight
                 rowHeight: 54
                 columns: [{ title: "City" }, { title: "Glory", width: 200, right: true }]
                 rows: [

@@ -12,7 +12,6 @@ PanelFrame {
         Column {
             width: 820
             CountedTabs {
-                x: 14
                 width: 792
                 tabs: [
                     { text: "Military", sprite: "IcnBarracks", count: 12 },

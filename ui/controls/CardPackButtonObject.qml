@@ -83,7 +83,7 @@ Tappable {
                 Strong {
                     objectName: "txtVevovoCost"
                     markup: pack.price
-                    color: pack.isTooExpensive ? "#ff9d80" : Style.gold
+                    color: pack.isTooExpensive ? Style.clayLight : Style.gold
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Icon {
@@ -93,22 +93,12 @@ Tappable {
                 }
             }
         }
-        Plate {
+        Tag {
             id: copies
             visible: pack.count > 0
             anchors { right: parent.right; top: parent.top; margins: -10 }
-            width: Math.max(50, number.implicitWidth + 26)
             height: 50
-            radius: 25
-            face: Style.dusk
-            Strong {
-                id: number
-                objectName: "txtCount"
-                anchors.centerIn: parent
-                markup: Rich.number(pack.shownCount)
-                color: Style.ivory
-                font.pixelSize: 28
-            }
+            markup: Rich.number(pack.shownCount)
             SequentialAnimation {
                 id: grow
                 NumberAnimation {

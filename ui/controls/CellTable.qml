@@ -31,6 +31,7 @@ Item {
     property alias selectedIndex: list.selectedIndex
     property int ownIndex: -1       // index of the player's row; for records, their member `isOwn` tells it instead
     property real rowHeight: 76
+    readonly property alias titleHeight: head.height  // of the column titles
     property alias emptyText: list.emptyText
     property alias emptySprite: list.emptySprite
     property alias loading: list.loading
@@ -54,19 +55,12 @@ Item {
     function pulse() { list.pulse(ownIndex) }
     function act(index, option) { list.act(index, option.toString()) }
 
-    Rectangle {  // the column titles, which stay at the top while the rows scroll
+    Band {  // the column titles, which stay at the top while the rows scroll
         id: head
         y: Math.max(0, list.topHeight - (list.contentY - list.originY))
         z: 1
         width: table.topComponent ? list.rowWidth : parent.width
         height: 50
-        color: Style.tyrian
-        Rectangle {
-            width: parent.width
-            height: 2
-            anchors.bottom: parent.bottom
-            color: Style.bronzeLight
-        }
         Row {
             Repeater {
                 model: table.columns
@@ -253,23 +247,12 @@ Item {
                     else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)  // 0: switch off; 1: on
                 }
                 Hint { text: [boxCell.mark.hint, boxCell.mark.reason].filter(Boolean).join("\n") }
-                indicator: Rectangle {
+                indicator: Tick {
                     anchors.centerIn: parent
-                    width: 44
-                    height: 44
-                    radius: 6
                     opacity: boxCell.mark.reason ? 0.5 : 1
-                    color: parent.checked ? Style.laurel
-                        : parent.hovered ? Style.paperLit
-                        : "#f6ecd8"
-                    border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }
-                    Icon {
-                        anchors.centerIn: parent
-                        sprite: parent.parent.checked ? "IcnAccept" : ""
-                        tint: Style.ivory
-                        size: 32
-                    }
-                    Spinner { anchors.centerIn: parent; size: 36; visible: parent.parent.sent; running: visible }
+                    isOn: parent.checked
+                    hovered: parent.hovered
+                    Spinner { anchors.centerIn: parent; size: 36; visible: parent.parent.sent }
                     FocusRing { shown: parent.parent.visualFocus }
                 }
             }

@@ -33,7 +33,7 @@ Tappable {
             height: 140
             radius: 9
             rim: 4
-            face: city.isUnfounded ? "#d9cdb6"
+            face: city.isUnfounded ? Style.paperLocked
                 : city.isLost ? "#a39a94"
                 : "#a9bd7a"
             FocusRing { shown: city.visualFocus; radius: 14 }
@@ -55,21 +55,12 @@ Tappable {
             tint: Style.laurel
             size: 38
         }
-        Plate {
+        Tag {
             visible: city.number > 0
             anchors.horizontalCenter: parent.horizontalCenter
             y: 108
-            width: Math.max(48, numeral.implicitWidth + 24)
-            height: 38
-            radius: 19
             face: city.focused ? Style.laurel : Style.dusk
-            Strong {
-                id: numeral
-                anchors.centerIn: parent
-                markup: Rich.roman(city.number)
-                color: Style.ivory
-                font.pixelSize: 22
-            }
+            markup: Rich.roman(city.number)
         }
         Strong {
             visible: markup

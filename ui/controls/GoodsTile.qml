@@ -42,7 +42,7 @@ Tappable {
         Rectangle {
             anchors.fill: parent
             radius: 5
-            color: tile.reason ? "#d9cdb6"
+            color: tile.reason ? Style.paperLocked
                 : tile.supply === "short" ? "#fbe6dc"
                 : tile.pressable && tile.down ? Style.paperDown
                 : tile.hovered ? Style.paperLit
@@ -105,17 +105,7 @@ Tappable {
             x: 10
             y: tile.heightWithoutPrices - 13
             width: parent.width - 20
-            height: 5
-            sourceComponent: Rectangle {
-                radius: 2
-                color: "#40806040"
-                Rectangle {
-                    width: parent.width * Math.max(0, Math.min(1, tile.fill))
-                    height: 5
-                    radius: 2
-                    color: tile.supply === "short" ? Style.clay : Style.laurel
-                }
-            }
+            sourceComponent: ThinBar { fill: tile.fill; face: tile.supply === "short" ? Style.clay : Style.laurel }
         }
         Loader {
             active: tile.prices.length

@@ -61,21 +61,12 @@ Row {
                 sprite: largePrize.record.sprite ?? ""
                 size: 140
             }
-            Plate {
-                visible: count.markup
+            Tag {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 166
-                width: Math.max(64, count.implicitWidth + 32)
                 height: 46
-                radius: 23
-                face: Style.dusk
-                Strong {
-                    id: count
-                    anchors.centerIn: parent
-                    markup: largePrize.record.count ?? ""
-                    color: Style.gold
-                    font.pixelSize: 28
-                }
+                markup: largePrize.record.count ?? ""
+                textColour: Style.gold
             }
             Strong {
                 y: 220

@@ -68,19 +68,12 @@ Item {
         onWheel: {}  // keeps the wheel from the map
     }
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
-    Rectangle {
+    Band {
         id: head
         x: 6
         y: 6
         width: parent.width - 12
         height: panel.headHeight
-        gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
-        Rectangle {
-            width: parent.width
-            height: 2
-            anchors.bottom: parent.bottom
-            color: Style.bronzeLight
-        }
         Seal {
             id: titleSeal
             visible: panel.seal

@@ -388,7 +388,7 @@ PanelFrame {
                                 anchors.fill: parent
                                 radius: 5
                                 color: {
-                                    if (house.reason) return "#d9cdb6"
+                                    if (house.reason) return Style.paperLocked
                                     return house.hovered ? Style.paperLit : Style.paper
                                 }
                                 border {
@@ -422,23 +422,7 @@ PanelFrame {
                                 font.pixelSize: Style.small
                             }
                         }
-                        Plate {
-                            visible: house.best
-                            x: 12
-                            y: 12
-                            z: 1
-                            width: bestText.width + 28
-                            height: 38
-                            radius: 19
-                            face: Style.laurel
-                            Strong {
-                                id: bestText
-                                anchors.centerIn: parent
-                                markup: house.best
-                                color: Style.ivory
-                                font.pixelSize: 21
-                            }
-                        }
+                        Tag { x: 12; y: 12; z: 1; face: Style.laurel; markup: house.best }
                     }
                 }
             }

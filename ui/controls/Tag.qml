@@ -1,0 +1,22 @@
+import QtQuick
+import Rome
+
+// A number or a few words on a small round plate.
+Plate {
+    id: tag
+
+    property alias markup: words.markup
+    property alias textColour: words.color
+
+    visible: markup
+    width: Math.max(1.25 * height, words.implicitWidth + 0.65 * height)
+    height: 38
+    radius: height / 2
+    face: Style.dusk
+    Strong {
+        id: words
+        anchors.centerIn: parent
+        color: Style.ivory
+        font.pixelSize: Math.round(0.58 * tag.height)
+    }
+}
