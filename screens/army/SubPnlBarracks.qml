@@ -15,7 +15,7 @@ PanelFrame {
             width: 72
             height: 72
             radius: 36
-            face: "#f4ead6"
+            face: Style.parchment
             Icon {
                 objectName: "imgLegionIcon"
                 anchors.centerIn: parent

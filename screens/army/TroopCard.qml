@@ -27,15 +27,7 @@ Tappable {
 
     background: CardGround {
         card: card
-        rimColour: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
-        from: {
-            if (card.isLocked) return "#d9cdb6"
-            return card.down ? Style.paperDown : Style.paper
-        }
-        to: {
-            if (card.isLocked) return Style.disabled
-            return card.down ? "#d9c393" : "#efe1c2"
-        }
+        locked: card.isLocked
         shade: 0.5
         reach: 10
     }
@@ -184,7 +176,7 @@ Tappable {
                 width: card.width
                 height: 140
                 opacity: 0.9
-                face: "#f4ead6"
+                face: Style.parchment
                 Icon { anchors.centerIn: parent; sprite: card.picture; size: 116 }
             }
         }

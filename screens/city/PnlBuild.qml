@@ -21,8 +21,8 @@ PanelFrame {
     }
 
     CountedTabs {
+        id: tabs
         objectName: "tabs"
-        x: 14
         width: parent.width - 28
         reopens: true  // a tap on the open tab leads back to its first page
     }
@@ -36,7 +36,7 @@ PanelFrame {
         verticalAlignment: Text.AlignVCenter
     }
     Sheet {
-        anchors { fill: parent; topMargin: 66 }
+        anchors { fill: parent; topMargin: tabs.height }
 
         Flickable {
             id: strip

@@ -13,14 +13,11 @@ Fader {
     Item {
         objectName: "mainPanel"
         anchors.fill: parent
-        Rectangle {
+        MapPlate {
             objectName: "Content"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
             width: row.width + 48
             height: 96
-            radius: 6
-            color: Style.plaque
-            border { width: 2; color: Style.bronze }
             Row {
                 id: row
                 anchors.centerIn: parent

@@ -64,7 +64,7 @@ Flickable {
         z: -1
         anchors.fill: parent
         radius: 4
-        color: field.activeFocus ? Style.paperLit : "#f9f0dd"
+        color: field.activeFocus ? Style.paperLit : Style.field
         border {
             width: field.activeFocus ? 3 : 2
             color: field.activeFocus ? Style.tyrian : Style.bronze

@@ -39,7 +39,6 @@ CommsPage {
                 Strong {
                     objectName: "txtRecipientName"
                     anchors { fill: parent; leftMargin: 22; rightMargin: 22 }
-                    verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
                     color: Style.tyrian
                     font.pixelSize: Style.body

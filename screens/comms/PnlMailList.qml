@@ -6,8 +6,6 @@ CommsPage {
     CountedTabs {
         id: tabs
         objectName: "TabSystem"
-        x: 14
-        z: 1
         width: parent.width - 300
     }
     Sheet {

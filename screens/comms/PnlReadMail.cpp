@@ -80,8 +80,8 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 
 std::string PnlReadMail::quoted() const
 {
-    return "\n\n" + kQuoteLine + "\n" + m_letter.senderUserName + " (" +
-           FormatTimeAndDate(m_letter.dateSent) + ")\n" + CensorString(m_letter.body) + "\n";
+    return "\n\n" + kQuoteLine + "\n" + m_letter.senderUserName + " (" + FormatTimeAndDate(m_letter.dateSent) + ")\n" +
+           CensorString(m_letter.body) + "\n";
 }
 
 /// Writes an answer. If the player has written the letter, the answer goes to the same recipients again.

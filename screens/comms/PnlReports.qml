@@ -84,32 +84,10 @@ PanelFrame {
         id: logs
         visible: panel.view === "menu" && !panel.isChoosing
         anchors.bottom: parent.bottom
-        component Log: Tappable {
-            id: log
-            property string sprite
+        component Log: ThingRow {
             width: menu.width
-            height: panel.lineHeight
+            implicitHeight: panel.lineHeight
             opacity: enabled ? 1 : 0.45
-            background: RowGround { row: log }
-            contentItem: Item {
-                Icon {
-                    x: 22
-                    anchors.verticalCenter: parent.verticalCenter
-                    sprite: log.sprite
-                    tint: Style.tyrian
-                    size: 48
-                }
-                Strong {
-                    x: 100
-                    width: parent.width - 120
-                    height: parent.height
-                    verticalAlignment: Text.AlignVCenter
-                    markup: log.text
-                    fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 17
-                    font.pixelSize: Style.body
-                }
-            }
         }
         Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }
         Log { objectName: "btnFires"; sprite: "IcnFireExtinguished_64" }

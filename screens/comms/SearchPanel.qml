@@ -108,7 +108,6 @@ CommsPage {
             id: count
             objectName: "txtRecipients"
             height: Style.touch
-            verticalAlignment: Text.AlignVCenter
             color: Style.tyrian
             font.pixelSize: Style.body
         }

@@ -28,14 +28,7 @@ Item {
             enabled: waitProgress >= 1
             width: rows.width
             height: Style.touch
-            background: Rectangle {
-                color: {
-                    if (entry.down) return "#ddc79c"
-                    return entry.hovered ? "#f7e9c9" : "transparent"
-                }
-                Hairline { visible: entry.y > 0 }  // a line above every entry but the first
-                FocusRing { shown: entry.visualFocus; gap: -2 }
-            }
+            background: RowGround { row: entry }
             contentItem: Item {
                 Icon {
                     x: 10

@@ -68,7 +68,7 @@ PanelFrame {
                     { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
                     { title: panel.texts.membership, cell: "membership", width: 250 }
                 ]
-                rowHeight: Math.max(Style.touch, (height - 50) / pager.size)  // below the column titles
+                rowHeight: Math.max(Style.touch, (height - titleHeight) / pager.size)
             }
             Pager {
                 id: pager

@@ -88,7 +88,7 @@ PanelFrame {
                         anchors.horizontalCenter: parent.horizontalCenter
                         centred: true
                         color: Style.ivory
-                        nameColor: Style.gold
+                        nameColour: Style.gold
                         items: panel.leader.seal ? [
                             { value: panel.leader.rank, name: panel.texts.rank },
                             { value: panel.leader.votes, name: panel.texts.votes }

@@ -97,7 +97,7 @@ PanelFrame {
                                 horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
                                 markup: isNone ? panel.noneText : modelData
                                 color: {
-                                    if (isNone) return "#a99a86"
+                                    if (isNone) return Style.inkDisabled
                                     return index === 1 ? Style.tyrian : Style.ink  // 1 = the player's own city
                                 }
                                 font {

@@ -12,12 +12,12 @@ PanelFrame {
     h: Math.min(900, maxHeight)
 
     CountedTabs {
+        id: tabs
         objectName: "bottomBtns"
-        x: 14
         width: parent.width - 28
     }
     Sheet {
-        anchors { fill: parent; topMargin: 66; rightMargin: 88; bottomMargin: note.height + 8 }
+        anchors { fill: parent; topMargin: tabs.height; rightMargin: 88; bottomMargin: note.height + 8 }
         CellTable {
             objectName: "leaderboard"
             anchors { fill: parent; margins: 1; topMargin: 12 }
@@ -28,7 +28,7 @@ PanelFrame {
                 { title: panel.texts.house, width: 150, kind: "god", cell: "god" },
                 { title: panel.texts.value, width: 200, cell: "value", right: true }
             ])
-            rowHeight: Math.max(60, (height - 50) / pager.size)
+            rowHeight: Math.max(60, (height - titleHeight) / pager.size)
         }
     }
     Label {

@@ -83,7 +83,6 @@ Flickable {
                             rightMargin: tab.record.bubble ? 60 : 12
                         }
                         height: parent.height
-                        verticalAlignment: Text.AlignVCenter
                         wrapMode: Text.WordWrap
                         fontSizeMode: Text.Fit
                         minimumPixelSize: 18

@@ -90,7 +90,6 @@ PanelFrame {
                     visible: !choice.record.picture
                     anchors { fill: parent; margins: 10 }
                     horizontalAlignment: Text.AlignHCenter
-                    verticalAlignment: Text.AlignVCenter
                     wrapMode: Text.Wrap
                     markup: choice.record.text ?? ""
                     font.pixelSize: Style.body

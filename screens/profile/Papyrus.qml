@@ -96,7 +96,6 @@ Item {
                 anchors { fill: parent; leftMargin: 16; rightMargin: 16 }
                 radius: 5
                 rim: 2
-                face: Style.tyrian
             }
         }
     }

@@ -3,10 +3,10 @@ import Rome
 
 // The researches of one category, with tabs for the other categories.
 Item {
-    CountedTabs { objectName: "pnlTabs"; x: 14; width: points.x - x - 12 }
+    CountedTabs { id: tabs; objectName: "pnlTabs"; width: points.x - x - 12 }
     ResearchPoints { id: points; anchors { right: parent.right; rightMargin: 14 } height: 58 }
     Sheet {
-        anchors { fill: parent; topMargin: 66 }
+        anchors { fill: parent; topMargin: tabs.height }
         Tiles {
             id: list
             objectName: "MaskSubPanel"

@@ -138,8 +138,8 @@ PanelFrame {
                     height: pots.height
                     onClicked: panel.openPart = open ? -1 : index
                     background: Rectangle {
-                        readonly property color closedColor: pot.hovered ? "#fbeecf" : "transparent"
-                        color: pot.open ? "#f0e0bd" : closedColor
+                        readonly property color closedColour: pot.hovered ? "#fbeecf" : "transparent"
+                        color: pot.open ? "#f0e0bd" : closedColour
                         Rectangle {
                             visible: pot.open
                             width: parent.width

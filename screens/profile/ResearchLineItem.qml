@@ -8,7 +8,7 @@ Tappable {
     property var offer              // a ResearchOffer
     property bool isTurned          // shows the description
     readonly property bool isLocked: offer.isRankTooLow
-    readonly property color nextColor: isLocked ? Style.inkSoft : Style.leaf
+    readonly property color nextColour: isLocked ? Style.inkSoft : Style.leaf
 
     function pulse() { ground.pulse() }
 
@@ -29,14 +29,14 @@ Tappable {
         Icon {
             visible: parent.next && parent.now
             sprite: visible ? "IcnRightTriangle" : ""
-            tint: item.nextColor
+            tint: item.nextColour
             size: 16
             anchors.verticalCenter: parent.verticalCenter
         }
         Strong {
             visible: markup
             markup: parent.next
-            color: item.nextColor
+            color: item.nextColour
             font.pixelSize: Style.body
         }
     }
@@ -44,13 +44,7 @@ Tappable {
     background: CardGround {
         id: ground
         card: item
-        readonly property color openRimColour: item.hovered ? Style.bronzeLight : Style.bronze
-        readonly property color openFrom: item.down ? Style.paperDown : Style.paper
-        readonly property color openTo: item.down ? "#d9c393" : "#efe1c2"
-        rimColour: item.isLocked ? "#c4b08c" : openRimColour
-        edgeColour: item.isLocked ? "#a58f6c" : Style.bronzeDark
-        from: item.isLocked ? "#ece4d3" : openFrom
-        to: item.isLocked ? "#ddd2bc" : openTo
+        locked: item.isLocked
         shade: item.isLocked ? 0.2 : 0.5
     }
     contentItem: Item {

@@ -64,8 +64,8 @@ Tappable {
                 width: parent.width
                 elide: Text.ElideRight
                 markup: slot.entry.name
-                readonly property color freeColor: slot.entry.isNextFree ? Style.leaf : "#a3927a"
-                color: slot.isTaken ? Style.ink : freeColor
+                readonly property color freeColour: slot.entry.isNextFree ? Style.leaf : Style.inkDisabled
+                color: slot.isTaken ? Style.ink : freeColour
                 font.pixelSize: Style.body
             }
             Label {

@@ -82,7 +82,8 @@ Fader {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.Wrap
-                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (
+                readonly property string effect: "<color=" + Style.inkSoft + ">" + (trade.card?.effect ?? "") + "</color>"
+                markup: (trade.card?.name ?? "") + "<br>" + effect + (
                     middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : ""
                 )
             }

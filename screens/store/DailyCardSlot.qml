@@ -84,7 +84,7 @@ Tappable {
                 if (slot.record.isOpen) return Style.dusk
                 return slot.record.isLocked || slot.isOnTable ? Style.disabled : Style.tyrian
             }
-            Spinner { anchors.centerIn: parent; size: 44; visible: slot.sent; running: visible }
+            Spinner { anchors.centerIn: parent; size: 44; visible: slot.sent }
             Loader {
                 anchors.centerIn: parent
                 visible: !slot.sent

@@ -20,7 +20,7 @@ PanelFrame {
         readonly property var record: panel.categories[index] ?? {}
         readonly property bool isSelected: panel.category === index
         readonly property bool isEmpty: !record.count
-        readonly property color iconColor: isEmpty ? "#a99a86" : Style.tyrian
+        readonly property color iconColour: isEmpty ? Style.inkDisabled : Style.tyrian
         readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
 
         transform: ButtonScale { button: tile }
@@ -38,7 +38,7 @@ PanelFrame {
                 y: 12
                 size: Math.min(50, tile.height - 54)
                 sprite: tile.record.sprite ?? ""
-                tint: tile.isSelected ? Style.gold : tile.iconColor
+                tint: tile.isSelected ? Style.gold : tile.iconColour
                 opacity: tile.isEmpty ? 0.45 : 1
             }
             Strong {
@@ -47,8 +47,8 @@ PanelFrame {
                 anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
                 markup: tile.record.name ?? ""
-                readonly property color textColor: tile.isEmpty ? Style.inkSoft : Style.ink
-                color: tile.isSelected ? Style.ivory : textColor
+                readonly property color textColour: tile.isEmpty ? Style.inkSoft : Style.ink
+                color: tile.isSelected ? Style.ivory : textColour
                 font.pixelSize: 21
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 13

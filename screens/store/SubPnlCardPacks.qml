@@ -160,7 +160,6 @@ Fader {
                         x: 100
                         width: parent.width - x - 16
                         height: parent.height
-                        verticalAlignment: Text.AlignVCenter
                         fontSizeMode: Text.HorizontalFit
                         markup: pack.record.name ?? ""
                         color: pack.isSelected ? Style.ivory : Style.ink

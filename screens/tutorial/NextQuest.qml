@@ -17,8 +17,8 @@ Tappable {
 
     background: Rectangle {
         radius: 6
-        readonly property color unfinishedColor: tile.hovered ? "#e03d2230" : "#c02b1722"
-        color: tile.isDone ? "#f9dc95" : unfinishedColor
+        readonly property color unfinishedColour: tile.hovered ? "#e03d2230" : "#c02b1722"
+        color: tile.isDone ? "#f9dc95" : unfinishedColour
         border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {
             anchors { fill: parent; margins: 2 }
@@ -60,7 +60,7 @@ Tappable {
             y: 38
             height: 32
             spacing: 10
-            Spinner { size: 28; visible: tile.quest?.isSent ?? false; running: visible }
+            Spinner { size: 28; visible: tile.quest?.isSent ?? false }
             Strong {
                 height: parent.height
                 markup: tile.isDone ? tile.quest.buttonText : tile.quest?.progress ?? ""

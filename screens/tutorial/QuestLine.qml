@@ -21,8 +21,8 @@ Tappable {
     onClicked: if (isClaimable) list.tap(index)
 
     background: Rectangle {
-        readonly property color completedColor: line.hovered ? "#ffeebb" : "#f9dc95"
-        color: line.quest.isDone ? completedColor : "#00fffaf0"
+        readonly property color completedColour: line.hovered ? "#ffeebb" : "#f9dc95"
+        color: line.quest.isDone ? completedColour : "#00fffaf0"
         Glow { anchors.fill: parent; visible: line.quest.isDone }
         Hairline { anchors.bottom: parent.bottom }
         FocusRing { shown: line.visualFocus; gap: -2 }
@@ -141,7 +141,7 @@ Tappable {
                     height: 52
                     face: line.hovered ? Style.lit(Style.laurel) : Style.laurel
                     pressed: line.down || line.quest.isSent
-                    Spinner { anchors.centerIn: parent; size: 40; visible: line.quest.isSent; running: visible }
+                    Spinner { anchors.centerIn: parent; size: 40; visible: line.quest.isSent }
                     Strong {
                         anchors.centerIn: parent
                         visible: !line.quest.isSent
@@ -206,9 +206,9 @@ Tappable {
                                         height: 28
                                         radius: 14
                                         anchors.verticalCenter: parent.verticalCenter
-                                        readonly property color cardColor: prize.modelData.playsItself ? "#f0c23c"
+                                        readonly property color cardColour: prize.modelData.playsItself ? "#f0c23c"
                                             : "#9cc16e"
-                                        color: isCard ? cardColor : "transparent"
+                                        color: isCard ? cardColour : "transparent"
                                         Strong {
                                             id: count
                                             anchors.centerIn: parent

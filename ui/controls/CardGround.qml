@@ -5,10 +5,7 @@ import Rome
 Item {
     id: ground
     property Item card  // an item with `hovered`, `down` and `visualFocus`
-    property color from: card.down ? Style.paperDown : Style.paper  // colour at the top
-    property color to: card.down ? "#d9c393" : "#efe1c2"            // colour at the bottom
-    property color rimColour: card.hovered ? Style.bronzeLight : Style.bronze
-    property color edgeColour: Style.bronzeDark  // line around the rim
+    property bool locked  // the card can't be used yet
     property alias shade: shadow.opacity
     property alias reach: shadow.reach
 
@@ -18,14 +15,21 @@ Item {
     Rectangle {
         anchors.fill: parent
         radius: 5
-        color: ground.rimColour
-        border { width: Style.hair; color: ground.edgeColour }
+        color: ground.card.hovered ? Style.bronzeLight : Style.bronze
+        border { width: Style.hair; color: Style.bronzeDark }
     }
     Rectangle {
         id: paper
         anchors { fill: parent; margins: 4 }
         radius: 2
-        gradient: Blend { from: ground.from; to: ground.to }
+        gradient: Blend {
+            from: ground.locked ? Style.paperLocked
+                : ground.card.down ? Style.paperDown
+                : Style.paper
+            to: ground.locked ? Style.disabled
+                : ground.card.down ? "#d9c393"
+                : "#efe1c2"
+        }
     }
     Component { id: light; Shine {} }
     FocusRing { shown: ground.card.visualFocus }

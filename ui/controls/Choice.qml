@@ -49,7 +49,7 @@ T.AbstractButton {
         radius: 4
         color: !choice.enabled ? Style.disabled
             : choice.hovered ? Style.paperLit
-            : "#f6ecd8"
+            : Style.field
         border {
             width: choice.visualFocus ? 3 : 2
             color: choice.visualFocus ? Style.tyrian : Style.bronze

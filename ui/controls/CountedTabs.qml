@@ -17,6 +17,7 @@ Item {
     )
     readonly property real gapsWidth: 6 * Math.max(0, tabs.length - 1)
 
+    x: 14  // the sheet's corner stays free
     implicitWidth: naturalWidth + gapsWidth
     implicitHeight: 66
     z: 1

@@ -33,13 +33,7 @@ Column {
             height: facts.lineHeight
             enabled: !!record.link
             onClicked: facts.tapped(index)
-            background: Rectangle {
-                color: line.down ? "#e6d2a6"
-                    : line.hovered ? "#fbeecf"
-                    : line.striped ? Style.stripe
-                    : "transparent"
-                FocusRing { shown: line.visualFocus; gap: -2 }
-            }
+            background: RowGround { row: line; striped: line.striped; ruled: false }
             // Every second entry is darker, including its further lines.
             readonly property bool striped: facts.lines.slice(0, index + 1).filter(facts.beginsEntry).length % 2 === 1
             contentItem: Item {

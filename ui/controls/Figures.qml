@@ -7,7 +7,7 @@ Row {
 
     property var items: []
     property color color: Style.ink
-    property color nameColor: Style.inkSoft
+    property color nameColour: Style.inkSoft
     property bool centred           // figures and names are centred, instead of beginning at the left
 
     spacing: 36
@@ -43,7 +43,7 @@ Row {
                 x: figures.centred ? (parent.width - width) / 2 : 0
                 y: value.height
                 markup: figure.record.name ?? ""
-                color: figures.nameColor
+                color: figures.nameColour
                 font.pixelSize: Style.small
             }
             Hint { text: figure.record.hint ?? "" }

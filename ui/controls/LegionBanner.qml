@@ -35,7 +35,7 @@ Tappable {
             anchors.verticalCenter: parent.verticalCenter
             width: 88
             height: 88
-            Plate { anchors.fill: parent; visible: banner.flag; radius: 44; face: "#f4ead6" }
+            Plate { anchors.fill: parent; visible: banner.flag; radius: 44; face: Style.parchment }
             Icon {
                 anchors.centerIn: parent
                 visible: banner.flag

@@ -9,6 +9,7 @@ Rectangle {
     property bool striped
     property bool chosen
     property bool isOwn
+    property bool ruled: true       // has a line at its foot
 
     function pulse() { light.createObject(ground) }
 
@@ -22,7 +23,7 @@ Rectangle {
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 
     Component { id: light; Shine {} }
-    Hairline { anchors.bottom: parent.bottom; visible: !ground.chosen }
+    Hairline { anchors.bottom: parent.bottom; visible: ground.ruled && !ground.chosen }
     Rectangle {
         visible: ground.chosen || ground.isOwn
         width: 6

@@ -4,7 +4,7 @@ import QtQuick
 Loader {
     id: spinner
 
-    property bool running: true
+    property bool running: true  // false: it stands still
     property real size: 80
 
     width: size
@@ -18,7 +18,7 @@ Loader {
             sprite: "BannerIcon"
             size: Math.round(spinner.size * 0.72)
             RotationAnimator on rotation {
-                running: spinner.running && spinner.visible
+                running: spinner.running
                 from: 0
                 to: -360
                 duration: 5000

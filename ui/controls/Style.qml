@@ -4,12 +4,13 @@ import QtQuick
 // All colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen.
 QtObject {
     // backgrounds
-    readonly property color marble: "#f4f0e8"
     readonly property color parchment: "#f1e5cb"
     readonly property color dusk: "#2b1722"
-    readonly property color paper: "#fff9ec"  // cards and fields
+    readonly property color paper: "#fff9ec"  // cards
+    readonly property color field: "#f6ecd8"  // fields of forms
     readonly property color paperLit: "#fffdf8"  // cards below the pointer
     readonly property color paperDown: "#e5d3ae"  // pressed cards
+    readonly property color paperLocked: "#d9cdb6"  // cards and goods that can't be used yet
     // metal
     readonly property color bronzeLight: "#ecd39c"
     readonly property color bronze: "#ad8348"
@@ -18,6 +19,7 @@ QtObject {
     readonly property color tyrian: "#72204f"
     readonly property color laurel: "#5c7440"
     readonly property color clay: "#a5432a"
+    readonly property color clayLight: "#ff9d80"  // on dark backgrounds
     readonly property color stone: "#dfd3bd"
     readonly property color disabled: "#c3b7a3"
     readonly property color news: "#009100"  // bubbles and pips

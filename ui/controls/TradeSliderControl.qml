@@ -177,7 +177,7 @@ Item {
                     width: 42
                     height: 42
                     radius: 21
-                    color: "#f4ead6"
+                    color: Style.parchment
                     Icon { anchors.centerIn: parent; sprite: trade.sprite; size: 32 }
                 }
                 Strong {
@@ -185,7 +185,7 @@ Item {
                     markup: trade.textOf(trade.value)
                     color: !track.enabled ? Style.inkSoft
                         : trade.value ? Style.ivory
-                        : "#ff9d80"
+                        : Style.clayLight
                     anchors.verticalCenter: parent.verticalCenter
                 }
             }

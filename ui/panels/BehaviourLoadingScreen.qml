@@ -25,7 +25,6 @@ Fader {
             verticalCenter: parent.verticalCenter
             verticalCenterOffset: -56
         }
-        running: screen.visible
         size: 190
     }
     Plate {  // a background for the text on any picture
