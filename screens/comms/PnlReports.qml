@@ -12,7 +12,7 @@ PanelFrame {
     property string sprite          // icon of the section or log that is listed
 
     // y of the panel: below the player's sign; on a phone there is too little room for that
-    readonly property real topEdge: height < 900 ? 62 : 204
+    readonly property real topEdge: Style.isLow ? 62 : 204
     readonly property real fullHeight: Math.min(896, isDocked ? maxHeight : height - topEdge - 22)
     // height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (fullHeight - 112) / 12))
@@ -28,8 +28,7 @@ PanelFrame {
     shade: -1                       // the map can still be used
     punches: false                  // it slides in instead
     readonly property real edge: 176  // x of the panel's left edge
-    // from the middle of the screen to the panel's place at the left
-    offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + topEdge)
+    offset: isDocked ? Qt.point(0, 0) : Qt.point(offsetToX(edge), offsetToY(topEdge))
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {

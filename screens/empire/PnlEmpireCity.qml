@@ -30,7 +30,7 @@ PanelFrame {
     readonly property int searchBarEnd: 470
     readonly property real maxLeftEdge: width - 130 - w * shrinkFactor  // leaves room for the map's tools
     readonly property real leftEdge: Math.max(24, Math.min(Math.max(markedPoint.x + 120, searchBarEnd), maxLeftEdge))
-    offset: Qt.point((leftEdge - (width - w * shrinkFactor) / 2) / shrinkFactor, 0)
+    offset: Qt.point(offsetToX(leftEdge), 0)
 
     PlaceLine {
         objectName: "imgLineToMarker"

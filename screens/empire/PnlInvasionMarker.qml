@@ -22,7 +22,7 @@ PanelFrame {
     h: 660
     shade: -1  // leaves the map usable
     // In a low window the panel keeps clear of the list of the player's cities at the left edge.
-    readonly property real minX: height < 900 ? 180 : 24
+    readonly property real minX: Style.isLow ? 180 : 24
     readonly property real wantedX: fitsAtRight ? rightOfMarker
         : Math.min(markedPoint.x - 70, toolsEdge) - w * shrinkFactor
     readonly property real leftEdge: Math.max(minX, wantedX)
@@ -30,10 +30,7 @@ PanelFrame {
     readonly property real wantedY: Math.max(
         minY, Math.min(height - h * shrinkFactor - 40, markedPoint.y - h * shrinkFactor / 2)
     )
-    offset: Qt.point(
-        (leftEdge - (width - w * shrinkFactor) / 2) / shrinkFactor,
-        (wantedY - (height - h * shrinkFactor) / 2) / shrinkFactor
-    )
+    offset: Qt.point(offsetToX(leftEdge), offsetToY(wantedY))
 
     PlaceLine {
         objectName: "imgLineToMarker"

@@ -11,13 +11,12 @@ PanelFrame {
     property real fillLevel         // glory in relation to the capacity
     property bool isBlocked         // the delivery isn't possible; txtBottom says why
 
-    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
-    readonly property bool isCompact: height < 860  // a phone: smaller banners
+    readonly property bool isCompact: Style.isLow  // smaller banners
     readonly property real edge: 176  // x of the panel's left edge, right of the build menu's button
 
     w: 900
     h: isCompact ? 680 : 790
-    offset: Qt.point((w - width) / 2 + edge, 24)
+    offset: Qt.point(offsetToX(edge), 24)
     shade: -1                       // the map can still be used
     // The map's display and rings keep right of the panel, and of the glory log while it is open.
     readonly property real coveredAtLeft: edge + w + (log.children.length ? log.width - 30 : 0)

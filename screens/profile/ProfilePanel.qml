@@ -15,6 +15,6 @@ PanelFrame {
 
     w: (isCompact ? 2 * column + columnGap : column) + 80  // with the margins of PanelFrame
     shade: -1                       // the map can still be used
-    offset: isCompact ? Qt.point(0, 30)
-        : Qt.point((w - width) / 2 + edge, Math.min(maxOffset, (h - height) / 2 + topEdge))
+    offset: isCompact ? Qt.point(0, 40)
+        : Qt.point(offsetToX(edge), Math.min(maxOffset, offsetToY(topEdge)))
 }

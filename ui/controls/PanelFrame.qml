@@ -23,6 +23,10 @@ Fader {
     readonly property real maxHeight: whole.freeHeight * Math.max(1, w / maxWidth)
     readonly property real shrinkFactor: Math.min(1, maxWidth / w, whole.freeHeight / h)  // larger panels are shrunk
 
+    // Return the parts of `offset` that place the slab's left or upper edge there on the screen.
+    function offsetToX(x) { return (x - (width - w * shrinkFactor) / 2) / shrinkFactor }
+    function offsetToY(y) { return (y - (height - h * shrinkFactor) / 2) / shrinkFactor }
+
     default property alias body: inner.data
     property alias corner: corner.data  // another button in the place of the back button
 
