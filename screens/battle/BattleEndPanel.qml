@@ -194,7 +194,7 @@ Item {
                 font { pixelSize: 50; letterSpacing: 5 }
                 color: end.isVictory ? Style.gold : Style.ivory
                 style: Text.Raised
-                styleColor: "#80200010"
+                styleColor: Style.outline
             }
             Label {
                 id: reason

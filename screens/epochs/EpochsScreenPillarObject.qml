@@ -95,7 +95,7 @@ Item {
                 markup: pillar.glory
                 color: "#fff"
                 style: Text.Outline
-                styleColor: "#a0200a10"
+                styleColor: Style.outline
                 font.pixelSize: 36
             }
             Strong {
@@ -105,7 +105,7 @@ Item {
                 markup: pillar.increase ? "+" + pillar.increase : ""
                 color: "#fff"
                 style: Text.Outline
-                styleColor: "#c0200a10"
+                styleColor: Style.outline
                 font.pixelSize: 24
                 Hint { text: pillar.increaseHint }
             }

@@ -18,7 +18,7 @@ Fader {
     property bool areReportsOpen  // the list of reports is open beside the buttons
     property var news: ({})  // by button: a number or "!"
 
-    readonly property bool isCompact: height < 900  // on a phone
+    readonly property bool isCompact: Style.isLow
     readonly property real edge: 28
     // Other maps, such as the senate, have only a part of the display.
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)

@@ -11,5 +11,5 @@ Carved {
         letterSpacing: 12
     }
     style: Text.Raised
-    styleColor: "#c0200a10"
+    styleColor: Style.outline
 }

@@ -68,7 +68,7 @@ Fader {
             color: Style.ivory
             font { pixelSize: 34; italic: true }
             style: Text.Raised
-            styleColor: "#c0200a10"
+            styleColor: Style.outline
         }
     }
 
@@ -332,7 +332,7 @@ Fader {
             color: Style.ivory
             font.pixelSize: panel.page ? Style.body : 40
             style: Text.Outline
-            styleColor: "#d0200a10"
+            styleColor: Style.outline
         }
     }
 

@@ -35,13 +35,13 @@ Fader {
             color: Style.ivory
             font.pixelSize: 34
             style: Text.Raised
-            styleColor: "#c0200a10"
+            styleColor: Style.outline
         }
     }
     Item {
         visible: scene.hasFailed
         // In a low window the message lies lower, to keep clear of the game's name.
-        anchors { centerIn: parent; verticalCenterOffset: scene.height < 900 ? 60 : 0 }
+        anchors { centerIn: parent; verticalCenterOffset: Style.isLow ? 60 : 0 }
         width: 820
         height: trouble.height + 150
         Frame { anchors.fill: parent }

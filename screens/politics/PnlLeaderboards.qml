@@ -47,7 +47,7 @@ PanelFrame {
             verticalCenterOffset: 58
         }
         upright: true
-        size: panel.height < 860 ? 8 : 10  // a phone
+        size: Style.isLow ? 8 : 10
         numAboveOwn: 5
     }
 }

@@ -40,20 +40,10 @@ Flickable {
                 implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
                 onClicked: bar.tabTapped(index)
                 background: Item {
-                    Rectangle {
+                    TabGround {
                         anchors { fill: parent; leftMargin: tab.isSelected ? 0 : 8 }
-                        radius: 6
-                        border {
-                            width: Style.hair
-                            color: tab.isSelected ? Style.bronze : "#b49e7c"
-                        }
-                        gradient: Blend {
-                            from: {
-                                if (tab.isSelected) return Style.paper
-                                return tab.hovered ? "#e9ddc6" : "#dccfb6"
-                            }
-                            to: tab.isSelected ? "#f8f0df" : "#c9b998"
-                        }
+                        tab: tab
+                        isOpen: tab.isSelected
                     }
                     Rectangle {
                         visible: tab.isSelected

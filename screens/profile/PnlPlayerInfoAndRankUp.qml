@@ -71,7 +71,7 @@ ProfilePanel {
                             color: Style.ivory
                             font.pixelSize: 25
                             style: Text.Outline
-                            styleColor: "#90200a10"
+                            styleColor: Style.outline
                         }
                         Icon {
                             sprite: "IcnPrestiege"

@@ -78,7 +78,7 @@ PanelFrame {
                     font.pixelSize: 140
                     fontSizeMode: Text.HorizontalFit
                     style: Text.Raised
-                    styleColor: "#80200010"
+                    styleColor: Style.outline
                 }
             }
         }

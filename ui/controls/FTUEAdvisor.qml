@@ -32,7 +32,7 @@ Item {
     readonly property real rightButtonsWidth: 502
     readonly property real widthBetweenButtons: availableSize.width - leftButtonsWidth - rightButtonsWidth
     readonly property real usualWidth: 840
-    readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600
+    readonly property bool isBetweenButtons: Style.isLow && widthBetweenButtons > 600
     readonly property real southWidth: isBetweenButtons ? Math.min(usualWidth, widthBetweenButtons) : usualWidth
     readonly property real centredX: (availableSize.width - southWidth) / 2
     readonly property real southX: isBetweenButtons

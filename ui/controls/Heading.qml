@@ -43,6 +43,6 @@ Item {
         font.letterSpacing: 3
         color: Style.gold
         style: Text.Raised
-        styleColor: "#80200010"
+        styleColor: Style.outline
     }
 }

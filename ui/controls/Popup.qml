@@ -24,8 +24,7 @@ Fader {
     Item {
         id: slab
         readonly property real margins: heading.text ? 130 : 32  // above and below together
-        // a shrunk one stands below the panel's own heading
-        anchors { centerIn: parent; verticalCenterOffset: heading.text && scale < 1 ? 30 : 0 }
+        anchors { centerIn: parent; verticalCenterOffset: heading.text ? 24 : 0 }  // clear of the panel's own heading
         width: popup.w
         height: popup.h
         scale: Math.min(1, (popup.height - margins) / height)

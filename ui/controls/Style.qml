@@ -33,6 +33,7 @@ QtObject {
     readonly property color inkDisabled: "#8b7b69"  // on disabled items
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
+    readonly property color outline: "#c0200a10"  // around light letters on a picture
     readonly property color leaf: "#49602f"  // good values: enough, or growing
     function lit(colour) { return Qt.lighter(colour, 1.12) }  // the face of a control below the pointer
 
@@ -49,6 +50,7 @@ QtObject {
     readonly property real sharpness: Math.ceil(density * 4) / 4
 
     property Item overlay  // the layer above all panels; set by the stage
+    readonly property bool isLow: overlay?.height < 900  // the window is low, as on phones
     property var canvases  // the item that contains the layers of all panels; set by the stage
     // Tells whether the tutorial has disabled the control, which then looks disabled.
     function isDisabledByTutorial(control) {

@@ -48,7 +48,7 @@ Item {
             color: label.colour
             font { pixelSize: label.fontSize; weight: Font.DemiBold }
             style: label.hasBackground ? Text.Normal : Text.Outline
-            styleColor: "#c0200a10"
+            styleColor: Style.outline
         }
     }
 }

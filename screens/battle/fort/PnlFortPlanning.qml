@@ -10,7 +10,7 @@ Fader {
     property bool exceedsPoints: false  // the plan needs more points than the fort has
     property string pointsHint
     readonly property bool isDamaged: planning !== "editing"
-    readonly property bool isCompact: height < 900  // on a small screen a bar replaces the ring
+    readonly property bool isCompact: Style.isLow  // a bar replaces the ring
 
     anchors.fill: parent
 
