@@ -43,18 +43,6 @@ std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(i
     return selected;
 }
 
-int BuildingVault::countTransientHouses(int64_t shardID) const
-{
-    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), isHouseItem));
-}
-
-int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
-{
-    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
-        return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
-    }));
-}
-
 std::vector<TransientUserData> BuildingVault::getTransientCapturedBuildings(int64_t shardID) const
 {
     const int32_t cityID = m_user.cities.GetCityID(shardID);
@@ -134,6 +122,18 @@ void BuildingVault::forget()
 }
 
 // Unused part of the agreed interface.
+
+int BuildingVault::countTransientHouses(int64_t shardID) const
+{
+    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), isHouseItem));
+}
+
+int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
+{
+    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
+        return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
+    }));
+}
 
 bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const
 {

@@ -39,6 +39,7 @@ struct BuildMenuTest : Test {
         city.ID = kCityID;
         city.thisShardID = shard.ShardID;
         user.cities.setCityData(std::vector{city});
+        store.set_SR1_CityID(kCityID);
     }
 
     void addToVault(buildingTypes type, int level)

@@ -1,5 +1,6 @@
 #include "model/actions/ManageRoad.h"
 
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/RoadNetworks.h"
@@ -40,11 +41,10 @@ ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint positio
 
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
 {
-    const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(buildingTypes::Road)) * int(tiles)};
-    if (tiles > 1) return canPay(shard, player, {&road, 1});
     // Only a single tile can be what the newcomers' guide asks for, at a reduced price.
-    return canPay(shard, player,
-                  reducePriceInLesson(shard, player, TutorialCalls::MapChange, buildingTypes::Road, {&road, 1}));
+    if (tiles == 1) return canPay(shard, player, getBuildingPrice(shard, player, buildingTypes::Road));
+    const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(buildingTypes::Road)) * int(tiles)};
+    return canPay(shard, player, {&road, 1});
 }
 
 /// Only a moved tile has an old position.

@@ -17,17 +17,10 @@ using enum Quest_Actions;
 
 namespace {
 
-bool isOfKind(buildingTypes type, buildingTypes wanted)
-{
-    if (wanted == buildingTypes::House) return isHouse(type);
-    if (wanted == buildingTypes::Forum) return isForum(type);
-    return getGenericBuildingType(type) == getGenericBuildingType(wanted);
-}
-
 int countAtLevel(const Shard& city, PlayerID player, const QuestItem& quest)
 {
     return int(std::ranges::count_if(city.getPlayerBuildings(player), [&](const Building& building) {
-        return isOfKind(building.Type(), buildingTypes(quest.itemType)) &&
+        return getGenericBuildingType(building.Type()) == getGenericBuildingType(buildingTypes(quest.itemType)) &&
                building.getEffectiveLevel(city.gameTick()) >= quest.itemData;
     }));
 }
@@ -124,10 +117,7 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
     switch (quest.questType) {
     case Quest_Type::Building_Placement:
         if (playerID == PlayerID::Nobody) return {};
-        return compareWithTarget(quest.itemType == toInt(buildingTypes::House)
-                                     ? countHouses(city, playerID)
-                                     : countBuildingType(city, playerID, buildingTypes(quest.itemType)),
-                                 quest.itemData);
+        return compareWithTarget(countBuildingType(city, playerID, buildingTypes(quest.itemType)), quest.itemData);
     case Quest_Type::Resource_Collection:
         return compareWithTarget(int(amountHeld(city, player, Commodities(quest.itemType))), quest.itemData);
     case Quest_Type::Research:

@@ -30,10 +30,7 @@ template <class Value> double sumOverHouses(const Shard& shard, PlayerID player,
 
 }
 
-int countHouses(const Shard& shard, PlayerID player)
-{
-    return count(shard, player, [](const Building& building) { return isHouse(building.Type()); });
-}
+int countHouses(const Shard& shard, PlayerID player) { return countBuildingType(shard, player, buildingTypes::House); }
 
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
 {

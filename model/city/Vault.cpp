@@ -1,5 +1,6 @@
 #include "model/city/Vault.h"
 
+#include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 
 #include <algorithm>
@@ -32,13 +33,19 @@ std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t c
     return captured;
 }
 
+int countOwned(const Shard& city, const Player& player, buildingTypes type)
+{
+    const auto isOfKind = [type](const TransientUserData& item) {
+        return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
+    };
+    return countBuildingType(city, city.findPlayer(player.userID), type) +
+           int(std::ranges::count_if(getBuildingsInVault(city, player), isOfKind));
+}
+
 bool hasRoomForAHouse(const Shard& city, const Player& player)
 {
-    const auto isHouseItem = [](const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); };
-    const auto isHouseBuilding = [](const Building& building) { return isHouse(building.Type()); };
-    const auto houses = std::ranges::count_if(getBuildingsInVault(city, player), isHouseItem) +
-                        std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(player.userID)), isHouseBuilding);
-    return houses < getBuildingMaxPerShard(buildingTypes::House, player.researches, city.ShardID);
+    return countOwned(city, player, buildingTypes::House) <
+           getBuildingMaxPerShard(buildingTypes::House, player.researches, city.ShardID);
 }
 
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level)

@@ -14,7 +14,9 @@ std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Pla
 bool isCapturedHouse(const TransientUserData& item, DateTime now);
 std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now);
 
-/// Returns whether the player can have another house in the city, in addition to those in the suburb and in the vault.
+/// Counts the player's buildings of a type in the suburb and in the vault, as countBuildingType() does.
+int countOwned(const Shard& city, const Player& player, buildingTypes type);
+/// Returns whether the player can have another house in the city.
 bool hasRoomForAHouse(const Shard& city, const Player& player);
 
 /// Adds an item to the vault. `type` is a type of building or a commodity; `data` is the amount of goods, the ID of the

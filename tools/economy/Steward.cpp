@@ -317,7 +317,7 @@ bool Steward::place(buildingTypes type)
     const Citizen& player = m_player.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
     const int limit = getBuildingMaxPerShard(type, player.researches, m_player.homeID());
-    const int standing = isHouse(type) ? countHouses(m_player.city(), m_player.number()) : count(type);
+    const int standing = count(type);
     const bool isLimited = limit >= 0;
     if (isLimited && standing >= limit) return false;
     const auto costs = getBuildingCosts(type);

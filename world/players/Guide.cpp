@@ -67,11 +67,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     const Shard& city = home->shard;
     const PlayerID player = city.findPlayer(citizen.userID);
     const auto type = valueOf<buildingTypes>(stage.endedByItem).value_or(buildingTypes::Empty);
-    if (stage.endedBy == "PlaceBuilding") {
-        const bool isHouse = type == buildingTypes::House;
-        const int number = isHouse ? countHouses(city, player) : countBuildingType(city, player, type);
-        return number >= stage.endedByTarget;
-    }
+    if (stage.endedBy == "PlaceBuilding") return countBuildingType(city, player, type) >= stage.endedByTarget;
     if (stage.endedBy == "MoveBuilding")  // this call also begins upgrades
         return hasUpgraded(city, player, stage.endedByItem, stage.endedByTarget);
     if (stage.endedBy == "StartResearch")

@@ -13,6 +13,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
+#include "model/city/Vault.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
@@ -312,30 +313,17 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     return entry;
 }
 
-/// Sets the costs. Each house costs more than the last one; the first one never costs more coins than the player has.
 void BuildMenu::setCosts(BuildingItemData& entry) const
 {
-    const PlayerID player = m_shard.findPlayer(m_user.userID);
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    const bool isPlayersHouse = entry.type == House && !isTown;
-    const int numHouses =
-        isPlayersHouse ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID) : 0;
-    const int factor = isPlayersHouse ? getHouseMultipleMultiplier(numHouses) : 1;
     const auto forum = m_shard.getUserShardResources(m_user.userID);
     const auto& parent = m_user.stocks.resourceShardParentInfo();  // the town's owner; told by the server
     const bool isStockKnown = !isTown || parent;
-    const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
-    const TutorialCalls deed = entry.type == Road ? TutorialCalls::MapChange : TutorialCalls::PlaceBuilding;
-    const auto costs = entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type);
-    for (const auto& [commodity, amount] : reducePriceInLesson(m_shard, m_user, deed, entry.type, costs)) {
-        BuildingItemData::Cost cost{commodity, double(amount) * factor};
+    for (const auto& [commodity, amount] : getBuildingPrice(m_shard, m_user, entry.type)) {
+        BuildingItemData::Cost cost{commodity, double(amount)};
         double held = cost.amount;  // as long as the stock isn't known, assume enough of everything
         if (commodity == Commodities::fakeCoin) {
             if (isStockKnown) held = m_user.coinBase;
-            if (isPlayersHouse && numHouses == 0) {
-                cost.amount = std::min(cost.amount, std::max(0., held));
-                held = cost.amount;
-            }
         } else if (!isTown) {
             held = forum ? forum->getCommodity(commodity) : 0;
         } else if (isStockKnown && size_t(toInt(commodity)) < parent->commodities.size()) {
@@ -364,11 +352,8 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     if (!isTown && type != Road) {
         if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
         const int limit = getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID);
-        const int owned = isHouse(type)
-                              ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
-                              : countBuildingType(m_shard, player, type) +
-                                    m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type);
-        if (limit >= 0 && owned >= limit) return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
+        if (limit >= 0 && countOwned(m_shard, m_user, type) >= limit)
+            return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
     }
     if (std::ranges::any_of(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; }))
         return ResourcesRequired;
@@ -472,7 +457,6 @@ bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
     return std::ranges::any_of(
         m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID), [type](const TransientUserData& item) {
-            const buildingTypes stored = buildingTypes(item.ItemType);
-            return stored == type || (isHouse(type) && isHouse(stored)) || (isGarden(type) && isGarden(stored));
+            return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
         });
 }
