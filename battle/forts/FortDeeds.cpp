@@ -3,6 +3,7 @@
 #include "battle/forts/FortItems.h"
 #include "model/city/Threats.h"
 #include "model/rules/BattleBuildings.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"

@@ -22,8 +22,6 @@ int healthOf(const CityDefenseSetups_Forts& fort)
 
 }
 
-bool hasFort(buildingTypes type) { return hasBlockingRadius(type) || isForum(type); }
-
 bool hasFort(const Legion& legion)
 {
     if (!legion.legionFortPlans) return false;

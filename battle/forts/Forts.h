@@ -9,7 +9,6 @@
 /// and one for each legion.
 namespace battle {
 
-bool hasFort(buildingTypes type);
 /// Returns whether the legion's plan contains more than the legate, who is always part of it.
 bool hasFort(const Legion& legion);
 

@@ -61,8 +61,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         record.commodityMaximum = maximum;
     };
     const bool isOwnGround = viewer.is(shard.getOwnerDataXY(building.X(), building.Y()));
-    const bool hasTroopsOrCollectors =
-        type == buildingTypes::Barracks || type == buildingTypes::Fort || type == buildingTypes::ExplorersCamp;
+    const bool hasTroopsOrCollectors = hasBlockingRadius(type) || type == buildingTypes::ExplorersCamp;
     if (isHouse(type)) {
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {

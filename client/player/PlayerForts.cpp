@@ -9,6 +9,7 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/Buildings.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -76,7 +77,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
     std::vector<WatchedFort> legions;
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
-            if (battle::hasFort(building.Type()))
+            if (hasFort(building.Type()))
                 buildings.push_back({building.buildingID, isLockedInBattle(building),
                                      building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kBeaten : 0)});
     for (Legion& legion : m_user.Player::legions) {

@@ -44,8 +44,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
             isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
-        const bool isFortOrBarracks = hasBlockingRadius(building->Type());
-        if (isFortOrBarracks && building->isFortForumDamaged(nextUpdate))
+        if (hasBlockingRadius(building->Type()) && building->isFortForumDamaged(nextUpdate))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!shard.tile(x, y).isPlayersRoad()) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;

@@ -157,7 +157,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
 {
     const buildingTypes type = building.Type();
-    const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || hasBlockingRadius(type) || isForum(type);
+    const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || hasFort(type);
     const int id = canBeAttacked ? building.B4_UnderAttackFromEntityID() : 0;
     const auto attacker = shard.getEPtr(id);
     return attacker && attacker->exists() ? attacker : std::nullopt;
@@ -165,7 +165,7 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
 
 bool isLockedInBattle(const Building& building)
 {
-    return (hasBlockingRadius(building.Type()) || isForum(building.Type())) && building.B1_BattleLockedClock() != 0;
+    return hasFort(building.Type()) && building.B1_BattleLockedClock() != 0;
 }
 
 bool isContested(const Shard& shard, const Building& building)
@@ -179,7 +179,7 @@ void countDownBattleLocks(Shard& shard)
 {
     for (Building building : shard.buildings()) {
         const buildingTypes type = building.Type();
-        const bool canBeLocked = hasBlockingRadius(type) || isForum(type) || isOfBarbarians(type);
+        const bool canBeLocked = hasFort(type) || isOfBarbarians(type);
         if (canBeLocked && building.B1_BattleLockedClock() > 0)
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
     }

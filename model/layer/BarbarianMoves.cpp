@@ -25,8 +25,6 @@ bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileInde
 /// Unlike isWalkable(), this excludes the type `UnitWalkable` itself.
 bool isOpenGround(const Shard& shard, int tileIndex) { return typeAt(shard, tileIndex) > logicType::UnitWalkable; }
 
-bool isFort(const Building& building) { return building.Type() == Fort || building.Type() == Barracks; }
-
 /// Of all buildings that pass the test, only the closest to `source` in a straight line is considered. Returns nothing
 /// if the way to it has more than `range` steps.
 template <class Test>
@@ -185,7 +183,7 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
             isWithin(position, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
             targets.entities.push_back(*entity);
         const auto building = buildingOn(shard, tile);
-        if (!building || !isFort(*building) || seen[size_t(building->buildingID)]) return;
+        if (!building || !hasBlockingRadius(building->Type()) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
         if (canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS).canAttack &&
             isWithin(position, *building, building->B1_BlockingRadius()))
@@ -202,7 +200,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     int nearestDistance = std::numeric_limits<int>::max();
     int nearestDistanceInZone = nearestDistance;
     for (const Building building : shard.buildings()) {
-        if (!isFort(building) || building.B1_FortDestroyed()) continue;
+        if (!hasBlockingRadius(building.Type()) || building.B1_FortDestroyed()) continue;
         const int distance = distanceSquared(tileOf(moving), centreOf(building));
         if (distance >= building.B1_BlockingRadius() * building.B1_BlockingRadius()) continue;
         if (lockedZone < 0 && distance < nearestDistance) {

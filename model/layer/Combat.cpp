@@ -42,7 +42,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
     const buildingTypes type = building.Type();
     const bool canAttackPlayersBuilding = isEnemy && !isTown && !building.B1_FortDestroyed();
 
-    if (type == Barracks || type == Fort) {
+    if (hasBlockingRadius(type)) {
         if (!canAttackPlayersBuilding) return {};
         return {.canAttack = true, .blockingRadius = building.B1_BlockingRadius()};
     }
@@ -154,7 +154,7 @@ BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker,
     if (isLegion(attacker) && (ignoreAttackerHPS || isAlive(attacker)))
         return targetOfLegion(shard, attacker, building);
     if (!isBarbarian(attacker) || attacker.E2_Player() == building.Player()) return {};
-    if (building.Type() == Barracks || building.Type() == Fort) {
+    if (hasBlockingRadius(building.Type())) {
         if (building.B1_FortDestroyed()) return {};
         return {.canAttack = true, .blockingRadius = building.B1_BlockingRadius()};
     }
@@ -309,7 +309,7 @@ void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoi
 
 int countSurroundingInvaders(const Shard& shard, const Building& building)
 {
-    if (building.Type() != Fort && building.Type() != Barracks && !isForum(building.Type())) return 0;
+    if (!hasFort(building.Type())) return 0;
     int invaders = 0;
     for (IPoint tile : squareOf(building.X() - 1, building.Y() - 1, getBuildingSize(building.Type()) + 2)) {
         const auto entity = entityOn(shard, tile);

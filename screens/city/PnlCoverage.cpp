@@ -49,7 +49,7 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
     };
     for (const Building& building : shard.getPlayerBuildings(player)) {
         const bool isOpen = building.B1_FortDestroyed();  // until its repair all legions can enter
-        if (!isOpen && (hasBlockingRadius(building.Type()) || isForum(building.Type()))) draw(circleOf(building));
+        if (!isOpen && hasFort(building.Type())) draw(circleOf(building));
     }
     for (const EPtr entity : shard.entities())
         if (isLegion(entity) && entity.E2_Player() == player) draw(circleOf(entity));

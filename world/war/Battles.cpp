@@ -3,12 +3,12 @@
 #include "base/Find.h"
 #include "battle/Battle.h"
 #include "battle/forts/FortArmy.h"
-#include "battle/forts/Forts.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
@@ -172,7 +172,7 @@ void releaseWithoutTarget(const Attack& attack, const Attackers& attackers)
     if (attackers.legion) lockLegion(attack.world, *attackers.legion, kUnlocked);
     City* city = lock.enemyType == BattleCostTypes::PlayerLegion ? nullptr : attack.world.city(lock.shardID);
     auto fort = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
-    if (fort && fort->exists() && battle::hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);
+    if (fort && fort->exists() && hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);
 }
 
 /// Returns whether `held` is the enemy of this battle. Buildings of different cities may have the same ID, armies of

@@ -4,6 +4,7 @@
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
@@ -248,8 +249,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
 {
     City& city = *attack.world.city(attack.shardID);
     const auto building = buildingOn(city.shard, {attack.x, attack.y});
-    if (!building || !battle::hasFort(building->Type()) || attackers.watch)
-        return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (!building || !hasFort(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     const int forum = city.shard.findForum(building->Player());
     Citizen* owner = forum ? attack.world.citizens.find(city.shard.getShardResourcePtr(forum)->SR8_UserID()) : nullptr;
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
@@ -293,7 +293,7 @@ std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack)
     Legion* legion = isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
     const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
     const auto building = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
-    const bool isOwnersFort = building && building->exists() && battle::hasFort(building->Type()) &&
+    const bool isOwnersFort = building && building->exists() && hasFort(building->Type()) &&
                               building->Player() == city->shard.findPlayer(owner->userID);
     // The attack on the city may have ended, because the legion has lost its home.
     const Legion* attacker = findLegion(attack.attacker, lock.legionID);

@@ -137,9 +137,9 @@ std::string refusalToVault(const Building& building, const Shard& shard, int64_t
     if (isLockedInBattle(building)) return explainLock(building);
     if (isContested(shard, building)) return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
     if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
-    const bool isFortified = building.Type() == Barracks || isFort(building.Type());
-    return isFortified && building.isFortForumDamaged(gameTick) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
-                                                                : std::string();
+    return hasBlockingRadius(building.Type()) && building.isFortForumDamaged(gameTick)
+               ? Loc::Error::key_CantVaultWhileFortIsDamaged()
+               : std::string();
 }
 
 int GetBuildingLevel(const Building& building, int64_t gameTick)
@@ -177,7 +177,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
     if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
-    const bool hasTroopsOrCollectors = type == Barracks || type == Fort || type == ExplorersCamp;
+    const bool hasTroopsOrCollectors = hasBlockingRadius(type) || type == ExplorersCamp;
     if (isProductionBuilding(type) || hasTroopsOrCollectors) {
         if (type == Barracks && rank >= highestRank(user, type)) return false;
         return isConstructing || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
@@ -226,7 +226,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     } else if (isCentreClickableBuilding(type)) {
         addUpgrade();
         addCentreActions(ring, building, shard, isMember, isNewcomersIsland);
-    } else if (type == Barracks || type == Fort) {
+    } else if (hasBlockingRadius(type)) {
         if (isOwn) {
             addUpgrade();
             add(fort, "IcnFort", refusalToPlan(building, shard, user));

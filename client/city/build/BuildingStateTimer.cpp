@@ -24,9 +24,8 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     const buildingTypes type = building.Type();
     // The column holds the city's glory.
     if (type == buildingTypes::Vavurod_column) return ofDelivery(shard.variables(), gameTick);
-    const bool isFortified = type == buildingTypes::Barracks || type == buildingTypes::Fort || isForum(type);
     const bool canBeDemolished = canAiDestroyOrLegionPillageBuilding(type);
-    if (!canBeDemolished && !isFortified && !isBarbBuilding(type)) return {};
+    if (!canBeDemolished && !hasFort(type) && !isBarbBuilding(type)) return {};
 
     if (const int attackerID = canBeDemolished ? building.B4_UnderAttackFromEntityID() : 0; attackerID > 0) {
         const auto attacker = shard.getEPtr(attackerID);
@@ -41,7 +40,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     if (const int seconds = building.B1_BattleLockedClock() * kSecondsPerLockStep; seconds > 0)
         return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
-    if (!isOwn || !isFortified) return {};
+    if (!isOwn || !hasFort(type)) return {};
     const int64_t seconds = (building.B5_RepairCompleteTime() - gameTick) / 1000;
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }

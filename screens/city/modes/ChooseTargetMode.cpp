@@ -1,7 +1,6 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 
 #include "base/Find.h"
-#include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
@@ -184,7 +183,7 @@ void ChooseTargetMode::attack(const Building& building)
 {
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
-    const bool isRefused = warnIfInBattle() || (battle::hasFort(building.Type()) && warnIfTooLate(m_legions));
+    const bool isRefused = warnIfInBattle() || (hasFort(building.Type()) && warnIfTooLate(m_legions));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (legionID && !isRefused)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),

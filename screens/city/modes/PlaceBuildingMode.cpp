@@ -1,6 +1,5 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 
-#include "battle/forts/Forts.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
@@ -165,7 +164,7 @@ bool PlaceBuildingMode::confirm(OnDone onDone)
         if (!isDone) return;
         // The server has given the plan of a stored fort the new building's ID, so the plans are loaded again.
         constexpr bool kForced = true;
-        if (isStored() && battle::hasFort(m_type)) client.user.forts.triggerFortUpdate(shard()->ShardID, kForced);
+        if (isStored() && hasFort(m_type)) client.user.forts.triggerFortUpdate(shard()->ShardID, kForced);
         client.guide().happened(GuideEvent::BuildingPlaced, northWest, toInt(m_type));
     };
     constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;
