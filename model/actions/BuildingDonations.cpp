@@ -171,9 +171,7 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     auto ownResources = shard.getUserShardResources(userID);
     for (const Stock& stock : kStocks) {
         ((*building).*stock.setHeld)(granted.*stock.heldAfter);
-        if (ownResources)
-            ownResources->setCommodity(
-                stock.commodity, std::max(0.0, ownResources->getCommodity(stock.commodity) - granted.*stock.consumed));
+        if (ownResources) ownResources->addCommodity(stock.commodity, -(granted.*stock.consumed));
     }
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));

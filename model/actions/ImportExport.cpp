@@ -150,8 +150,7 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(arrivalTick);
     else setDockImportNextTime(shard, granted.dockID, arrivalTick);
     if (auto ownResources = shard.getUserShardResources(userID))
-        ownResources->setCommodity(granted.commodity,
-                                   ownResources->getCommodity(granted.commodity) + granted.commissionAmount);
+        ownResources->addCommodity(granted.commodity, granted.commissionAmount);
 }
 
 TradeShipment ImportExport::shipOf(const ReturnData& granted)

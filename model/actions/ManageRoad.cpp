@@ -124,8 +124,7 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
         tile.set_type(logicType::Road1);
         if (wasMoved) continue;  // costs command points instead of stone
         if (auto resources = shard.getPlayerSlot(shard.getOwnerDataXY(position)))
-            resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) -
-                                                                          getBuildingStoneCost(buildingTypes::Road)));
+            resources->addCommodity(Commodities::Stone, -getBuildingStoneCost(buildingTypes::Road));
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 }

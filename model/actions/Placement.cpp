@@ -1,5 +1,6 @@
 #include "model/actions/Placement.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
 #include "model/city/PlayerInSlot.h"
@@ -220,10 +221,9 @@ std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& 
                                               buildingTypes type, std::span<const BuildingCost> costs)
 {
     std::vector<BuildingCost> price(costs.begin(), costs.end());
-    const auto resources = shard.getUserShardResources(player.userID);
-    if (!resources || !isAskedFor(player.tutorialState, deed, type)) return price;
+    if (!shard.isHomeOf(player.userID) || !isAskedFor(player.tutorialState, deed, type)) return price;
     for (auto& [commodity, amount] : price) {
-        const double owned = commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity);
+        const double owned = amountHeld(shard, player, commodity);
         const bool isFromScrub = commodity == Commodities::Wood || commodity == Commodities::Stone;
         if (owned >= amount || (isFromScrub && hasScrub(shard, shard.findPlayer(player.userID)))) continue;
         amount = int(std::max(0.0, owned));
@@ -233,18 +233,13 @@ std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& 
 
 bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs)
 {
-    const auto resources = shard.getUserShardResources(player.userID);
-    if (!resources) return false;
-    for (const auto& [commodity, amount] : costs) {
-        const double owned = commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity);
-        if (owned < amount) return false;
-    }
-    return true;
+    return shard.isHomeOf(player.userID) && std::ranges::all_of(costs, [&](const BuildingCost& cost) {
+               return amountHeld(shard, player, cost.commodity) >= cost.amount;
+           });
 }
 
 void payGoods(ShardResources resources, std::span<const BuildingCost> costs)
 {
     for (const auto& [commodity, amount] : costs)
-        if (isForumCommodity(commodity))
-            resources.setCommodity(commodity, std::max(0.0, resources.getCommodity(commodity) - amount));
+        if (isForumCommodity(commodity)) resources.addCommodity(commodity, -amount);
 }

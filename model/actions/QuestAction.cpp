@@ -25,22 +25,6 @@ int countAtLevel(const Shard& city, PlayerID player, const QuestItem& quest)
     }));
 }
 
-double amountHeld(const Shard& city, const Player& player, Commodities commodity)
-{
-    switch (commodity) {
-    case Commodities::fakeRelocationPoints: return player.relocationPoints;
-    case Commodities::fakeCommandPoints: return player.commandPoints();
-    case Commodities::fakeTacticalPoints: return player.tacticalPoints();
-    case Commodities::fakeImperialPoints: return player.imperialPoints();
-    case Commodities::Prestige: return player.prestigeLevel / GameSettings::prestigeMultiplier;
-    case Commodities::SenatePoints: return player.senatePointLevel / GameSettings::senatePointMultiplier;
-    case Commodities::fakeCoin: return player.coinBase;
-    default: break;
-    }
-    const auto store = city.getUserShardResources(player.userID);
-    return store && isGoods(commodity) ? store->getCommodity(commodity) : 0;
-}
-
 /// The remaining capacity for points or coins. Most kinds are unlimited, and so are coins: a prize can
 /// overfill the purse.
 double roomForPoints(const Player& player, Commodities commodity)

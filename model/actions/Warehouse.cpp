@@ -2,6 +2,7 @@
 
 #include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 
@@ -19,10 +20,26 @@ double GetCommodityStorageCap(const Shard& shard, const Player& player, Commodit
     return applyCardsToWarehouseCapacity(commodity, cap, getCardsInPlay(shard, player.userID));
 }
 
+double amountHeld(const Shard& city, const Player& player, Commodities commodity)
+{
+    switch (commodity) {
+    case Commodities::fakeRelocationPoints: return player.relocationPoints;
+    case Commodities::fakeCommandPoints: return player.commandPoints();
+    case Commodities::fakeTacticalPoints: return player.tacticalPoints();
+    case Commodities::fakeImperialPoints: return player.imperialPoints();
+    case Commodities::Prestige: return player.prestigeLevel / GameSettings::prestigeMultiplier;
+    case Commodities::SenatePoints: return player.senatePointLevel / GameSettings::senatePointMultiplier;
+    case Commodities::fakeCoin: return player.coinBase;
+    default: break;
+    }
+    const auto store = city.getUserShardResources(player.userID);
+    return store && isGoods(commodity) ? store->getCommodity(commodity) : 0;
+}
+
 double roomFor(const Shard& shard, const Player& player, Commodities commodity)
 {
-    const auto store = shard.getUserShardResources(player.userID);
-    return store ? std::max(0.0, GetCommodityStorageCap(shard, player, commodity) - store->getCommodity(commodity)) : 0;
+    if (!shard.isHomeOf(player.userID)) return 0;
+    return std::max(0.0, GetCommodityStorageCap(shard, player, commodity) - amountHeld(shard, player, commodity));
 }
 
 double roomForCoins(const Player& player) { return std::max(0.0, getPurseCap(player) - player.coinBase); }
@@ -30,7 +47,6 @@ double roomForCoins(const Player& player) { return std::max(0.0, getPurseCap(pla
 int putIntoStore(Shard& shard, const Player& player, Commodities commodity, int amount)
 {
     const double stored = std::min(roomFor(shard, player, commodity), double(amount));
-    if (auto store = shard.getUserShardResources(player.userID))
-        store->setCommodity(commodity, store->getCommodity(commodity) + stored);
+    if (auto store = shard.getUserShardResources(player.userID)) store->addCommodity(commodity, stored);
     return int(stored);
 }

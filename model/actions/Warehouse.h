@@ -8,6 +8,9 @@ double GetCommodityStorageCap(const Shard& shard, const Player& player, Commodit
 /// The capacity of the player's purse in coins.
 double getPurseCap(const Player& player);
 
+/// What the player has of goods in this city, or of coins or points.
+double amountHeld(const Shard& city, const Player& player, Commodities commodity);
+
 /// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);
 double roomForCoins(const Player& player);

@@ -94,8 +94,7 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     const int tenths = granted.actualAmount * Building::kTenths;
     if (granted.buy) takeWharfGoods(shard, granted.commodity, tenths);
     else distributeWharfGoods(shard, granted.commodity, tenths);
-    const int gain = granted.buy ? granted.actualAmount : -granted.actualAmount;
-    ownResources->setCommodity(granted.commodity, std::max(0.0, ownResources->getCommodity(granted.commodity) + gain));
+    ownResources->addCommodity(granted.commodity, granted.buy ? granted.actualAmount : -granted.actualAmount);
 }
 
 void WharfTrade::updateStatistics(Player& player, const Params&, const ReturnData& reply)

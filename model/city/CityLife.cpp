@@ -40,8 +40,7 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
         if (inputs[i] != Commodities::nothing && store.getCommodity(inputs[i]) < units[i]) return false;
     for (int i = 0; i < kMaxInputs; ++i)
         if (inputs[i] != Commodities::nothing)
-            store.setCommodity(inputs[i], std::max(0.0, store.getCommodity(inputs[i]) -
-                                                            double(units[i]) * made / Building::kThousandths));
+            store.addCommodity(inputs[i], -double(units[i]) * made / Building::kThousandths);
     return true;
 }
 

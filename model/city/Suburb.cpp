@@ -37,8 +37,7 @@ int countWaitingGoods(const Building& source)
 void addGoods(ShardResources store, const Building& source, int amount)
 {
     if (amount <= 0) return;
-    const Commodities goods = getCommodityTypeFromBuildingType(source.Type());
-    store.setCommodity(goods, store.getCommodity(goods) + amount);
+    store.addCommodity(getCommodityTypeFromBuildingType(source.Type()), amount);
 }
 
 void clearCardOwners(Shard& shard, std::optional<PlayerID> player)
@@ -109,8 +108,7 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum
     // Puts the goods of this city into the store and removes their items from the vault.
     std::erase_if(player.transientItems, [&](const TransientUserData& item) {
         if (item.cityID != cityID || item.ItemCategory != toInt(ItemCategory::TYPE_COMMODITY)) return false;
-        const auto commodity = Commodities(item.ItemType);
-        slot->setCommodity(commodity, slot->getCommodity(commodity) + double(item.data));
+        slot->addCommodity(Commodities(item.ItemType), double(item.data));
         return true;
     });
     auto building = shard.getUserForum(player.userID);

@@ -12,6 +12,7 @@
 #include "model/actions/NewHome.h"
 #include "model/actions/SenateAction.h"
 #include "model/actions/TributeHall.h"
+#include "model/actions/Warehouse.h"
 #include "model/politics/SenateStructure.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
@@ -99,8 +100,7 @@ void donate(SimulatedPlayer& player)
         const auto& [building, needs] = project;
         bool hasGiven = false;
         for (const BuildingDonations::Need& need : needs) {
-            const double owned = need.commodity == Commodities::fakeCoin ? player.citizen().coinBase
-                                                                         : player.store().getCommodity(need.commodity);
+            const double owned = amountHeld(city, player.citizen(), need.commodity);
             const int64_t amount = std::min(need.needed - need.held, int64_t(owned) / kPart);
             hasGiven |=
                 amount > 0 && player

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/BuildingDonations.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/city/Glory.h"
 #include "model/city/Threats.h"
@@ -186,8 +187,7 @@ void donate(Turn& turn)
             bool hasGiven = false;
             for (const BuildingDonations::Need& need : project.needs) {
                 if (need.isMet()) continue;
-                const double owned =
-                    need.commodity == Commodities::fakeCoin ? citizen.coinBase : slot->getCommodity(need.commodity);
+                const double owned = amountHeld(city->shard, citizen, need.commodity);
                 const int64_t share = (need.needed + numDonations - 1) / numDonations;
                 donation.commodity = need.commodity;
                 donation.amount = std::min({share, need.needed - need.held, int64_t(owned / 2)});

@@ -194,7 +194,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
     const Commodities goods = battle::commodityOf(legion.cityTargetPrize);
     ShardResources slot = slotOf(city.shard, target);
     const double taken = std::floor(pillageableAmount(city.shard, target, goods) * percent / 100);
-    slot.setCommodity(goods, slot.getCommodity(goods) - taken);
+    slot.addCommodity(goods, -taken);
     double stored = 0;
     if (auto store = readStore(world, attacker, legion.homeShard)) {
         stored = std::floor(store->put(goods, taken));

@@ -316,19 +316,13 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
 void BuildMenu::setCosts(BuildingItemData& entry) const
 {
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    const auto forum = m_shard.getUserShardResources(m_user.userID);
     const auto& parent = m_user.stocks.resourceShardParentInfo();  // the town's owner; told by the server
-    const bool isStockKnown = !isTown || parent;
     for (const auto& [commodity, amount] : getBuildingPrice(m_shard, m_user, entry.type)) {
         BuildingItemData::Cost cost{commodity, double(amount)};
         double held = cost.amount;  // as long as the stock isn't known, assume enough of everything
-        if (commodity == Commodities::fakeCoin) {
-            if (isStockKnown) held = m_user.coinBase;
-        } else if (!isTown) {
-            held = forum ? forum->getCommodity(commodity) : 0;
-        } else if (isStockKnown && size_t(toInt(commodity)) < parent->commodities.size()) {
+        if (!isTown || (parent && commodity == Commodities::fakeCoin)) held = amountHeld(m_shard, m_user, commodity);
+        else if (parent && size_t(toInt(commodity)) < parent->commodities.size())
             held = parent->commodities[size_t(toInt(commodity))];
-        }
         cost.missing = std::max(0., cost.amount - held);
         cost.isForSale =
             cost.missing > 0 && isSoldAtWharves(m_shard, commodity) && !isStoreTooSmall(cost, m_user, m_shard);

@@ -48,7 +48,6 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
 
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
 {
-    const auto forumStore = shard.getPlayerSlot(building.Player());
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
     if (isHouse(building.Type())) {
@@ -59,9 +58,8 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
                     {.commodity = service.service, .held = double(service.level), .needed = double(needed)});
     }
     const auto heldOf = [&](Commodities commodity) -> double {
-        if (commodity == Commodities::fakeCoin) return player.coinBase;
-        if (isTown) return payer ? payer->amountOf(commodity) : 0;
-        return forumStore ? forumStore->getCommodity(commodity) : 0;
+        if (!isTown || commodity == Commodities::fakeCoin) return amountHeld(shard, player, commodity);
+        return payer ? payer->amountOf(commodity) : 0;
     };
     for (const auto& [commodity, amount] : getUpgradePrice(shard, player, building)) {
         const double held = heldOf(commodity);
