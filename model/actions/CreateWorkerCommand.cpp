@@ -22,20 +22,6 @@ namespace {
 bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
 bool isFromHouses(Commodities goods) { return goods == Commodities::Prestige || goods == Commodities::SenatePoints; }
 
-/// The price of clearing scrub or a ruin, and the goods that it yields.
-struct Clearing {
-    int commandPoints;
-    int wood;
-    int stone;
-};
-Clearing clearingOf(Commodities goods)
-{
-    using namespace GameSettings;
-    return goods == Commodities::scrub
-               ? Clearing{SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL}
-               : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
-}
-
 int storedPoints(const Building& house, Commodities goods)
 {
     return goods == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
@@ -72,7 +58,7 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
     if (!canBeCleared) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     if (shard.getOwnerDataXY(tile) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
-    const Clearing clearing = clearingOf(request.commodity);
+    const Clearing clearing = clearingOf(shard, request.commodity);
     const bool hasRoom = roomFor(shard, player, Commodities::Wood) >= clearing.wood &&
                          roomFor(shard, player, Commodities::Stone) >= clearing.stone;
     if (!hasRoom && !request.ignoreRuinScrubStorage) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
@@ -89,11 +75,20 @@ ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const Cr
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     const IPoint tile = tileOfIndex(request.boxLocation);
     if (town.tile(tile).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
-    return player.commandPoints() >= clearingOf(request.commodity).commandPoints
+    return player.commandPoints() >= clearingOf(town, request.commodity).commandPoints
                ? kAccepted
                : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
 }
 
+}
+
+Clearing clearingOf(const Shard& shard, Commodities goods)
+{
+    using namespace GameSettings;
+    if (goods == Commodities::fakeRuin)
+        return {RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) return {SCRUB_COLLECTION_CP_COST};
+    return {SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL};
 }
 
 ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, const Params& request)
@@ -147,8 +142,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 {
     reply.selectedLocation = request.boxLocation;
     reply.commodityType = request.commodity;
-    if (ShardIdentifier::isResourceShard(shard.ShardID)) {  // towns yield no wood or stone
-        player.spendCommandPoints(clearingOf(request.commodity).commandPoints);
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) {
+        player.spendCommandPoints(clearingOf(shard, request.commodity).commandPoints);
         return;
     }
     const PlayerID playerID = shard.findPlayer(player.userID);
@@ -157,7 +152,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
     reply.forumID = resources.ID;
 
     if (isClearing(request.commodity)) {
-        const Clearing clearing = clearingOf(request.commodity);
+        const Clearing clearing = clearingOf(shard, request.commodity);
         player.spendCommandPoints(clearing.commandPoints);
         const auto stockWith = [&](Commodities good, int added) {
             return resources.getCommodity(good) + std::min(roomFor(shard, player, good), double(added));

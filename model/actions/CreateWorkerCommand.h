@@ -4,6 +4,15 @@
 #include "model/records/BuildingCalls.h"
 #include "model/shard/Shard.h"
 
+/// The price of clearing a tile, and the goods that it yields: none in towns.
+struct Clearing {
+    int commandPoints = 0;
+    int wood = 0;
+    int stone = 0;
+};
+/// `goods`: scrub or fakeRuin
+Clearing clearingOf(const Shard& shard, Commodities goods);
+
 /// Collects what a building has ready: goods, taxes, or the prestige and senate points of all the player's houses.
 /// Goods of neighbours cost more command points, and the neighbour gets the same amount. Also clears scrub and ruins.
 struct CreateWorkerCommand : DeedOf<CreateWorkerCommandParams> {

@@ -14,6 +14,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
@@ -250,24 +251,18 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 
 ClearableTile clearableAt(const Shard& shard, IPoint position)
 {
-    using namespace GameSettings;
     const Tile tile = shard.tile(position);
+    const auto clearable = [&shard](RoadRuinOrScrub kind, Commodities goods) {
+        const auto [commandPoints, wood, stone] = clearingOf(shard, goods);
+        return ClearableTile{.kind = kind, .commandPoints = commandPoints, .wood = wood, .stone = stone};
+    };
     switch (tile.type()) {
-    case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = ROAD_DELETE_COST};
-    case logicType::Scrub:
-        if (ShardIdentifier::isResourceShard(shard.ShardID))  // clearing scrub in a town brings no goods
-            return {.kind = RoadRuinOrScrub::scrub, .commandPoints = SCRUB_COLLECTION_CP_COST};
-        return {.kind = RoadRuinOrScrub::scrub,
-                .commandPoints = SCRUB_COLLECTION_CP_COST,
-                .wood = SCRUB_COLLECTION_WOOD_LEVEL,
-                .stone = SCRUB_COLLECTION_STONE_LEVEL};
+    case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = GameSettings::ROAD_DELETE_COST};
+    case logicType::Scrub: return clearable(RoadRuinOrScrub::scrub, Commodities::scrub);
     case logicType::RuinAnchor: break;
     default: return {};
     }
-    ClearableTile ruin{.kind = RoadRuinOrScrub::ruin,
-                       .commandPoints = RUIN_COLLECTION_CP_COST,
-                       .wood = RUIN_COLLECTION_WOOD_LEVEL,
-                       .stone = RUIN_COLLECTION_STONE_LEVEL};
+    ClearableTile ruin = clearable(RoadRuinOrScrub::ruin, Commodities::fakeRuin);
     const TileMemory memory = decodeMemoryLayer(tile.memory());
     if (memory.logic == logicType::BarbHutRuins) {
         ruin.ruinOf = BarbHall;
