@@ -42,12 +42,6 @@ namespace {
 
 constexpr int kLastHouse = toInt(House_palace_8);
 
-bool belongsToPlayer(const Building& building, const Shard& shard, const ClientUserData& user)
-{
-    const PlayerID player = shard.findPlayer(user.userID);
-    return player != PlayerID::Nobody && building.Player() == player;
-}
-
 /// Explains how long a battle locks the fort.
 std::string explainLock(const Building& building)
 {
@@ -155,7 +149,7 @@ int GetBuildingLevel(const Building& building, int64_t gameTick)
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     if (!building.exists() || building.isConstructing(gameTick) || !buildingCanBeMoved(building.Type())) return false;
-    return belongsToPlayer(building, shard, user) && !attackerOf(shard, building) && !isLockedInBattle(building);
+    return isPlayersBuilding(building, shard, user) && !attackerOf(shard, building) && !isLockedInBattle(building);
 }
 
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
@@ -192,8 +186,8 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    const bool isOwn = belongsToPlayer(building, shard, user);
     const bool isMember = shard.isHomeOf(user.userID);
+    const bool isOwn = isPlayersBuilding(building, shard, user);
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     const bool isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
     const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick);
