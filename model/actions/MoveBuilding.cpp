@@ -25,27 +25,9 @@ Change changeOf(const MoveBuildingParams& request)
     return request.upgrade ? Change::Upgrade : Change::Move;
 }
 
-/// Returns whether the building had a lower level, to which it can return. The levels of houses and forums are types.
-bool hasLowerLevel(const Building& building)
-{
-    const buildingTypes type = building.Type();
-    if (isHouse(type)) return type != buildingTypes::House_Hovel_1;
-    if (isForum(type)) return type != buildingTypes::Forum_1;
-    return building.buildingUpgradeRank() > 1;
-}
-
 bool isUpgrading(const Building& building, int64_t gameTick)
 {
     return building.isConstructing(gameTick) && hasLowerLevel(building);
-}
-
-/// Undoes the present upgrade in the record that `building` gives access to.
-void revertUpgrade(Building building)
-{
-    if (isHouse(building.Type()) || isForum(building.Type()))
-        building.set_Type(buildingTypes(toInt(building.Type()) - 1));
-    else building.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
-    building.set_B5_CompletionTime(0);
 }
 
 ErrorCodes refusalOf(PlacementErrors fault)

@@ -52,6 +52,22 @@ buildingTypes getUpgradedType(buildingTypes type)
     return isHouse(type) || isForum(type) ? buildingTypes(toInt(type) + 1) : type;
 }
 
+bool hasLowerLevel(const Building& building)
+{
+    const buildingTypes type = building.Type();
+    if (isHouse(type)) return type != buildingTypes::House_Hovel_1;
+    if (isForum(type)) return type != buildingTypes::Forum_1;
+    return building.buildingUpgradeRank() > 1;
+}
+
+void revertUpgrade(Building building)
+{
+    if (isHouse(building.Type()) || isForum(building.Type()))
+        building.set_Type(buildingTypes(toInt(building.Type()) - 1));
+    else building.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
+    building.set_B5_CompletionTime(0);
+}
+
 bool needsNewPlace(buildingTypes type)
 {
     return isHouse(type) && getBuildingSize(getUpgradedType(type)) > getBuildingSize(type);

@@ -1,6 +1,7 @@
 #include "tools/economy/Studies.h"
 
 #include "base/Find.h"
+#include "model/actions/Upgrades.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -86,7 +87,7 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
         for (const Building& house : houses | std::views::take(kPlannedHouses))
             advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house), toInt(house.Type()) + ahead);
     if (forum)
-        for (const auto& [commodity, amount] : getBuildingCosts(buildingTypes(toInt(forum->Type()) + 1)))
+        for (const auto& [commodity, amount] : getBuildingCosts(getUpgradedType(forum->Type())))
             advice.addFor(commodity, amount);
 
     for (const Researches troop : {Researches::Troop_LightInfantry, Researches::Troop_RangedArcher,

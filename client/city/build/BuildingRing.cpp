@@ -169,7 +169,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     if (isHouse(type)) return toInt(type) < kLastHouse;
     const bool isConstructing = building.isConstructing(gameTick);
     // While work is under way, the same action shows its progress.
-    if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
+    if (isForum(type)) return isConstructing || isForum(getUpgradedType(type));
 
     if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
     const bool hasTroopsOrCollectors = hasBlockingRadius(type) || type == ExplorersCamp;

@@ -34,15 +34,10 @@ namespace {
 /// Returns the total duration of the work that is under way.
 int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
 {
+    if (!hasLowerLevel(building)) return getConstructionTime(shard, player, building.Type()) / 1000;
     Bytes bytes = building.getAsByteArray();
     Building before(bytes);  // the building as it was when the work began
-    const buildingTypes type = building.Type();
-    const bool growsByType = isHouse(type) || isForum(type);  // each level has its own type; other buildings have ranks
-    if (growsByType) before.set_Type(buildingTypes(toInt(type) - 1));
-    else before.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
-    const bool isNew = growsByType ? type == buildingTypes::Forum_1 || type == buildingTypes::House_Hovel_1
-                                   : building.buildingUpgradeRank() <= 1;
-    if (isNew) return getConstructionTime(shard, player, type) / 1000;
+    revertUpgrade(before);
     return getBuildingUpgradeTimeInSeconds(shard, before, getCardsInPlay(shard, player.userID), player.currentEpoch);
 }
 
@@ -167,8 +162,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     page.seconds =
         getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);
     page.needsNewPlace = needsNewPlace(type);
-    if (doesBuildingGenerateRelocationPoints(type))
-        page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, level, player.currentEpoch);
+    page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, building.buildingUpgradeRank(), player.currentEpoch);
     if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
     else page.state = hasFreeBuildTeam(shard, player) ? UpgradePage::Possible : UpgradePage::NoBuildTeams;
     return page;

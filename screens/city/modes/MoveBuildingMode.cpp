@@ -1,6 +1,7 @@
 #include "screens/city/modes/MoveBuildingMode.h"
 
 #include "model/actions/MoveBuilding.h"
+#include "model/actions/Upgrades.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/CityMap.h"
@@ -19,8 +20,7 @@ bool MoveBuildingMode::begin()
     const auto building = this->building();
     if (!building) return false;
     const bool grows = m_purpose == Purpose::Upgrade;
-    // Only houses move for an upgrade. Their next level is the next building type.
-    const buildingTypes type = buildingTypes(toInt(building->Type()) + (grows ? 1 : 0));
+    const buildingTypes type = grows ? getUpgradedType(building->Type()) : building->Type();
     const IPoint northWest = tileOf(*building);
     carry({.type = type, .upgradeRank = building->buildingUpgradeRank(), .fortDamage = building->B1_FortDamaged()},
           northWest, m_buildingID);
