@@ -31,11 +31,7 @@ int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
 {
     const auto forum = shard.getUserForum(user.userID);
-    if (!forum) return 0;
-    if (!forum->isConstructing(shard.gameTick())) return getBuildingWorkerSpaces(forum->Type());
-    if (forum->Type() == buildingTypes::Forum_1) return 0;
-    const auto previousLevel = buildingTypes(toInt(forum->Type()) - 1);
-    return getBuildingWorkerSpaces(previousLevel);
+    return forum ? getBuildingWorkerSpaces(getEffectiveForumType(*forum, shard.gameTick())) : 0;
 }
 
 // Unused part of the agreed interface:

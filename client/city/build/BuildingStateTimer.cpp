@@ -27,15 +27,13 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     const bool canBeDemolished = canAiDestroyOrLegionPillageBuilding(type);
     if (!canBeDemolished && !hasFort(type) && !isBarbBuilding(type)) return {};
 
-    if (const int attackerID = canBeDemolished ? building.B4_UnderAttackFromEntityID() : 0; attackerID > 0) {
-        const auto attacker = shard.getEPtr(attackerID);
-        if (attacker && attacker->exists() && attacker->E4_ActionDuration() > 0) {
-            const int64_t elapsed = gameTick - attacker->E5_ActionStartTick();
-            const int64_t duration = attacker->E4_ActionDuration();
-            if (elapsed >= duration) return {};
-            return {sState::demolition, (duration - elapsed) / 1000,
-                    std::clamp(double(elapsed) / double(duration), 0., 1.)};
-        }
+    const auto attacker = attackerOf(shard, building);
+    if (canBeDemolished && attacker && attacker->E4_ActionDuration() > 0) {
+        const int64_t elapsed = gameTick - attacker->E5_ActionStartTick();
+        const int64_t duration = attacker->E4_ActionDuration();
+        if (elapsed >= duration) return {};
+        return {sState::demolition, (duration - elapsed) / 1000,
+                std::clamp(double(elapsed) / double(duration), 0., 1.)};
     }
     if (const int seconds = building.B1_BattleLockedClock() * kSecondsPerLockStep; seconds > 0)
         return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};

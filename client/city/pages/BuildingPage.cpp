@@ -25,6 +25,7 @@
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/city/ServiceLayers.h"
+#include "model/city/Threats.h"
 #include "model/city/Towns.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
@@ -491,10 +492,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
 
 int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick)
 {
-    const int attackerID = building.B4_UnderAttackFromEntityID();
-    if (attackerID <= 0 || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
-    const auto attacker = shard.getEPtr(attackerID);
-    if (!attacker) return -1;
+    const auto attacker = attackerOf(shard, building);
+    if (!attacker || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
     return std::max<int64_t>(-1, (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) / 1000);
 }
 
