@@ -67,8 +67,8 @@ void EntityManager::processEvent(const TacticalSetup& tactical)
         if (battleParent.director.canRetreat()) attackerRetreated = true;
         break;
     default:
-        if (tactical.powerType < eTacticalPowers::place_centurion) placeTacticalPower(tactical);
-        else placeFormation(toInt(tactical.powerType) - toInt(eTacticalPowers::place_cohort_1), cell);
+        if (const auto cohort = getPlacedCohort(tactical.powerType)) placeFormation(*cohort, cell);
+        else placeTacticalPower(tactical);
     }
     calcMaxEntities();
 }

@@ -1,6 +1,7 @@
 #include "battle/simulation/Placement.h"
 
 #include "battle/simulation/Simulation.h"
+#include "model/rules/TacticalPowers.h"
 
 #include <algorithm>
 
@@ -122,7 +123,7 @@ std::string InputCheck::admitLegate(TacticalSetup& input)
 std::string InputCheck::admitFormation(TacticalSetup& input)
 {
     const auto& formations = m_battle.setup.formations;  // `inplay_formations` in the texts of refusals
-    const auto i = size_t(toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1));
+    const auto i = size_t(*getPlacedCohort(input.powerType));
     if (i >= formations.size()) return "importAttackerLegion i >= inplay_formations.Count";
     const auto type = eTroopType(toInt(formations[i].troopType));
     const int occupancy = formations[i].currentOccupancy;

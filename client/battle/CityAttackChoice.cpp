@@ -106,9 +106,7 @@ UnaffordablePrices unaffordablePricesOfForumBattle(const Client& client, const L
                                                    const PreAttackInfoClient& target, int entryCost)
 {
     const ClientUserData& user = client.user;
-    std::vector<TroopTypes> troops;
-    for (const Cohort_FormationSetup& cohort : legion.formations.value_or(std::vector<Cohort_FormationSetup>()))
-        if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
+    const auto troops = getTroopTypes(elementsOf(legion.formations));
     const RecentBattles& recent = target.recentBattles;
     const int battleCost = reduceBattleCost(
         GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, recent.numDefeats), user.AccountCardsActive());

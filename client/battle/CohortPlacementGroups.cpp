@@ -14,13 +14,6 @@ constexpr eTroopType cohortPlacementOrder[] = {romanLegate,     romanRabble,   r
                                                romanLightCav,   romanHeavyCav, romanArcher,   romanVelite,
                                                romanPreatorian, romanSapper};
 
-/// Whether a power can place this cohort. The legate has the number -1.
-bool isPlaceable(int cohortID)
-{
-    constexpr int kMostCohorts = 16;
-    return cohortID >= -1 && cohortID < kMostCohorts;
-}
-
 }
 
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion)
@@ -46,17 +39,4 @@ std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion
                          [](const auto& a, const auto& b) { return a.troopsAlive > b.troopsAlive; });
     }
     return cards;
-}
-
-eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
-{
-    if (!isPlaceable(cohortID)) return eTacticalPowers::none;
-    // The power that places the legate comes right before place_cohort_1.
-    return eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohortID);
-}
-
-std::optional<int> getPlacedCohort(eTacticalPowers power)
-{
-    const int cohortID = toInt(power) - toInt(eTacticalPowers::place_cohort_1);
-    return isPlaceable(cohortID) ? std::optional(cohortID) : std::nullopt;
 }

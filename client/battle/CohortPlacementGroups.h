@@ -26,11 +26,6 @@ struct CohortPlacementGroup {
 /// largest first.
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion);
 
-/// Returns the power that places a cohort; none for an invalid number.
-eTacticalPowers GetPowerTypeFromCohortID(int cohortID);
-/// Returns the cohort that a power places; none for other powers.
-std::optional<int> getPlacedCohort(eTacticalPowers power);
-
 /// What an attack costs, in coins.
 struct BattlePrice {
     int max = -1;  // with every cohort placed; -1 = there is no battle

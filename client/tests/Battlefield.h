@@ -3,6 +3,7 @@
 #include "battle/Cell.h"
 #include "battle/forts/FortItems.h"
 #include "client/ClientParts.h"
+#include "model/rules/TacticalPowers.h"
 
 #include <gtest/gtest.h>
 

@@ -34,6 +34,14 @@ int getHealthPercent(const Legion& legion)
     return room ? troops * 100 / room : 100;
 }
 
+std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> cohorts)
+{
+    std::vector<TroopTypes> types;
+    for (const Cohort_FormationSetup& cohort : cohorts)
+        if (cohort.currentOccupancy > 0) types.push_back(cohort.troopType);
+    return types;
+}
+
 int getTroopTotal(const Legion& legion)
 {
     int total = 0;

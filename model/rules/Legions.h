@@ -22,6 +22,8 @@ inline bool isMarching(const Legion& legion, DateTime now)
 }
 
 int getTroopTotal(const Legion& legion);
+/// Returns the type of each cohort that has troops.
+std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> cohorts);
 /// Returns how many of the legion's places for cohorts have no troops.
 int countEmptyPlaces(const Legion& legion);
 /// The number of troops in percent of full cohorts.

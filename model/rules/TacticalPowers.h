@@ -3,6 +3,7 @@
 #include "model/rules/BattleEnums.h"
 #include "model/rules/ResearchEnums.h"
 
+#include <optional>
 #include <span>
 #include <utility>
 
@@ -15,6 +16,19 @@ bool isDeployPower(eTacticalPowers power);  // sends troops that are on the batt
 constexpr bool isPlacement(eTacticalPowers power)
 {
     return power >= eTacticalPowers::place_centurion && power <= eTacticalPowers::place_cohort_50;
+}
+
+/// Returns the power that places a cohort, by its index in the legion's formations, or the legate (-1).
+constexpr eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
+{
+    const auto power = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohortID);
+    return isPlacement(power) ? power : eTacticalPowers::none;
+}
+/// Returns the cohort that a power places; none for other powers.
+constexpr std::optional<int> getPlacedCohort(eTacticalPowers power)
+{
+    if (!isPlacement(power)) return std::nullopt;
+    return toInt(power) - toInt(eTacticalPowers::place_cohort_1);
 }
 
 struct TacticalPowerEffect {

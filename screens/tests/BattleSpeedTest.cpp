@@ -2,6 +2,7 @@
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "model/records/Armies.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/tests/Desk.h"

@@ -6,6 +6,7 @@
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
@@ -210,11 +211,8 @@ int countDefeats(const Attack& attack, const Legion& legion, const Building& cam
     const auto defeats = std::ranges::count_if(attack.attacker.lostAttacks, [&](const LostAttack& lost) {
         return isAt(lost, attack.shardID, camp) && forgottenAt(lost.time) > attack.world.now();
     });
-    std::vector<TroopTypes> troops;
-    for (const Cohort_FormationSetup& cohort : *legion.formations)
-        if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
-    return numCountedDefeats(int(defeats), attack.attacker.rank, troops, BattleCostTypes::BarbHut,
-                             getPurseCap(attack.attacker));
+    return numCountedDefeats(int(defeats), attack.attacker.rank, getTroopTypes(*legion.formations),
+                             BattleCostTypes::BarbHut, getPurseCap(attack.attacker));
 }
 
 std::unique_ptr<Defender> defenderOf(const Building& camp)

@@ -266,19 +266,10 @@ std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<T
     std::vector<TroopTypes> placed;
     const auto& cohorts = lock.setup.formations;
     for (const TacticalSetup& input : tacticals) {
-        const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
+        const int cohort = getPlacedCohort(input.powerType).value_or(-1);
         if (cohort >= 0 && cohort < int(cohorts.size())) placed.push_back(cohorts[size_t(cohort)].troopType);
     }
     return placed;
-}
-
-/// Returns the troops that can be placed. A player has to be able to pay for all of them.
-std::vector<TroopTypes> availableTroops(const BattleLock& lock)
-{
-    std::vector<TroopTypes> troopTypes;
-    for (const Cohort_FormationSetup& cohort : lock.setup.formations)
-        if (cohort.currentOccupancy > 0) troopTypes.push_back(cohort.troopType);
-    return troopTypes;
 }
 
 /// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile. What the
@@ -288,7 +279,7 @@ int reservedCoins(const BattleLock& lock)
     const bool isLesson = lock.setup.ftueBattle;
     // Battles that an earlier version has stored have no cohorts, and nothing was reserved for them.
     const bool hasCohorts = !lock.setup.formations.empty();
-    return hasCohorts && !isLesson ? costOf(lock, availableTroops(lock)) : 0;
+    return hasCohorts && !isLesson ? costOf(lock, getTroopTypes(lock.setup.formations)) : 0;
 }
 
 /// Records everything that decides the battle's outcome.
@@ -379,7 +370,9 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
     // A lesson costs no more than the player has, as no taxes can be collected while the guide teaches fighting.
-    const bool isAffordable = lock.setup.ftueBattle || citizen.coinBase >= costOf(lock, availableTroops(lock));
+    // A player has to be able to pay for all troops that can be placed.
+    const bool isAffordable =
+        lock.setup.ftueBattle || citizen.coinBase >= costOf(lock, getTroopTypes(lock.setup.formations));
     if (!isAffordable) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
