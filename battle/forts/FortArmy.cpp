@@ -59,9 +59,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
     const DefenderResearchInfo levels = getDefenderResearchesFromResearchList(ownersResearches);
     ShardArmy_Army army{.shardID = fort.shardID};
     army.cohorts.emplace();
-    for (auto* list :
-         {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
-        list->emplace();
+    for (const auto list : kBuildingLists) (army.*list).emplace();
     const CityDefenseSetups_Forts plan = unpacked(fort);
     for (const CityDefenseItem& item : *plan.itemList) {
         if (isFortBuilding(item.type)) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/Cell.h"
+#include "model/records/Armies.h"
 #include "model/records/Legions.h"
 
 #include <array>
@@ -10,7 +11,6 @@
 /// stored as two strings of bytes: the items, and their damage from earlier battles.
 namespace battle {
 
-constexpr uint8_t kFullDamage = 100;  // percent: of a dead troop or a destroyed building
 constexpr uint8_t kNoPosition = 255;  // x and y of cohorts that are placed when the battle begins
 
 constexpr size_t kPlanHeaderBytes = 3;  // before the first item: a zero and the number of items

@@ -167,9 +167,7 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
             .cohortID = uint8_t(army.cohorts->size()), .type = type, .level = level, .x = x, .y = y};
         army.cohorts->push_back(cohort);
     }
-    for (auto* list :
-         {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
-        list->emplace();
+    for (const auto list : kBuildingLists) (army.*list).emplace();
     const auto buildings = getBuildingDefinitions(mapID).value_or(std::span<const Placed>{});
     for (const auto& [type, x, y, level] : buildings) {
         army.buildings_Type->push_back(type);

@@ -31,10 +31,8 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
 
 std::string checkBuildings(const ShardArmy_Army& army)
 {
-    const std::optional<Bytes>* lists[] = {&army.buildings_Type, &army.buildings_X, &army.buildings_Y,
-                                           &army.buildings_Damage, &army.buildings_levels};
     const size_t count = army.buildings_Type ? army.buildings_Type->size() : 0;
-    if (std::ranges::any_of(lists, [&](const auto* list) { return (*list ? (*list)->size() : 0) != count; }))
+    if (std::ranges::any_of(kBuildingLists, [&](const auto list) { return elementsOf(army.*list).size() != count; }))
         return "The lists of the fort's buildings differ in length";
     if (count > BuildingManager::kMaxBuildings) return "The fort has too many buildings";
     for (size_t i = 0; i < count; ++i) {

@@ -10,17 +10,13 @@
 namespace {
 
 constexpr size_t kCohortSize = 5 + kTroopsWithDamage;  // bytes: five fields and the damage
-constexpr int kDead = 100;                             // percent of damage
 
-constexpr std::optional<Bytes> ShardArmy_Army::*kBuildingLists[] = {
-    &ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
-    &ShardArmy_Army::buildings_Damage, &ShardArmy_Army::buildings_levels};
 constexpr size_t kBuildingSize = std::size(kBuildingLists);  // bytes: one in each list
 
 /// Troops without a damage value are unhurt.
 int damageOf(const ShardArmy_Cohorts& cohort, size_t troop)
 {
-    return troop < elementsOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], kDead) : 0;
+    return troop < elementsOf(cohort.damage).size() ? std::min((*cohort.damage)[troop], kFullDamage) : 0;
 }
 
 }
@@ -83,7 +79,7 @@ int countAlive(const ShardArmy_Cohorts& cohort)
 {
     int alive = 0;
     for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop)
-        if (damageOf(cohort, size_t(troop)) < kDead) ++alive;
+        if (damageOf(cohort, size_t(troop)) < kFullDamage) ++alive;
     return alive;
 }
 
@@ -114,7 +110,7 @@ ArmyHps getHps(const ShardArmy_Army& army)
         for (int troop = 0; troop < troops; ++troop) {
             const int damage = damageOf(cohort, size_t(troop));
             // Unhurt troops count fully, without rounding.
-            hps.current += damage == 0 ? healthOfOne : healthOfOne * float(kDead - damage) / kDead;
+            hps.current += damage == 0 ? healthOfOne : healthOfOne * float(kFullDamage - damage) / kFullDamage;
         }
     }
     return hps;

@@ -112,14 +112,14 @@ void FortField::add(const CityDefenseItem& item, int number)
         building.player = battle::kDefender;
         building.upgradeLevel = level;
         building.hpsBar = 1 - float(item.damage[0]) / 100;
-        building.alive = item.damage[0] < battle::kFullDamage;
+        building.alive = item.damage[0] < kFullDamage;
         building.facing = kTowardsAttackers;
         building.range = float(
             calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), battle::kDefender));
         return;
     }
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
-        if (item.damage[size_t(part)] >= battle::kFullDamage) continue;
+        if (item.damage[size_t(part)] >= kFullDamage) continue;
         BattleTroop& troop = m_objects.defenders.emplace_back();
         troop.ID = number * kMaxParts + part;
         troop.troopType = eTroopType(item.type);
