@@ -4,6 +4,8 @@
 #include "base/Texts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ResearchTable.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
@@ -13,7 +15,6 @@ namespace battle {
 
 namespace {
 
-constexpr size_t kResearchesInText = 20;  // `researches` has one more entry, which is never used
 constexpr int kDebugMap = 5;
 constexpr int kDebugLevel = 60;
 
@@ -85,7 +86,7 @@ std::string TestArmy::exportData() const
     std::string text = ":";
     const auto add = [&text](int number) { text += std::to_string(number) + ","; };
     std::ranges::for_each(troops, add);
-    std::for_each_n(researches.begin(), kResearchesInText, add);
+    std::for_each_n(researches.begin(), kAttackerResearches, add);
     for (const int number : {rank, mapType, mapLevel}) add(number);
     return text;
 }
@@ -94,7 +95,7 @@ bool TestArmy::importData(std::string_view text, bool withMap)
 {
     const std::vector<int> numbers = numbersIn(text);
     const size_t numRemaining = withMap ? 3 : 1;  // the rank, and the type and level of the map
-    if (numbers.size() < troops.size() + kResearchesInText + numRemaining) return false;
+    if (numbers.size() < troops.size() + kAttackerResearches + numRemaining) return false;
     auto next = numbers.begin();
     for (int& troop : troops) {
         const auto type = eTroopType(*next++);
@@ -102,7 +103,7 @@ bool TestArmy::importData(std::string_view text, bool withMap)
         const bool isCohort = type <= eTroopType::romanSapper && type != eTroopType::romanLegate;
         troop = isCohort && getFormationNumTroops(type) > 0 ? toInt(type) : 0;
     }
-    for (size_t i = 0; i < kResearchesInText; ++i) researches[i] = std::clamp(*next++, 0, kHighestLevel);
+    for (size_t i = 0; i < kAttackerResearches; ++i) researches[i] = std::clamp(*next++, 0, kHighestLevel);
     rank = std::max(0, *next++);
     if (!withMap) return true;
     const int readMapType = *next++;
@@ -114,29 +115,10 @@ bool TestArmy::importData(std::string_view text, bool withMap)
 
 TestArmy::Levels TestArmy::getResearchRanks(int rank)
 {
-    using enum Researches;
-    // Each with its index among the levels
-    constexpr std::pair<int, Researches> kResearches[] = {{1, Troop_Rabble},
-                                                          {2, Troop_LightInfantry},
-                                                          {3, Troop_Legionary},
-                                                          {4, Troop_LightCavalry},
-                                                          {5, Troop_HeavyCavalry},
-                                                          {6, Troop_RangedArcher},
-                                                          {8, Troop_Captain},
-                                                          {9, Troop_RangedVelite},
-                                                          {12, Troop_PraetorianGuard},
-                                                          {13, Troop_Sapper},
-                                                          {14, TacticalPower_Deploy},
-                                                          {15, TacticalPower_ArrowVolley},
-                                                          {16, TacticalPower_CatapultVolley},
-                                                          {17, TacticalPower_Rally},
-                                                          {18, TacticalPower_Heal},
-                                                          {19, TacticalPower_Sabotage}};
     Levels levels{};
-    for (const auto& [index, research] : kResearches) {
-        const int highestAllowed = getResearchRankAtRank(research, rank);
-        levels[size_t(index)] = std::clamp(highestAllowed, 0, kHighestLevel);
-    }
+    for (const ResearchRow& row : researchTable().rows())
+        if (row.battleSlot >= 0)
+            levels[size_t(row.battleSlot)] = std::clamp(getResearchRankAtRank(row.research, rank), 0, kHighestLevel);
     return levels;
 }
 
