@@ -13,13 +13,6 @@ using enum ErrorCodes;
 
 namespace {
 
-/// The rank of the dock with this number; 0 if there is none.
-int rankOf(const Shard& shard, int dockTarget)
-{
-    const auto dock = getDockOfTarget(shard, dockTarget);
-    return dock ? dock->getEffectiveBuildingUpgradeRank(shard.gameTick()) : 0;
-}
-
 bool hasFreePlace(const Shard& shard, int dockTarget)
 {
     return contains(getUIDockExportSlots(shard, *getDockOfTarget(shard, dockTarget)), Commodities::nothing,
@@ -30,7 +23,7 @@ bool hasFreePlace(const Shard& shard, int dockTarget)
 
 int DockExport::maxCargoes(const Shard& shard, int dockTarget, Commodities commodity)
 {
-    const int rank = rankOf(shard, dockTarget);
+    const int rank = getDockRank(shard, dockTarget);
     if (rank < 1) return 0;
     return std::min(getDockNumSendCargosFromDockRank(rank),
                     int(getWharfLevel(shard, commodity)) / getCargoSizes(commodity));
@@ -49,7 +42,7 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     const bool hasCapital = market.shardID != 0;
     if (!shard.isHomeOf(player.userID) || !hasCapital) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
-    const int rank = rankOf(shard, request.dockTarget);
+    const int rank = getDockRank(shard, request.dockTarget);
     if (rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
     if (request.amount < 1) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
     if (request.commodity <= Commodities::nothing || getWharfBuildings(shard, request.commodity).empty())
@@ -75,7 +68,7 @@ void DockExport::grant(const Shard& shard, Player& player, const Params& request
     reply.sentTick = shard.gameTick();
     const int64_t plannedDeparture = getDockExportNextTime(shard, request.dockTarget);
     reply.shipmentSent = plannedDeparture == 0;  // no ship is waiting, so this one leaves at once
-    const int64_t interval = getDockFrequencyFromDockRankInMinutes(rankOf(shard, request.dockTarget)) * 1min / 1ms;
+    const int64_t interval = getDockFrequencyFromDockRankInMinutes(getDockRank(shard, request.dockTarget)) * 1min / 1ms;
     reply.nextShipmentTime = reply.shipmentSent ? shard.gameTick() + interval : plannedDeparture;
 }
 

@@ -50,12 +50,11 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
                                           int64_t capitalShardID, int dockTarget, int subDock)
 {
     Berth berth;
-    const auto dock = getDockOfTarget(shard, dockTarget);
-    berth.rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(shard.gameTick())) : 0;
+    berth.rank = getDockRank(shard, dockTarget);
     berth.isOpen = berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= kRankOfSecondBerth));
     if (!berth.isOpen) return berth;
     const std::vector<InPlayAccountCard> cards = cardsActive(player.accountCards, moment.now);
-    berth.freeAt = berthFreeAt(shard, *dock, subDock);
+    berth.freeAt = berthFreeAt(shard, *getDockOfTarget(shard, dockTarget), subDock);
     berth.travelTime = calcImportExportTravelTime(shard.ShardID, capitalShardID, berth.rank, cards).milliseconds;
     berth.cargoes = getNumImportExportCargosForDock(berth.rank, cards);
     return berth;

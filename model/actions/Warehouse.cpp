@@ -5,6 +5,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
 
 #include <algorithm>
 

@@ -43,7 +43,8 @@ int findFreeDockSlot(const Shard& shard, int dockTarget)
 
 int rankOf(const Shard& shard, const Building& dock)
 {
-    return dock.Type() == buildingTypes::Docks ? dock.getEffectiveBuildingUpgradeRank(shard.gameTick()) : 0;
+    return dock.Type() == buildingTypes::Docks ? std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick()))
+                                               : 0;
 }
 
 }
@@ -61,6 +62,12 @@ std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget)
     for (const Building& dock : findByBuildingTypeList(shard, buildingTypes::Docks))
         if (getDockTarget(dock) == dockTarget) return dock;
     return {};
+}
+
+int getDockRank(const Shard& shard, int dockTarget)
+{
+    const auto dock = getDockOfTarget(shard, dockTarget);
+    return dock ? rankOf(shard, *dock) : 0;
 }
 
 void storeLastDockTrade(Shard& shard, TradeDirection direction, Commodities commodity, int amount, int dockTarget)
@@ -166,8 +173,7 @@ std::vector<DockDeparture> manageDockExports(Shard& shard)
         }
         departures.push_back({dockTarget, next});
         showShip(shard, dockTarget, next.commodity, shard.gameTick());
-        const auto dock = getDockOfTarget(shard, dockTarget);
-        const int64_t minutes = getDockFrequencyFromDockRankInMinutes(dock ? rankOf(shard, *dock) : 0);
+        const int64_t minutes = getDockFrequencyFromDockRankInMinutes(getDockRank(shard, dockTarget));
         setDockExportNextTime(shard, dockTarget, shard.gameTick() + minutes * 1min / 1ms);
     }
     return departures;

@@ -12,6 +12,8 @@
 constexpr int kNumDocks = 4;
 int getDockTarget(const Building& dock);
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget);
+/// Returns 0 while there is no finished dock.
+int getDockRank(const Shard& shard, int dockTarget);
 
 enum class TradeDirection { Import, Export };
 void storeLastDockTrade(Shard& shard, TradeDirection direction, Commodities commodity, int amount, int dockTarget);

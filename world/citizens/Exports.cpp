@@ -1,7 +1,7 @@
+#include "model/actions/DockExport.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/TradeRules.h"
 #include "world/citizens/Turn.h"
 
 #include <algorithm>
@@ -32,11 +32,8 @@ void exportGoods(Turn& turn)
         if (fullest == wharfGoods.end() || fillLevelOf(city->shard, *fullest) <= kFullEnough) return true;
         DockExportParams ship{.thisShardID = cityID, .commodity = *fullest};
         for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget) {
-            const auto dock = getDockOfTarget(city->shard, dockTarget);
-            if (!dock || dock->buildingUpgradeRank() < 1) continue;
             ship.dockTarget = dockTarget;
-            ship.amount = std::min(getDockNumSendCargosFromDockRank(dock->buildingUpgradeRank()),
-                                   int(getWharfLevel(city->shard, *fullest)) / getCargoSizes(*fullest));
+            ship.amount = DockExport::maxCargoes(city->shard, dockTarget, *fullest);
             if (ship.amount > 0 && turn.call(ship).Success) return true;
         }
         return false;

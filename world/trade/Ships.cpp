@@ -61,13 +61,12 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& departu
     if (!market || market->shardID == 0) return;  // 0 = the standard market of cities without a capital
     market->changeStock(commodity, units, world.now());
 
-    const auto dock = getDockOfTarget(city, departure.dockTarget);
-    const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city.gameTick())) : 0;
     TradeShipment& ship = world.ships.sail(city.ShardID, capital, EmpireTradeTypes::OutToNode);
     ship.CommodityType = commodity;
     ship.Amount = units;
     ship.DockTarget = departure.dockTarget;
     ship.StartDate = world.now();
+    const int rank = getDockRank(city, departure.dockTarget);
     const int64_t seconds =
         calcImportExportTravelTime(city.ShardID, capital, rank, /*inPlayCards=*/{}).milliseconds / 1'000;
     ship.ArrivalDate = world.now() + seconds * 1s;
