@@ -13,6 +13,7 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardLayout.h"
@@ -227,7 +228,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
     for (const EPtr entity : shard.entities()) {
         if (!isLegion(entity) || entity.E1_FriendToCity()) continue;
         const IPoint tile = tileOf(entity);
-        const int distance = stepsBetween(tile, tileOf(*forum));
+        const int distance = getDistToTarget(tile, tileOf(*forum));
         if (nearest.isEmpty() || distance < shortest) {
             nearest = tile;
             shortest = distance;

@@ -38,8 +38,6 @@ struct IPoint {
     std::string ToShortString() const { return std::to_string(x) + ", " + std::to_string(y); }
 };
 
-/// The number of steps between two tiles, straight or diagonal.
-inline int stepsBetween(IPoint a, IPoint b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
 constexpr int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
 struct FPoint {

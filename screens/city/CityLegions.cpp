@@ -22,6 +22,7 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
@@ -463,6 +464,6 @@ void CityLegions::showGoal(const Shard& shard)
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = findMarker(shard, *legion);
     const IPoint position = marker ? tileOf(*marker) : IPoint();
-    const bool hasArrived = stepsBetween(position, tileOf(*forum)) <= kNear;
+    const bool hasArrived = getDistToTarget(position, tileOf(*forum)) <= kNear;
     m_goal.label.show(!m_map.isFarAway() && !hasArrived);
 }

@@ -176,7 +176,7 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
                                       ? canEntityAttackBuilding(shard, *legion, *building, /*ignoreAttackerHPS=*/true)
                                       : BuildingTarget();
     if (target.canAttack) return isWithin(goal, *building, std::max(legion->BlockingRadius(), target.blockingRadius));
-    return stepsBetween(goal, tapped) <= kCloseBy;
+    return getDistToTarget(goal, tapped) <= kCloseBy;
 }
 
 void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
@@ -258,7 +258,7 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     // has tried the tiles within kCloseBy of the goal.
     const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
-    const int steps = stepsBetween(start, tile);
+    const int steps = getDistToTarget(start, tile);
     for (int step = steps - kCloseBy; step > 2; step -= 2)
         if (const IPoint candidate = start + IPoint(direction.x * step / steps, direction.y * step / steps);
             plan(candidate).isValid)
