@@ -2,8 +2,8 @@
 
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Gods.h"
+#include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
@@ -15,18 +15,13 @@ namespace {
 
 // Players activate gods to gain power with them. `Senate::activeGod` is something else: the god who rules today.
 
-int wholeSenatePoints(const Player& player)
-{
-    return int(player.senatePointLevel / GameSettings::senatePointMultiplier);
-}
-
 /// Returns whether the action starts the waiting time before the next one.
 bool startsWait(SenateActions action) { return action == Move || action == Attack || action == Donate; }
 
 ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& moment)
 {
     if (senate.seatOf(player.userID) != Senate::kNotInSenate) return ERROR_CODE_SENATE__ALREADY_IN_SENATE;
-    if (wholeSenatePoints(player) < SenateStructure::getEnterAntechamberSenatePointMinLimit())
+    if (DisplaySenatePointValue(player.senatePointLevel) < SenateStructure::getEnterAntechamberSenatePointMinLimit())
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
     return CanViewSenate(player, moment);
 }
@@ -46,7 +41,7 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
     if (!SenateStructure::canMoveToNode(seat, target)) return ERROR_CODE_SENATE__ILLEGAL_MOVE;
     const int price = GetSenatePointsPerDayForSeat(senate, player, target);
     // A seat that costs no more per day than the present one is always affordable.
-    if (price > GetSenatePointsPerDay(senate, player) && price > wholeSenatePoints(player))
+    if (price > GetSenatePointsPerDay(senate, player) && price > DisplaySenatePointValue(player.senatePointLevel))
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
     if (getActivePower(player, senate.activeGod) < SenateAction::powerNeeded(senate, *SenateStructure::getNode(target)))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE;
@@ -226,7 +221,7 @@ Figures SenateAction::figures(ErrorCodes refusal, const Senate& senate, const Pl
     case ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS:
         return {Figure::number(target ? GetSenatePointsPerDayForSeat(senate, player, target->nodeID)
                                       : SenateStructure::getEnterAntechamberSenatePointMinLimit()),
-                Figure::number(wholeSenatePoints(player))};
+                Figure::number(DisplaySenatePointValue(player.senatePointLevel))};
     case ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE:
         if (!target) return {};
         return {Figure::number(SenateAction::powerNeeded(senate, *target)),

@@ -97,7 +97,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;
         if (!ownResources) continue;
-        const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
+        const bool isCouncillor = slot.HasAuthorityToEvictOtherPlayers();
         if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxCityDeputies)
             row.buttons.emplace_back(buttonCell(key_Promote())).isSent = isSent(client, AppointDeputy, slot);
         const CastCityVoteParams request{.slotID = slot.ID, .targetUserID = slot.SR8_UserID()};
