@@ -27,7 +27,6 @@ using enum PlacementErrors;
 namespace {
 
 constexpr size_t kMaxWokenHuts = 2;
-constexpr int kLastTile = ShardLayout::kMapWidth - 2;  // the outermost tiles don't belong to the city
 
 constexpr int kCentreOfForum = 1;  // tiles from its north-west corner, in both directions
 
@@ -129,10 +128,10 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
                               int movedBuildingID, bool isStored)
 {
     const int size = getBuildingSize(type);
-    const int lastX = kLastTile - (size - 1);  // there the building touches the eastern edge
+    const int lastX = ShardLayout::kLastTile - (size - 1);  // there the building touches the eastern edge
     // A large building may reach the outermost row in the north, but keeps a distance from the southern edge.
     const int southernRow = y + size - 1;
-    const int lastSouthernRow = kLastTile - (size - 1);
+    const int lastSouthernRow = ShardLayout::kLastTile - (size - 1);
     const bool isInside = x >= 1 && x <= lastX && y >= 0 && southernRow >= 1 && southernRow <= lastSouthernRow;
     if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
@@ -166,8 +165,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at)
 {
-    const bool isInside = at.x >= 1 && at.x <= kLastTile && at.y >= 1 && at.y <= kLastTile;
-    if (!isInside) return OutOfBounds;
+    if (!isInside(at)) return OutOfBounds;
     const Tile tile = shard.tile(at);
     if (isEntityInWay(shard, tile)) return EntityInWay;
     const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, at.x, at.y);

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int kLastTile = ShardLayout::kMapWidth - 2;  // the outermost tiles don't belong to the city
-constexpr int kManySteps = 1000;                       // enough for any route
+using ShardLayout::kLastTile;
+constexpr int kManySteps = 1000;  // enough for any route
 
 struct FullCity : TestCity {
     FullCity()

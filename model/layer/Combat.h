@@ -82,9 +82,10 @@ std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile);
 /// Visits all tiles up to a distance, column by column. The outermost tiles of the map are left out.
 template <class Visit> void forEachTileAround(IPoint centre, int range, Visit visit)
 {
-    constexpr int kLast = ShardLayout::kMapWidth - 2;
-    for (int x = std::max(1, centre.x - range); x <= std::min(kLast, centre.x + range); ++x)
-        for (int y = std::max(1, centre.y - range); y <= std::min(kLast, centre.y + range); ++y) visit(IPoint(x, y));
+    using ShardLayout::kLastTile;
+    for (int x = std::max(1, centre.x - range); x <= std::min(kLastTile, centre.x + range); ++x)
+        for (int y = std::max(1, centre.y - range); y <= std::min(kLastTile, centre.y + range); ++y)
+            visit(IPoint(x, y));
 }
 
 // Unused part of the agreed interface:

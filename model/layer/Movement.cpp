@@ -23,14 +23,14 @@ constexpr int kInBarbariansReach = 30'000;
 /// The strips for legions outside of the walls: one along each side of a city, beginning at a corner.
 bool isBorderStrip(IPoint tile)
 {
-    constexpr int kLast = ShardLayout::kMapWidth - 2;
+    using ShardLayout::kLastTile;
     constexpr int kDepth = 7;
     constexpr int kLength = 103;
     const auto isFirst = [](int coordinate) { return coordinate >= 1 && coordinate <= kDepth; };
-    const auto isLast = [](int coordinate) { return coordinate > kLast - kDepth && coordinate <= kLast; };
-    if (tile.x < 1 || tile.y < 1 || tile.x > kLast || tile.y > kLast) return false;
+    const auto isLast = [](int coordinate) { return coordinate > kLastTile - kDepth && coordinate <= kLastTile; };
+    if (!isInside(tile)) return false;
     return (isFirst(tile.y) && tile.x <= kLength) || (isLast(tile.x) && tile.y <= kLength) ||
-           (isLast(tile.y) && tile.x > kLast - kLength) || (isFirst(tile.x) && tile.y > kLast - kLength);
+           (isLast(tile.y) && tile.x > kLastTile - kLength) || (isFirst(tile.x) && tile.y > kLastTile - kLength);
 }
 
 /// Returns whether the tile is walkable and hasn't been reached yet.
@@ -189,8 +189,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
 
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base)
 {
-    constexpr int kLast = ShardLayout::kMapWidth - 2;
-    if (base.x < 1 || base.y < 1 || base.x > kLast || base.y > kLast) return {};
+    if (!isInside(base)) return {};
     IPoint freeTile;
     const auto seenFrom =
         spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {

@@ -8,12 +8,6 @@ namespace {
 constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
                                    Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 
-/// The outermost tiles don't belong to the city.
-bool isInside(int x, int y)
-{
-    return x >= 1 && y >= 1 && x < ShardLayout::kMapWidth - 1 && y < ShardLayout::kMapHeight - 1;
-}
-
 template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Test test)
 {
     std::array<decltype(test(shard.tile(0, 0))), kClockwise.size()> results{};
@@ -43,7 +37,7 @@ IPoint centreOf(const Building& building)
 
 bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
 {
-    if (!isInside(x, y)) return false;
+    if (!isInside({x, y})) return false;
     const Tile tile = shard.tile(x, y);
     const logicType type = tile.type();
     if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
@@ -60,7 +54,7 @@ bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y)
 bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y)
 {
     constexpr int kNoEntity = 0;
-    return isInside(x, y) && shard.tile(x, y).combat() == kNoEntity;
+    return isInside({x, y}) && shard.tile(x, y).combat() == kNoEntity;
 }
 
 // True for neighbours that are a bank.

@@ -19,6 +19,13 @@ constexpr IPoint tileOfIndex(int tileIndex)
     return {tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth};
 }
 
+/// Returns whether a tile belongs to the city, which ends one tile before the edge of the map.
+constexpr bool isInside(IPoint tile)
+{
+    using ShardLayout::kLastTile;
+    return tile.x >= 1 && tile.y >= 1 && tile.x <= kLastTile && tile.y <= kLastTile;
+}
+
 /// Returns the building that covers a tile, or nothing. The tile may lie outside of the map.
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile);
 /// Returns the north-west tile of a building.

@@ -10,9 +10,8 @@ struct TestCity : Shard {
         : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, ShardIdentifier::SYSTEM_TYPE_LIVE))
     {
         updateID = 1000;
-        constexpr int kLast = ShardLayout::kMapWidth - 2;
-        for (int y = 1; y <= kLast; ++y)
-            for (int x = 1; x <= kLast; ++x) tile(x, y).set_type(logicType::Grass);
+        for (int y = 1; y <= ShardLayout::kLastTile; ++y)
+            for (int x = 1; x <= ShardLayout::kLastTile; ++x) tile(x, y).set_type(logicType::Grass);
         for (int id = 1; id < ShardLayout::kNumBuildings; ++id) getBuildingPtr(id)->set_Type(kFreeRecord);
     }
 
