@@ -196,8 +196,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
 City* World::visit(int64_t shardID)
 {
     if (City* city = cities.find(shardID)) return city;
-    const bool isOnMap = map.getShardIDFromXY(ShardIdentifier::getXYID(shardID)) == shardID;
-    const bool isPlace = shardID > 0 && (isOnMap || shardID == m_cityID);
+    const bool isPlace = shardID > 0 && (map.hasShard(shardID) || shardID == m_cityID);
     // A city that exists but can't be read isn't replaced by a new one.
     return isPlace && !cities.isFounded(shardID) ? foundCity(*this, shardID) : nullptr;
 }

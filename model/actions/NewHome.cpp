@@ -30,10 +30,7 @@ const PlayerCityData* findSuburbAt(const Player& player, int64_t shardID)
     return shardID > 0 && suburb ? &*suburb : nullptr;
 }
 
-bool isCityOfMap(const MapDefinition& map, int64_t shardID)
-{
-    return isPlayerShard(shardID) && map.getShardIDFromXY(getXYID(shardID)) == shardID;
-}
+bool isCityOfMap(const MapDefinition& map, int64_t shardID) { return isPlayerShard(shardID) && map.hasShard(shardID); }
 
 /// Returns whether one of the player's legions is in the city, where it may be attacking.
 bool hasLegionIn(const Player& player, int64_t cityShardID)

@@ -82,9 +82,8 @@ void addHomeCalls(CallTable& calls, World& world)
         reply.occupancyData = world.places.occupantsFor(kNewcomer, cityShardID, world.now());
     });
     calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        const bool isOnMap =
-            world.map.getShardIDFromXY(ShardIdentifier::getXYID(request.thisShardID)) == request.thisShardID;
-        if (!isOnMap) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        if (!world.map.hasShard(request.thisShardID))
+            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.userID = citizen.userID;
         reply.shardID = request.thisShardID;
         reply.legions.emplace();
