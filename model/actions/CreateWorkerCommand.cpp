@@ -51,10 +51,9 @@ int fetchingCost(const Shard& shard, const Player& player, const Building& sourc
 ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
     const IPoint tile = tileOfIndex(request.boxLocation);
-    const logicType type = shard.tile(tile).type();
-    const bool canBeCleared = request.commodity == Commodities::scrub
-                                  ? type == logicType::Scrub
-                                  : type == logicType::Ruin || type == logicType::RuinAnchor;
+    const Tile ground = shard.tile(tile);
+    const bool canBeCleared =
+        request.commodity == Commodities::scrub ? ground.type() == logicType::Scrub : ground.isRuin();
     if (!canBeCleared) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     if (shard.getOwnerDataXY(tile) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
