@@ -186,7 +186,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick)
 {
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
-    std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.startTick + played.duration < gameTick; });
+    std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.endTick() < gameTick; });
     return cards;
 }
 
@@ -378,7 +378,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         const auto conflict = findConflict(cards, *card);
         if (conflict == cards.end()) return {};
         return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
-                      secondsLeft(conflict->cardType, conflict->startTick + conflict->duration - city.gameTick())};
+                      secondsLeft(conflict->cardType, conflict->endTick() - city.gameTick())};
     }
     auto cards = cardsActive(player.accountCards, moment.now);
     const auto conflict = findConflict(cards, *card);

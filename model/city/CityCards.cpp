@@ -153,8 +153,7 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
     const auto slot = shard.getPlayerSlot(player);
     if (!slot) return cards;
     for (const ShardInPlayCard& card : getShardInPlayCards(*slot))
-        if (card.cardType != Cards::None && card.startTick + card.duration >= shard.gameTick())
-            cards.push_back(card.cardType);
+        if (card.cardType != Cards::None && card.endTick() >= shard.gameTick()) cards.push_back(card.cardType);
     return cards;
 }
 

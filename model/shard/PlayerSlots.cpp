@@ -88,7 +88,7 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
     std::vector<ShardInPlayCard> expired;
     std::vector<int> holes;
     for (ShardInPlayCard card : getShardInPlayCards(resources)) {
-        if (card.startTick + card.duration >= gameTick) continue;
+        if (card.endTick() >= gameTick) continue;
         card.userID = resources.SR8_UserID();
         holes.push_back(card.slot);
         expired.push_back(card);

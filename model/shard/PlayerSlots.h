@@ -23,6 +23,8 @@ struct ShardInPlayCard {
     Cards cardType = Cards::None;
     int data = 0;
     int64_t userID = 0;  // the owner, only set for expired cards
+
+    int64_t endTick() const { return startTick + duration; }
 };
 /// Returns false if all fifty entries are in use.
 bool addCard(ShardResources resources, const ShardInPlayCard& card);

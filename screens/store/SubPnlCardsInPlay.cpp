@@ -34,7 +34,7 @@ std::vector<std::pair<Cards, int64_t>> cardsOfSuburb(const Client& client)
     const auto slot = client.shards.citizen(client.user.userID);
     if (!slot) return cards;
     for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
-        const int64_t ticksLeft = card.startTick + card.duration - client.shards.playingShard()->gameTick();
+        const int64_t ticksLeft = card.endTick() - client.shards.playingShard()->gameTick();
         const int64_t secondsLeft = ticksLeft / 1000;
         if (secondsLeft >= 0) cards.emplace_back(card.cardType, secondsLeft);
     }

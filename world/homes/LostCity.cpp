@@ -67,7 +67,7 @@ void dismissCollectors(Citizen& citizen, int64_t cityShardID, int homeIndex)
 void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int homeIndex)
 {
     for (const ShardInPlayCard& card : getShardInPlayCards(resources))
-        if (const int64_t remaining = card.startTick + card.duration - city.gameTick(); remaining > 0)
+        if (const int64_t remaining = card.endTick() - city.gameTick(); remaining > 0)
             citizen.keptCards.push_back(
                 {.cityID = homeIndex, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
 }

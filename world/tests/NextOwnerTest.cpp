@@ -153,7 +153,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
         const Shard& city = homeOf(world, citizen);
         const auto inPlay = getShardInPlayCards(*city.getUserShardResources(citizen.userID));
         ASSERT_EQ(inPlay.size(), numCards);
-        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), kCardDuration);
+        EXPECT_EQ(inPlay.back().endTick() - city.gameTick(), kCardDuration);
         EXPECT_TRUE(citizen.keptCards.empty());
     };
     addCardAndTax(island, novice);

@@ -148,7 +148,7 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
             EXPECT_EQ(end - city().gameTick(), fair / 1ms);
         EXPECT_EQ(after.accountCards.back().endTime, world.now() + left);
         const ShardInPlayCard card = getShardInPlayCards(annasResources()).front();
-        EXPECT_EQ(card.startTick + card.duration - city().gameTick(), left / 1ms);
+        EXPECT_EQ(card.endTick() - city().gameTick(), left / 1ms);
         const CityInPlayCard hospital = getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital).front();
         EXPECT_EQ(hospital.endTick - city().gameTick(), endOfHospital);
         removeExpiredCards(annasResources(), std::numeric_limits<int64_t>::max());
