@@ -21,7 +21,6 @@ constexpr std::chrono::milliseconds kSlowPace = 250ms;
 constexpr std::chrono::milliseconds kPausedAfter = 5min;
 constexpr std::chrono::milliseconds kNever = 24h;  // the pace of stopped objects, until the next input
 
-constexpr std::chrono::milliseconds kFrame = 16ms;  // of a screen with 60 frames a second
 // In seconds. After a delay the camera and the objects move only as far as in this time, so that they don't jump.
 constexpr double kLongestStep = 0.1;
 constexpr double kLongestSlowStep = 0.3;  // of objects that don't move in each frame

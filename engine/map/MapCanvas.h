@@ -12,6 +12,8 @@
 
 namespace engine {
 
+constexpr std::chrono::milliseconds kFrame{16};  // of a screen with 60 frames a second
+
 /// An empty item at a point of the map. Its children move with the map, but keep their size.
 class MapPin : public QQuickItem {
 public:

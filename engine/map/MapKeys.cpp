@@ -11,7 +11,6 @@ namespace engine {
 
 MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    constexpr auto kFrame = std::chrono::milliseconds(16);  // of a screen with 60 frames a second
     m_step.setInterval(kFrame);
     connect(&m_step, &QTimer::timeout, this, &MapKeys::move);
     connect(&canvas, &QQuickItem::windowChanged, this, &MapKeys::watch);

@@ -37,9 +37,8 @@ Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, qui
 QPolygonF footprint(int size)
 {
     if (size <= 0) return {};
-    // half the size of a tile
-    constexpr double kHalfWidth = 32;
-    constexpr double kHalfHeight = 16;
+    constexpr double kHalfWidth = kTileWidth / 2;
+    constexpr double kHalfHeight = kTileHeight / 2;
     const QPointF top(kHalfWidth * (size - 1), kHalfHeight * (size + 1));
     const QPointF right(kHalfWidth * (2 * size - 1), kHalfHeight);
     const QPointF bottom(kHalfWidth * (size - 1), -kHalfHeight * (size - 1));

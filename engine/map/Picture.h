@@ -37,8 +37,11 @@ using PicturePtr = std::shared_ptr<const Picture>;
 /// Returns the picture in this area of a page, standing on the point `pivot`; both are in pixels of the page.
 Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
 
-/// Returns the outline of `size` x `size` tiles of 64 x 32 units: a diamond with its left corner at (-32, 16). The
-/// bottom corner of its leftmost tile is at (0, 0).
+/// The size of a tile in units.
+constexpr int kTileWidth = 64;
+constexpr int kTileHeight = 32;
+/// Returns the outline of `size` x `size` tiles: a diamond with its left corner at (-32, 16). The bottom corner of its
+/// leftmost tile is at (0, 0).
 QPolygonF footprint(int size);
 
 // The functions below are for views that write their layers in each frame instead of keeping Sprites.

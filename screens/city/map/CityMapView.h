@@ -15,9 +15,9 @@
 
 class Building;
 
-/// Size of a tile in pixels at zoom 1. worldOf() returns its lower corner on the map.
-constexpr int kTileWidth = 64;
-constexpr int kTileHeight = 32;
+using engine::kTileHeight;
+using engine::kTileWidth;
+/// Returns the lower corner of a tile on the map.
 inline QPointF worldOf(double x, double y) { return {kTileWidth / 2 * (x - y), -kTileHeight / 2 * (x + y)}; }
 /// Returns the middle of a building's ground on the map. The ground's upper corner is worldOf(x - 1, y - 1).
 inline QPointF middleOfGround(IPoint northWest, int size)
