@@ -38,13 +38,11 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
-        // Constructions that end before the next update count as finished, because the client shows them so.
-        const int64_t nextUpdate = shard.gameTick() + GameSettings::fullSimCyclePeriod;
-        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(nextUpdate) ||
+        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.nextUpdateTick()) ||
             isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
-        if (hasBlockingRadius(building->Type()) && building->isFortForumDamaged(nextUpdate))
+        if (hasBlockingRadius(building->Type()) && building->isFortForumDamaged(shard.nextUpdateTick()))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!shard.tile(x, y).isPlayersRoad()) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;

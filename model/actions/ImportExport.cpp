@@ -100,9 +100,7 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
         return isForHouse ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
     }
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
-    // The shard is in the state of the last update. The berth may have become free since then.
-    if (berth.freeAt > shard.gameTick() + GameSettings::fullSimCyclePeriod)
-        return ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS;
+    if (berth.freeAt > shard.nextUpdateTick()) return ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS;
     if (request.amount > market.stockOf(commodity)) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
     if (player.imperialPoints() < priceOf(shard, moment, request))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS;

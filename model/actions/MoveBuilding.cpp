@@ -92,9 +92,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
         const bool hasPoints = player.relocationPoints >= urbanPointsEarned(*building, player);
         return hasPoints ? kAccepted : ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS;
     }
-    // Constructions that end before the next update count as finished, because the client shows them so.
-    if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))
-        return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
+    if (building->isConstructing(shard.nextUpdateTick())) return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
     // An attack on a building prevents any change; a battle for its fort only prevents moving.
     if (attackerOf(shard, *building) || (change == Change::Move && isLockedInBattle(*building)))
         return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;

@@ -6,7 +6,6 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Construction.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
@@ -88,9 +87,7 @@ ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const S
     const buildingTypes type = building->Type();
     if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
     if (!isBuildingResourceShardProductionBuilding(type)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
-    // Constructions that end before the next update count as finished, because the client shows them so.
-    if (building->isConstructing(town.gameTick() + GameSettings::fullSimCyclePeriod))
-        return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
+    if (building->isConstructing(town.nextUpdateTick())) return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
     if (attackerOf(town, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
     if (request.currentBuildingRank != building->buildingUpgradeRank()) return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
     if (building->buildingUpgradeRank() >= highestRank(player, type))
