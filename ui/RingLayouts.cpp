@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace ui {
 
@@ -12,7 +11,7 @@ std::vector<QPointF> CustomRadialLayout::places(int count) const
     constexpr double kLeastFactor = 0.1;
     const double ySquish = ySquishFactor > 0 ? ySquishFactor : kLeastFactor;
     for (int i = 0; i < count; ++i) {
-        const double angle = (StartAngle + i * (MaxAngle - MinAngle) / count) * std::numbers::pi / 180;
+        const double angle = (StartAngle + i * (MaxAngle - MinAngle) / count) * M_PI / 180;
         double xSquish = xSquishFactor > 0 ? xSquishFactor : kLeastFactor;
         if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // of four buttons, the second and third move inwards
         places.emplace_back(fDistance * std::cos(angle) / xSquish, -fDistance * std::sin(angle) / ySquish);

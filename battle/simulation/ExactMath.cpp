@@ -7,8 +7,6 @@ namespace battle {
 
 namespace {
 
-constexpr double kPi = 3.14159265358979323846;
-
 // A quarter turn as the sum of two numbers. The first has so few digits that small multiples of it are exact.
 constexpr double kQuarterTurn = 0x1.921fb544p+0;
 constexpr double kQuarterTurnRest = 0x1.0b4611a626331p-34;
@@ -76,9 +74,9 @@ double arcTangent(double y, double x)
     const double absoluteY = std::fabs(y);
     const double absoluteX = std::fabs(x);
     double angle = 0;
-    if (absoluteY > absoluteX) angle = kPi / 2 - arcTangentUpToOne(absoluteX / absoluteY);
+    if (absoluteY > absoluteX) angle = M_PI / 2 - arcTangentUpToOne(absoluteX / absoluteY);
     else if (absoluteY > 0) angle = arcTangentUpToOne(absoluteY / absoluteX);
-    if (std::signbit(x)) angle = kPi - angle;
+    if (std::signbit(x)) angle = M_PI - angle;
     return std::copysign(angle, y);
 }
 

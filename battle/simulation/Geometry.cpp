@@ -2,26 +2,22 @@
 
 #include "battle/simulation/ExactMath.h"
 
+#include <cmath>
+
 namespace battle {
-
-namespace {
-
-constexpr double kPi = 3.14159265358979323846;
-
-}
 
 // Recorded battles depend on the sign of zeros: (-1, 0) results in 270 degrees, (-1, -0.0) in -90.
 float getAngleToPoint(float dx, float dy)
 {
     const double radians = arcTangent(double(-dy), double(dx));
-    const auto degrees = float(radians * -180.0 / kPi);
+    const auto degrees = float(radians * -180.0 / M_PI);
     const float angle = degrees + 90.0f;
     return dx < 0 && dy < 0 ? angle + 360.0f : angle;  // towards the upper left `angle` is negative
 }
 
 Direction getPointfromAngle(float angle)
 {
-    const double radians = double(angle) * kPi / 180.0;
+    const double radians = double(angle) * M_PI / 180.0;
     return {float(sine(radians)), -float(cosine(radians))};
 }
 

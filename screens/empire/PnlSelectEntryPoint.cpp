@@ -14,7 +14,6 @@
 #include "ui/ways/Scenes.h"
 
 #include <cmath>
-#include <numbers>
 
 using namespace Loc::General;
 
@@ -69,7 +68,7 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     m_entrances = entrancesOf(legion->destShard);
     QVariantList markers;
     for (const Entrance& entrance : m_entrances) {
-        const double angle = std::atan2(kMiddleY - entrance.y, kMiddleX - entrance.x) * 180 / std::numbers::pi;
+        const double angle = std::atan2(kMiddleY - entrance.y, kMiddleX - entrance.x) * 180 / M_PI;
         markers << QVariantMap{{"x", entrance.x}, {"y", entrance.y}, {"angle", angle}};
     }
     root.set("entrances", markers);

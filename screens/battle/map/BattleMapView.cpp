@@ -12,7 +12,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 using engine::Shape;
 using engine::tint;
@@ -159,7 +158,7 @@ void BattleMapView::lookAtBothSides()
     engine::Pose pose = camera().wanted();
     const QPointF up = camera().ahead().toPointF();
     const QPointF right = camera().right().toPointF();
-    const double foreshortening = std::sin(pose.tilt * std::numbers::pi / 180);  // of distances on the ground
+    const double foreshortening = std::sin(pose.tilt * M_PI / 180);  // of distances on the ground
     const double rise = QPointF::dotProduct(enemy - front, up);
     const double run = QPointF::dotProduct(enemy - front, right);
 
