@@ -368,8 +368,8 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
         if (!running) return {};
         return InPlay{running->cardType,
-                      running->effectLevel < card->effectLevel ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
-                                                               : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
+                      positionInQueue(city, *card) == 0 ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
+                                                        : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
                       (queue.front().endTick - city.gameTick()) * 1ms / 1s};
     }
     if (card->affectsShards) {

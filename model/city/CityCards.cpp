@@ -75,8 +75,7 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
     return int(percent);
 }
 
-/// Returns the position of a new card in its queue: 0 if it replaces the card in effect, otherwise the end.
-static int positionInQueue(const Shard& shard, const CardDefinitionData& card)
+int positionInQueue(const Shard& shard, const CardDefinitionData& card)
 {
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, sectionOf(card));
     const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);

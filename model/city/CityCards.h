@@ -35,6 +35,8 @@ buildingTypes getBuildingOfSection(CardCityCentreSections section);
 int getDonationReduction(const Shard& shard, buildingTypes type);
 /// Returns whether the card affects everyone, as in a town or for a building of the city centre.
 bool isForAll(const Shard& shard, const CardDefinitionData& card);
+/// Returns the position of a new card in its queue: 0 if it replaces the card in effect, otherwise the end.
+int positionInQueue(const Shard& shard, const CardDefinitionData& card);
 /// Returns false if the card's queue is full, or if the card isn't for all.
 bool canQueueCityCard(const Shard& shard, Cards card);
 /// Puts a player's card into its queue. A card of a higher level replaces the one in effect. Returns false if the card
