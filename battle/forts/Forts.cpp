@@ -80,7 +80,7 @@ void makeMissingFort(Legion& legion)
 bool isUnderAttack(const Shard& city, int64_t userID)
 {
     const auto slot = city.getUserShardResources(userID);
-    return slot && slot->SR5_Under_Attack_Timeout() > 0;
+    return slot && slot->isUnderAttack();
 }
 
 bool isAttackingFrom(const Player& player, int64_t cityShardID)

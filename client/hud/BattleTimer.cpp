@@ -160,7 +160,7 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
                    ? Loc::Battles::key_YourSuburbIsAttacked()
                    : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
     const auto defender = findDefender(shard, user);
-    if (!defender || defender->SR5_Under_Attack_Timeout() < 1) return {};
+    if (!defender || !defender->isUnderAttack()) return {};
     return isTimeToAttackOver(*findAttackingLegion(user, shard), shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()
                : fill(Loc::Battles::key_YouAttackASuburb(), {escaped(defender->SR80_Username())});
@@ -175,8 +175,8 @@ static bool isBeingAttacked(const Legion& legion, const Shard& shard)
 bool isTimeToAttackOver(const Legion& legion, const Shard& shard, int64_t gameTick)
 {
     const auto target = legion.currentShard == shard.ShardID ? findTarget(shard, legion) : std::nullopt;
-    return target && target->SR5_Under_Attack_Timeout() > 0 &&
-           target->SR5_Under_Attack_Attackable_Timeout() <= gameTick && !isBeingAttacked(legion, shard);
+    return target && target->isUnderAttack() && target->SR5_Under_Attack_Attackable_Timeout() <= gameTick &&
+           !isBeingAttacked(legion, shard);
 }
 
 std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64_t gameTick)

@@ -89,7 +89,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     if (!resources) return;
     const PlayerID player = shard.findPlayer(m_user.userID);
     const int count = int(std::ranges::count(shard.buildings(), player, &Building::Player));
-    const bool isUnderAttack = resources->SR5_Under_Attack_Timeout() > 0;
+    const bool isUnderAttack = resources->isUnderAttack();
 
     const bool hasAttackEnded = m_wasUnderAttack && !isUnderAttack;
     const bool mayHaveLostBuildings = count < m_lastCount || hasAttackEnded;

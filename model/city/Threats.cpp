@@ -172,7 +172,7 @@ bool isContested(const Shard& shard, const Building& building)
 {
     if (!isHouse(building.Type())) return isLockedInBattle(building);
     const auto slot = shard.getPlayerSlot(building.Player());
-    return slot && slot->SR5_Under_Attack_Timeout() > 0;
+    return slot && slot->isUnderAttack();
 }
 
 void countDownBattleLocks(Shard& shard)

@@ -438,7 +438,7 @@ void PnlShardMap::announceEvents()
     const int64_t shownID = shard ? shard->ShardID : 0;
     const auto ownResources = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
     if (!ownResources) return;  // the player may be in the battle that ends the attack
-    const bool isAttacked = ownResources->SR5_Under_Attack_Timeout() > 0;
+    const bool isAttacked = ownResources->isUnderAttack();
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }

@@ -149,8 +149,7 @@ void Commander::goHome() { m_player.call(ReturnLegionToBarracks::orderTo(legion(
 
 void Commander::repelRaiders()
 {
-    const bool isUnderAttack = m_player.store().SR5_Under_Attack_Timeout() > 0;
-    if (!isUnderAttack) return;
+    if (!m_player.store().isUnderAttack()) return;
     for (const Legion& raiders : std::vector(m_player.world.placesAndLegions().legions)) {
         const bool isHere = raiders.currentShard == m_player.homeID() &&
                             raiders.cityPlayerTarget == toInt(m_player.number()) && raiders.UserID != m_player.userID;

@@ -350,8 +350,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     City* city = world.visit(request.thisShardID);
     Citizen* target = city ? world.citizens.find(request.targetUserID) : nullptr;
     if (!target || !city->shard.isHomeOf(target->userID)) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
-    if (slotOf(city->shard, *target).SR5_Under_Attack_Timeout() > 0)
-        return ERROR_CODE_PRE_ATTACK_CITY__CITYPLAYER_UNDER_ATTACK;
+    if (slotOf(city->shard, *target).isUnderAttack()) return ERROR_CODE_PRE_ATTACK_CITY__CITYPLAYER_UNDER_ATTACK;
     const PreAttackInfo info = describe(city->shard, *target);
     if (!hasPrize(info, gloryOf(world, city->shard, citizen, *target), request.prize))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
