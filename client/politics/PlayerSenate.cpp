@@ -192,7 +192,7 @@ int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
     // The gods grant power at the end of the day; `nextProcessTime` is the end of the hour `hourCount`.
     constexpr int kLastHour = 23;
     const DateTime endOfDay = ownData.nextProcessTime + int64_t{std::max(0, kLastHour - ownData.hourCount)} * 1h;
-    return (endOfDay - m_client.serverClock.getCurrentSystemTime()) / 1s;
+    return m_client.serverClock.secondsUntil(endOfDay);
 }
 
 void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)

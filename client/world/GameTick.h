@@ -13,6 +13,7 @@ public:
     explicit GameTick(const Clock& clock) : m_clock(clock) {}
 
     int64_t getCurrentGameTick() const { return m_gameTick + m_clock.milliseconds() - m_setTime; }
+    int64_t secondsUntil(int64_t tick) const { return (tick - getCurrentGameTick()) / 1000; }
 
     /// `setupCall`: the city has just been opened.
     void setClientSideGameTick(int64_t updateID, bool setupCall)

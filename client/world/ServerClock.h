@@ -15,6 +15,7 @@ public:
     {
         return m_baseSystemTime + (m_clock.milliseconds() - m_baseLocalTime) * 1ms;
     }
+    int64_t secondsUntil(DateTime time) const { return (time - getCurrentSystemTime()) / 1s; }
     void setCurrentSystemTime(DateTime time)
     {
         m_baseSystemTime = time;

@@ -448,8 +448,7 @@ void PnlBuild::showDeletionTimes()
 {
     for (const auto& [entry, card] : m_shown) {
         if (entry.placeState != capturedBuildingBeingDeleted) continue;
-        const int64_t secondsLeft =
-            (entry.capturedBuildingData->deletionTime - client.serverClock.getCurrentSystemTime()) / 1s;
+        const int64_t secondsLeft = client.serverClock.secondsUntil(entry.capturedBuildingData->deletionTime);
         if (secondsLeft < 1) return RefreshCurrentCategory();
         card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(secondsLeft, kClock)}));
     }

@@ -228,8 +228,7 @@ void PnlReports::fillLog(Log log)
 
 DateTime PnlReports::timeOf(int64_t tick) const
 {
-    const int64_t millisecondsSince = client.gameTick.getCurrentGameTick() - tick;
-    return client.serverClock.getCurrentSystemTime() - millisecondsSince / 1000 * 1s;
+    return client.serverClock.getCurrentSystemTime() + client.gameTick.secondsUntil(tick) * 1s;
 }
 
 // ---- One report

@@ -81,7 +81,7 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     if (chosenSlot < 0) return key_CityFull();
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
-        const int64_t secondsLeft = (*end - client.serverClock.getCurrentSystemTime()) / 1s;
+        const int64_t secondsLeft = client.serverClock.secondsUntil(*end);
         return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(secondsLeft, kInSentence);
     }
     const Shard* home = client.shards.playingShard();

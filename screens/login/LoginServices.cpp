@@ -96,7 +96,7 @@ void LoginServices::remindOfAccountDeletion()
 {
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;
-    const int64_t secondsLeft = (erasure.executionAt - m_canvas.client.serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t secondsLeft = m_canvas.client.serverClock.secondsUntil(erasure.executionAt);
     ui::CreateInformationPanel(
         m_canvas, Loc::General::key_AccountDeletionHeading(),
         fill(Loc::General::key_AccountEndsIn(),

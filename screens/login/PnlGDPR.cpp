@@ -177,7 +177,7 @@ void PnlGDPR::UpdateResendVerificationButton()
     const bool hasRequest = requestedAt != DateTime::maximum();
     if (!hasRequest) return;
     const DateTime nextLetter = requestedAt + kTimeBetweenErasureLetters;
-    const int64_t secondsLeft = (nextLetter - client.serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t secondsLeft = client.serverClock.secondsUntil(nextLetter);
     m_first.enable(secondsLeft <= 0);
     m_first.setText(secondsLeft > 0 ? replaced(sendAgainInTime(), "{resend cooldown time}", clockText(secondsLeft))
                                     : key_ResendVerification());
@@ -185,7 +185,7 @@ void PnlGDPR::UpdateResendVerificationButton()
 
 void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
-    const int64_t secondsLeft = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t secondsLeft = client.serverClock.secondsUntil(client.session.erasure().executionAt);
     const bool isDeleted = secondsLeft < 1;
     if (isDeleted) return LoginServices::of(canvas).KickToLoginScene();
     m_message.setText(replaced(deletedInTime(), "{time remaining}", HighlightText(clockText(secondsLeft))));

@@ -138,7 +138,7 @@ std::string explainMissingMembers(const Client& client, int numMembers)
 
 std::string timeUntil(const Client& client, DateTime end)
 {
-    const int64_t secondsLeft = (end - client.serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t secondsLeft = client.serverClock.secondsUntil(end);
     return FormatTimeFromSeconds(std::max<int64_t>(secondsLeft, 1), kInSentence);
 }
 

@@ -151,7 +151,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
                                                                                                 : "Deputy32");
             }
         if (slot.SR5_EvictionTimer() > 0) {
-            const int64_t secondsLeft = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / 1000);
+            const int64_t secondsLeft = std::max<int64_t>(1, client.gameTick.secondsUntil(slot.SR5_EvictionTimer()));
             row.eviction.until = (client.serverClock.getCurrentSystemTime() + secondsLeft * 1s).startOf(kTimeStep);
         }
         if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {

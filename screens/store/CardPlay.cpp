@@ -110,7 +110,7 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), shownMode,
-        [&clock = canvas.client.serverClock, end] { return (end - clock.getCurrentSystemTime()) / 1s; });
+        [&clock = canvas.client.serverClock, end] { return clock.secondsUntil(end); });
 }
 
 }

@@ -64,7 +64,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
 {
     const ImportExport::Berth berth =
         ImportExport::berthAt(shard, client.user, client.deeds.moment(), m_capital, dockTarget, subDock);
-    const int64_t secondsAway = (berth.freeAt - client.gameTick.getCurrentGameTick()) / 1000;
+    const int64_t secondsAway = client.gameTick.secondsUntil(berth.freeAt);
     BerthRow row;
     row.id = idOf(dockTarget, subDock);
     if (subDock == 0) {

@@ -52,8 +52,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const bool isReady = nextTick == 0;
     const std::chrono::seconds interval = getDockFrequencyFromDockRankInMinutes(rank) * 1min;  // between two ships
     // A ship that is due, but hasn't sailed yet, counts as a second away.
-    const int64_t secondsLeft =
-        isReady ? 0 : std::max<int64_t>(1, (nextTick - client.gameTick.getCurrentGameTick()) / 1000);
+    const int64_t secondsLeft = isReady ? 0 : std::max<int64_t>(1, client.gameTick.secondsUntil(nextTick));
     const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + secondsLeft * 1s;
     root.set("isReady", isReady);
     m_time.setUntil(nextSailing);

@@ -101,7 +101,6 @@ void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, co
 void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Building& building)
 {
     std::vector<GiftRow> gifts;
-    const int64_t now = client.gameTick.getCurrentGameTick();
     for (const ShardHistory& entry : GetShardCentreHistoryForBuildingID(client, building.buildingID)) {
         using enum ShardHistoryTypes;
         if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
@@ -110,8 +109,9 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         row.giver = escaped(entry.userName);
         // The history of a city has only names, that of a town has IDs, too.
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
-        row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
-                                                              {.showColons = false, .numSignificantvalues = 1})});
+        row.note =
+            fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, -client.gameTick.secondsUntil(entry.tick)),
+                                                       {.showColons = false, .numSignificantvalues = 1})});
         if (entry.type == Donation) {
             row.sprite = ui::GetComIcon(entry.Commodity);
             row.amount = ShortenValString(double(entry.amount));

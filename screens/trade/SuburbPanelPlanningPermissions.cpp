@@ -236,7 +236,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && hasNoMoveLeft))
         return false;
     m_confirm.setPrice({});
-    const int64_t secondsLeft = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t secondsLeft = client.serverClock.secondsUntil(nextMoveOf(city));
     if (isFounded && secondsLeft > 0) {
         const std::string timeToMove =
             Loc::General::key_RelocationLocked() + " " + FormatTimeFromSeconds(secondsLeft, kInSentence);

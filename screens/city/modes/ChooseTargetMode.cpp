@@ -196,8 +196,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Legion* legion = m_legions.selectedLegion();
     if (!shard || !legion) return m_legions.RemoveCharacterControls();
     const int legionID = legion->legionID;
-    const int64_t cooldownSeconds =
-        (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t cooldownSeconds = m_legions.client().serverClock.secondsUntil(legion->battleAttackCooldown);
     // Whether the army has attacked this legion. If so, only the legion's cooldown can delay its answer.
     const bool strikesBack = isLegion(army) && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();
