@@ -5,13 +5,11 @@
 #include "client/empire/EmpireVillages.h"
 #include "loc/ConquestTexts.h"
 #include "loc/texts/General.h"
-#include "loc/texts/RegionNames.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "ui/CitySelectorItem.h"
-
-#include <iterator>
+#include "ui/Descriptions.h"
 
 using namespace Loc::General;
 
@@ -60,14 +58,12 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     QVariantList places;
     QVariantList zones;
     for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
-    using namespace Loc::RegionNames;
-    const std::string zoneNames[] = {key_Region1Name(), key_Region2Name(), key_Region3Name(), key_Region4Name(),
-                                     key_Region5Name()};
-    for (int zone = 0; zone < int(std::size(zoneNames)); ++zone) {
-        QVariantList cells{Text(zoneNames[zone])};
+    using enum ProvinceZones;
+    for (const ProvinceZones zone :
+         {region1Homeland, region2InnerEmpire, region3OuterEmpire, region4Frontier, region5Rome}) {
+        QVariantList cells{Text(ui::ConvertProvinceZoneToName(zone))};
         for (const auto& kind : kinds) {
-            const int glory = GetGloryPerDayFromShardTypeAndLevel(
-                kind.type, ProvinceZones(toInt(ProvinceZones::region1Homeland) + zone), cityLevelBand, kind.state);
+            const int glory = GetGloryPerDayFromShardTypeAndLevel(kind.type, zone, cityLevelBand, kind.state);
             cells << Text(glory > 0 ? std::to_string(glory) : std::string());
         }
         zones << QVariant(cells);
