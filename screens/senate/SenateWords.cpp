@@ -6,14 +6,13 @@
 #include "loc/Numbers.h"
 #include "model/politics/SenateStructure.h"
 
+#include <cmath>
+
 ui::Text perHour(double perDay)
 {
     const double hourly = perDay / 24;
     if (hourly >= 1000) return ShortenValString(hourly);
-    std::string text = FormatDecimal(hourly);  // always with two decimals
-    while (text.ends_with('0')) text.pop_back();
-    if (text.ends_with('.') || text.ends_with(',')) text.pop_back();
-    return text;
+    return withoutZeros(std::round(hourly * 100) / 100);
 }
 
 ui::Text seatCost(int row, int daysInCircle)
