@@ -14,6 +14,9 @@ inline double zoomSpeed(const Settings& settings)
     return settings.fraction(kZoomSpeed, kUsualZoomSpeed) / kUsualZoomSpeed;
 }
 
+inline constexpr const char* kTooltips = "Tooltips";
+inline bool hasTooltips(const Settings& settings) { return settings.flag(kTooltips, true); }
+
 inline constexpr const char* kBattleShadows = "Quality";
 inline bool hasBattleShadows(const Settings& settings) { return settings.flag(kBattleShadows, true); }
 

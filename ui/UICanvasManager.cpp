@@ -18,6 +18,7 @@
 #include "ui/InputGuard.h"
 #include "ui/Pictures.h"
 #include "ui/Reach.h"
+#include "ui/SharedSettings.h"
 #include "ui/Stacking.h"
 #include "ui/Templates.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
@@ -37,8 +38,7 @@ namespace ui {
 namespace {
 
 constexpr const char* UIScaleSettingKey = "UIScale05Increment";  // the scale itself, such as 1.15
-constexpr const char* kTooltips = "Tooltips";
-constexpr const char* kCanvasOfWindow = "canvas";  // property of the window: its UICanvasManager
+constexpr const char* kCanvasOfWindow = "canvas";                // property of the window: its UICanvasManager
 constexpr double kSmallestScale = 1;
 constexpr double kLargestScale = 1.3;
 constexpr auto kLostConnectionTime = 15s;
@@ -101,7 +101,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     };
     guard->shownHint = [this] { return Item(m_stage, "canvases/overlay").value("hintOwner").value<QQuickItem*>(); };
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), kSmallestScale, kLargestScale);
-    showTooltips(settings.flag(kTooltips, true));
+    showTooltips(hasTooltips(settings));
     m_stage.set("zoom", m_uiScale);
 
     client.showError = [this](ErrorCodes code, const std::string& text) {

@@ -184,7 +184,7 @@ void PnlSettings::setUpToggles()
         showVolumes(isOn);
     });
     m_tooltips.setText(key_Tooltips());
-    m_tooltips.setOn(canvas.settings.flag("Tooltips", true));
+    m_tooltips.setOn(ui::hasTooltips(canvas.settings));
     m_tooltips.onToggle([this](bool isOn) { canvas.showTooltips(isOn); });
     m_shadows.setText(key_BattleShadows());
     m_shadows.setOn(ui::hasBattleShadows(canvas.settings));
