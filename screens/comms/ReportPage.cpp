@@ -75,11 +75,7 @@ bool isAboutBuilding(ReportTypes type)
 /// names no tile.
 bool isOnEmpireMap(ReportTypes type, bool hasTile)
 {
-    const bool isAgainstInvaders =
-        isOneOf(type, {Battle_Win_Attack_Vs_Empire_Raid, Battle_Lose_Attack_Vs_Empire_Raid,
-                       Battle_Win_Attack_Vs_Empire_Invasion, Battle_Lose_Attack_Vs_Empire_Invasion,
-                       Battle_Win_Defense_Vs_Empire_Raid, Battle_Lose_Defense_Vs_Empire_Raid,
-                       Battle_Win_Defense_Vs_Empire_Invasion, Battle_Lose_Defense_Vs_Empire_Invasion});
+    const bool isAgainstInvaders = nameContains(type, "_Vs_Empire_");
     const bool isAgainstLegion = isOneOf(type, {Battle_Win_Attack_Vs_Legion, Battle_Lose_Attack_Vs_Legion,
                                                 Battle_Win_Defense_Vs_Legion, Battle_Lose_Defense_Vs_Legion});
     return isAgainstInvaders || (isAgainstLegion && !hasTile);
@@ -108,10 +104,8 @@ int64_t shardOf(const Report& report)
 
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
 {
-    if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
-        return ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName;
-    if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID)) return village->cityName;
-    return Loc::Reports::key_CityNoLongerExists();
+    const std::string name = empire.nameOf(shardID);
+    return name.empty() ? Loc::Reports::key_CityNoLongerExists() : name;
 }
 
 std::string goods(Commodities commodity, int64_t amount)
@@ -219,16 +213,10 @@ ReportPage PageWriter::write()
 
 std::string PageWriter::describeEnemy(int level) const
 {
-    const bool isHut =
-        isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
-    const bool isArmy = isOneOf(m_report.reportType,
-                                {Battle_Win_Attack_Vs_Barbarian, Battle_Lose_Attack_Vs_Barbarian,
-                                 Battle_Win_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Barbarian,
-                                 Battle_Win_Defense_Vs_Barbarian, Battle_Win_DefenseAsBuilding_Vs_Barbarian,
-                                 Battle_Lose_Defense_Vs_Barbarian, Battle_Lose_DefenseAsBuilding_Vs_Barbarian});
+    const bool isHut = nameContains(m_report.reportType, "_Vs_BarbarianHut");
     using namespace Loc::Reports;
     std::string text;
-    if (isHut || isArmy) {
+    if (nameContains(m_report.reportType, "_Vs_Barbarian")) {
         ++level;  // levels of huts and armies count from 0
         if (ShardIdentifier::isPlayerShard(m_shardID))
             text = isHut ? key_Enemy_Suburb_Barb_Hut() : key_Enemy_Suburb_Barb_Army();
@@ -237,14 +225,11 @@ std::string PageWriter::describeEnemy(int level) const
         else if (ShardIdentifier::isBarbarianStrongholdShard(m_shardID))
             text = isHut ? key_Enemy_Stronghold_Barb_Hut() : key_Enemy_Stronghold_Barb_Army();
         else if (ShardIdentifier::isSacredSpaceShard(m_shardID) && isHut) text = key_Enemy_SacredSpace_Barb_Hut();
-    } else if (isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_Empire_Raid, Battle_Lose_Attack_Vs_Empire_Raid,
-                                             Battle_Win_Defense_Vs_Empire_Raid, Battle_Lose_Defense_Vs_Empire_Raid})) {
+    } else if (nameContains(m_report.reportType, "_Vs_Empire_Raid")) {
         text = key_Enemy_Raid();
-    } else if (isOneOf(m_report.reportType,
-                       {Battle_Win_Attack_Vs_Empire_Invasion, Battle_Lose_Attack_Vs_Empire_Invasion,
-                        Battle_Win_Defense_Vs_Empire_Invasion, Battle_Lose_Defense_Vs_Empire_Invasion})) {
+    } else if (nameContains(m_report.reportType, "_Vs_Empire_Invasion")) {
         text = key_Enemy_Invasion();
-    } else if (isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_TreasureCamp, Battle_Lose_Attack_Vs_TreasureCamp}) &&
+    } else if (nameContains(m_report.reportType, "_Vs_TreasureCamp") &&
                ShardIdentifier::isSacredSpaceShard(m_shardID)) {
         text = key_Enemy_SacredSpace_TreasureCamp();
     }
@@ -446,7 +431,7 @@ void PageWriter::writeTrade()
     const bool isImport = m_report.reportType == ImportRequested;
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
-        add(key_Capital(), capital->capitalName + (province ? " (" + province->regionName + ")" : std::string()));
+        add(key_Capital(), capital->cityName + (province ? " (" + province->regionName + ")" : std::string()));
     }
     if (isImport) addFutureTime(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }
