@@ -29,7 +29,7 @@ struct CommonMapShardData {
 struct VillageMapData : CommonMapShardData {
     ShardType type{};
     int provinceLevel = -1;
-    std::string capitalName;
+    std::string capitalName;  // unused part of the agreed interface: a capital's `cityName`
 
     int cityLevelBand() const;      // 0 … 39; each has a picture of its own
     int activePlayerCount() const;  // residents of a city; players whose legions are in a sacred space

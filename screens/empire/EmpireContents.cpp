@@ -203,8 +203,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         PlaceLook* look = add(place, kind);
         if (!look) continue;
         look->picture = placePicture(empire, place);
-        const bool hasOwnName = kind == PlaceLook::Capital && !place.capitalName.empty();
-        look->name = ui::Text(hasOwnName ? place.capitalName : place.cityName);
+        look->name = ui::Text(place.cityName);
         if (kind == PlaceLook::Town) look->product = place.CommodityType();
         if (place.status().cargoes > 0) look->goods = look->product;
         look->isGrey = empire.StrongholdLocked(place);

@@ -394,7 +394,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
         enter = key_ViewCity();
     } else if (page.kind == "capital") {
         const PolygonData* province = empire.map()->provinceData.find(place->ProvinceID);
-        page.title = place->capitalName.empty() ? place->cityName : place->capitalName;
+        page.title = place->cityName;
         page.note = key_CapitalOf();
         page.name = province ? province->regionName : std::string();
     } else if (page.kind == "stronghold") {
