@@ -577,7 +577,7 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     if (!player) return;
     citizens.rename(*player, name);
     for (const PlayerCityData& home : player->cityData) {
-        City* city = isFounded(home) ? cities.find(home.thisShardID) : nullptr;
+        City* city = cities.find(home.thisShardID);
         if (!city) continue;
         if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
     }

@@ -78,7 +78,7 @@ Observer::Observer(SimulatedPlayer& player)
 
 std::string Observer::nameOfPlayer(int64_t userID) const
 {
-    const Citizen* citizen = userID > 0 ? m_world.citizens.read(userID) : nullptr;
+    const Citizen* citizen = m_world.citizens.read(userID);
     return citizen ? citizen->userName : "";
 }
 

@@ -5,7 +5,7 @@
 
 std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cityShardID)
 {
-    const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
+    const City* city = world.cities.read(cityShardID);
     const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
     if (!slot) return {};
     Store store;

@@ -170,7 +170,7 @@ void speakInChat(Turn& turn)
     constexpr auto kPresent = 10min;  // since the player's last call
     World& world = turn.world;
     const int64_t home = homeOf(turn.citizen);
-    const City* city = home > 0 ? world.cities.findAwake(home) : nullptr;
+    const City* city = world.cities.findAwake(home);
     if (!city) return;
     for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
         if (!isPersonPresent(world, slot.SR8_UserID(), kPresent)) continue;

@@ -58,7 +58,7 @@ static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRo
     const SenateGods house = HouseIDForClient(alliance);
     if (SenateGods(round.houseID) != house) return false;
     return std::ranges::any_of(person.cityData, [&](const PlayerCityData& home) {
-        const City* city = isFounded(home) ? world.cities.read(home.thisShardID) : nullptr;
+        const City* city = world.cities.read(home.thisShardID);
         const auto slot = city ? city->shard.getUserShardResources(person.userID) : std::nullopt;
         if (!slot) return false;
         return std::ranges::any_of(getGloryDonationEvents(city->shard), [&](const CityGloryInfo& event) {

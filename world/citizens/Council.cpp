@@ -98,7 +98,7 @@ void actInCity(Turn& turn)
         return true;
     });
     const int64_t cityID = homeOf(turn.citizen);
-    City* city = cityID > 0 ? turn.world.cities.findAwake(cityID) : nullptr;
+    City* city = turn.world.cities.findAwake(cityID);
     const auto ownSlot = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
     if (!ownSlot) return;
     const std::vector<ShardResources> slots = city->shard.getAllActiveShardResources();

@@ -111,7 +111,7 @@ void strikeBack(Turn& turn)
 {
     World& world = turn.world;
     const int64_t homeID = homeOf(turn.citizen);
-    City* home = homeID > 0 ? world.cities.findAwake(homeID) : nullptr;
+    City* home = world.cities.findAwake(homeID);
     const auto suburb = home ? home->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
     if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick()) return;
     const int player = toInt(home->shard.findPlayer(turn.citizen.userID));

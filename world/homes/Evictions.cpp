@@ -168,7 +168,7 @@ void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& r
 void recordActivity(World& world, Citizen& citizen)
 {
     for (PlayerCityData& entry : citizen.cityData) {
-        City* city = isFounded(entry) ? world.cities.findAwake(entry.thisShardID) : nullptr;
+        City* city = world.cities.findAwake(entry.thisShardID);
         auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < kHour) continue;
         slot->set_SR5_LastActivityTime(city->shard.gameTick());

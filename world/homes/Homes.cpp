@@ -141,7 +141,7 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
 {
     std::vector<UserShardEntry> entries;
     for (const PlayerCityData& entry : citizen.cityData) {
-        const City* city = isFounded(entry) ? world.cities.read(entry.thisShardID) : nullptr;
+        const City* city = world.cities.read(entry.thisShardID);
         if (!city) continue;
         entries.push_back({.ShardID = entry.thisShardID,
                            .thisPlayerID = toInt(city->shard.findPlayer(citizen.userID)),

@@ -33,7 +33,6 @@ void clearTownCardOwners(World& world, int64_t townShardID, int64_t cityShardID,
     const bool isTown = ShardIdentifier::isResourceShard(townShardID) && world.cities.isFounded(townShardID);
     City* town = isTown ? world.city(townShardID) : nullptr;
     if (!town) return;
-    const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
-    if (city) reportOwnerlessCards(world, town->shard, city->shard, player);
+    if (const City* city = world.cities.read(cityShardID)) reportOwnerlessCards(world, town->shard, city->shard, player);
     clearCardOwners(town->shard, player);
 }

@@ -26,11 +26,7 @@ constexpr int kForumLevelOfLesson = 2;  // to which the player raises the forum
 
 bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tutorialState); }
 
-City* homeCity(World& world, const Citizen& citizen)
-{
-    const int64_t home = homeOf(citizen);
-    return home > 0 ? world.city(home) : nullptr;
-}
+City* homeCity(World& world, const Citizen& citizen) { return world.city(homeOf(citizen)); }
 
 /// Returns whether the player's forum, or one of the houses, has reached a level. A house's type is its level.
 bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, int level)

@@ -107,8 +107,7 @@ void spreadAllianceNews(World& world)
         report.dataString = news.alliance;
         report.reportData2 = news.house;
         report.reportData3 = news.reason;
-        const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr;
-        if (about) setOther(report, *about);
+        if (const Citizen* about = world.citizens.read(news.aboutID)) setOther(report, *about);
         world.reports.writeNews(*reader, report, world.now());
     }
 }

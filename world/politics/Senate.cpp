@@ -96,8 +96,7 @@ void spreadSenateNews(World& world)
         report.reportType = news.type;
         report.reportData1 = news.data1;
         report.reportData2 = news.data2;
-        const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr;
-        if (about) setOther(report, *about);
+        if (const Citizen* about = world.citizens.read(news.aboutID)) setOther(report, *about);
         world.reports.write(*reader, report, world.now());
     }
 }

@@ -117,8 +117,7 @@ void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t ta
     const int province = world.map.provinceOf(targetID);
     invasion.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
     setStrength(world, invasion);
-    const City* stronghold = strongholdID > 0 ? world.city(strongholdID) : nullptr;
-    if (stronghold) {
+    if (const City* stronghold = world.city(strongholdID)) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
         const int numActive = kCircles - GetNumStoneCirclesInactive(stronghold->shard);
         invasion.StartingNumberArmies = invasion.NumberArmies =
