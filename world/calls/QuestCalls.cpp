@@ -19,19 +19,17 @@ int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
 
 /// Adds prize cards to the player's account. Some are played at once, unless they can't be or would replace another
 /// card.
-void giveCards(const CallTable& calls, World& world, Citizen& citizen, const QuestActionParams& request,
-               const QuestItem& quest, QuestAction_ReturnData& reply)
+void giveCards(const CallTable& calls, World& world, Citizen& citizen, Account& account,
+               const QuestActionParams& request, const QuestItem& quest, QuestAction_ReturnData& reply)
 {
     using enum Quest_Prize_Type;
-    auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
-    if (!account) return;
     for (const QuestPrizeItem& prize : quest.prizes) {
         if (prize.prizeType != Cards && prize.prizeType != InstantPlayCard) continue;
-        addTo(account->goods.cards, prize.prizeItem, prize.prizeAmount);
+        addTo(account.goods.cards, prize.prizeItem, prize.prizeAmount);
         reply.cardChanges = true;
     }
     if (!reply.cardChanges) return;
-    world.accounts.save(*account);
+    world.accounts.save(account);
     PlayCardParams play{
         .token = request.token, .thisShardID = request.thisShardID, .playMode = CardPlayModes::defaultMode};
     for (const QuestPrizeItem& prize : quest.prizes) {
@@ -52,14 +50,14 @@ void addQuestCalls(CallTable& calls, World& world)
 {
     calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
         request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
-        const auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
+        auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
         const bool hasAccount = citizen.accountID != 0;  // simulated citizens have none
         if (hasAccount && (!account || account->id != citizen.accountID))
             return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
         calls.perform<QuestAction>(citizen, request, reply);
         if (!reply.Success) return;
         if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed)) {
-            giveCards(calls, world, citizen, request, *quest, reply);
+            if (account) giveCards(calls, world, citizen, *account, request, *quest, reply);
             completeQuest(citizen, quest->stageName, world.now());
         }
         refreshQuests(world, citizen);
