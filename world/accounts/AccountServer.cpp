@@ -27,8 +27,6 @@ constexpr const char* kUnreadable = "Your account can't be read. Nothing of it h
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
 
-template <class Reply> WebAnswer success(const Reply& reply) { return {200, toJson(reply)}; }
-
 /// Returns {"1330":2}, the form in which the client reads its cards and packs.
 std::string countsJson(const std::vector<CardCount>& counts)
 {
@@ -150,7 +148,7 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
     reply.extra.starter_pack_just_bought = false;
-    return success(reply);
+    return answerWith(reply);
 }
 
 bool AccountServer::hasFinishedGuide(int64_t accountID) const
@@ -226,7 +224,7 @@ void AccountServer::addLoginRoutes()
 
     const auto refresh = [this](Account& account) {
         grantReturnBonus(account);  // players who only close their laptop never log in again
-        return success(ProfileResponse{
+        return answerWith(ProfileResponse{
             .success = true,
             .vavurod = account.goods.vavurod,
             .token = m_worlds.accounts.issueToken(account.id, Accounts::kAccountToken, m_worlds.machineNow())});
@@ -298,21 +296,21 @@ void AccountServer::addNewAccountRoutes()
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This name can't be read.");
         reply.isExist = m_worlds.accounts.isTaken(check.username) || isPlayersName(check.username);
-        return success(reply);
+        return answerWith(reply);
     });
     addPublicRoute("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
         EmailCheck check;
         EmailCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This address can't be read.");
         reply.isExist = m_worlds.accounts.isAddressTaken(check.email_address);
-        return success(reply);
+        return answerWith(reply);
     });
 }
 
 void AccountServer::addErasureRoutes()
 {
     const auto successWith = [](const char* message) {
-        return success(ProfileResponse{.success = true, .message = message});
+        return answerWith(ProfileResponse{.success = true, .message = message});
     };
     addAccountRoute("POST", "/api/player/zelcor/erase-request",
                     [this, successWith](Account& account, const WebRequest& request) {
@@ -344,7 +342,7 @@ void AccountServer::addErasureRoutes()
             reply.data->requested_at = request->requestedAt;
             reply.data->time_of_execution = request->executionAt;
         }
-        return success(reply);
+        return answerWith(reply);
     });
     // The link of the erasure letter. Mail programs open links by themselves, so only the page's button confirms.
     const auto keyOf = [](const WebRequest& request) { return request.path.substr(request.path.rfind('/') + 1); };
@@ -366,10 +364,10 @@ void AccountServer::addVerificationRoutes()
     addAccountRoute("GET", "/api/player/zelcor/reverify", [](Account&) {
         CheckIfEmailIsVerifiedResponse reply;
         reply.success = reply.authenticated = true;
-        return success(reply);
+        return answerWith(reply);
     });
     addAccountRoute("POST", "/api/player/zelcor/reverify", [](Account&) {
-        return success(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
+        return answerWith(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
     });
 }
 
@@ -460,7 +458,7 @@ void AccountServer::addWorldRoutes()
             partner.feedInWorld = kNoIsland;
             reply.feed->push_back(partner);
         }
-        return success(reply);
+        return answerWith(reply);
     });
 
     addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
@@ -475,7 +473,7 @@ void AccountServer::addWorldRoutes()
         if (!world) {
             constexpr int kListOutdated = 12;  // makes the client ask for the list of worlds again
             reply.error_code = kListOutdated;
-            return success(reply);
+            return answerWith(reply);
         }
         // Newcomers play on their island until they move. Players who know the game from another world need no island.
         World* island = islandOf(*world);
@@ -493,7 +491,7 @@ void AccountServer::addWorldRoutes()
         // The account has the welcome gift already; `welcome` only makes the client announce it after entering. During
         // the guide the client doesn't announce it, so a later login has to name the gift again.
         if (!isNewHere && !isInGuide(account.id)) account.goods.welcome = WelcomeGift::None;
-        return success(reply);
+        return answerWith(reply);
     });
 }
 
@@ -508,19 +506,19 @@ static WebAnswer setFavourite(Account& account, const WebRequest& request, bool 
         std::erase(account.goods.favouriteSkins, data.item);
         if (isFavourite) account.goods.favouriteSkins.push_back(data.item);
     }
-    return success(reply);
+    return answerWith(reply);
 }
 
 void AccountServer::addGoodsRoutes()
 {
     addAccountRoute("GET", "/player/vavurod", [](const Account& account) {
-        return success(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
+        return answerWith(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
     });
     addAccountRoute("GET", "/player/cardpoints", [](const Account& account) {
-        return success(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
+        return answerWith(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
     });
     addAccountRoute("GET", "/player/*", [](const Account& account) {
-        return success(ZelcorGameAccountInfo{.name = account.shownName(),
+        return answerWith(ZelcorGameAccountInfo{.name = account.shownName(),
                                              .vavurod = account.goods.vavurod,
                                              .card_points = account.goods.cardPoints,
                                              .id = int32_t(account.id)});
@@ -531,7 +529,7 @@ void AccountServer::addGoodsRoutes()
         reply.data->game_account_id = int32_t(account.id);
         reply.data->email_address = account.email;
         reply.data->username = account.name;
-        return success(reply);
+        return answerWith(reply);
     });
     addAccountRoute("GET", "/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
     addAccountRoute("GET", "/card", [](const Account& account) {
@@ -547,7 +545,7 @@ void AccountServer::addGoodsRoutes()
             reply.items->push_back({.name = skin.name,
                                     .unlocked_at = skin.since,
                                     .is_favourite = contains(account.goods.favouriteSkins, skin.name)});
-        return success(reply);
+        return answerWith(reply);
     });
     addAccountRoute("POST", "/item/set-favourite", [](Account& account, const WebRequest& request) {
         return setFavourite(account, request, /*isFavourite=*/true);

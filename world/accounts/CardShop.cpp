@@ -31,7 +31,7 @@ constexpr ShopPack kPacks[] = {
 
 WebAnswer answerWithBalance(int32_t newBalance)
 {
-    return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})};
+    return answerWith(ZelcorCardPointResponse{.new_cp_balance = newBalance});
 }
 
 }
@@ -70,7 +70,7 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 void AccountServer::addDailyCardRoutes()
 {
     addAccountRoute("GET", "/free-card", [this](Account& account) {
-        return WebAnswer{200, toJson(freeCards(account))};
+        return answerWith(freeCards(account));
     });
 
     addAccountRoute("POST", "/free-card/*/claim", [this](Account& account, const Parts& parts) {
@@ -93,7 +93,7 @@ void AccountServer::addDailyCardRoutes()
         for (int i = 0; i < numCards; ++i)
             for (const int32_t card : drawCards(rank, CardPacksEnum::None)) reply.cards->push_back(card);
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
-        return WebAnswer{200, toJson(reply)};
+        return answerWith(reply);
     });
     addAccountRoute("POST", "/free-card/*/unlock", [this](Account& account, const Parts& parts) {
         const int slot = numberIn<int>(parts[0]).value_or(0);
@@ -106,7 +106,7 @@ void AccountServer::addDailyCardRoutes()
             return refuse(400, AccountRefusals::NotEnoughAurei, "You don't have enough aurei.");
         account.goods.vavurod -= cost;
         ++account.goods.unlockedFreeCards;
-        return WebAnswer{200, toJson(freeCards(account))};
+        return answerWith(freeCards(account));
     });
 }
 
@@ -130,7 +130,7 @@ void AccountServer::addPackRoutes()
             return refuse(400, kNotEnoughAurei, "You don't have enough aurei.");
         account.goods.vavurod -= pack->price * data.quantity;
         addTo(account.goods.packs, pack->id, data.quantity);
-        return WebAnswer{200, toJson(ZelcorGenericResponse{.success = true})};
+        return answerWith(ZelcorGenericResponse{.success = true});
     });
     addAccountRoute("POST", "/pack/open", [this](Account& account, const WebRequest& request) {
         ZelcorPackData data;
@@ -145,7 +145,7 @@ void AccountServer::addPackRoutes()
         for (int i = 0; i < data.quantity; ++i)
             for (const int32_t card : drawCards(rank, pack->kind)) reply.contents->push_back(card);
         for (const int32_t card : *reply.contents) addTo(account.goods.cards, card, 1);
-        return WebAnswer{200, toJson(reply)};
+        return answerWith(reply);
     });
 }
 

@@ -28,7 +28,7 @@ constexpr int64_t kDaysForAFriendsCode = 7;  // after the registration
 template <class Reply> WebAnswer success(Reply reply)
 {
     reply.success = true;
-    return {200, toJson(reply)};
+    return answerWith(reply);
 }
 
 CodeRedemptionRewards contentsOf(const Gift& gift)
@@ -96,7 +96,7 @@ void AccountServer::addGiftRoutes()
             give(account.goods, *answer.gift, m_worlds.now());
             reply.rewards = contentsOf(*answer.gift);
         }
-        return WebAnswer{200, toJson(reply)};
+        return answerWith(reply);
     });
 
     addAccountRoute("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
@@ -106,7 +106,7 @@ void AccountServer::addGiftRoutes()
                                     .vavurod = account.goods.vavurod,
                                     .card_points = account.goods.cardPoints,
                                     .id = int32_t(account.id)};
-        return WebAnswer{200, toJson(reply)};
+        return answerWith(reply);
     });
     addAccountRoute("GET", "/epoch/details", [this](Account& account) {
         constexpr int kNoError = -1;
@@ -118,7 +118,7 @@ void AccountServer::addGiftRoutes()
                 handOutBundles(account.goods, m_worlds.now());
             }
         }
-        return WebAnswer{200, toJson(reply)};
+        return answerWith(reply);
     });
 }
 
