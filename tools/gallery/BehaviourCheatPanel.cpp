@@ -7,6 +7,7 @@
 #include "net/AccountAnswer.h"
 #include "tools/gallery/SmallWorld.h"
 #include "world/cities/Stores.h"
+#include "world/homes/Newcomers.h"
 
 #include <limits>
 
@@ -92,10 +93,7 @@ void BehaviourCheatPanel::openAllResearch()
 {
     Citizen& citizen = m_world->citizen();
     citizen.rank = std::max(citizen.rank, GetHighestRankNeededFromAllResearches());
-    citizen.researches.clear();
-    for (const auto& entry : enumNames<Researches>().entries())
-        if (const int levels = getNumResearchLevels(Researches(entry.value)); levels > 0)
-            citizen.researches.push_back({.researchItem = Researches(entry.value), .level = levels});
+    learnEverything(citizen);
 }
 
 void BehaviourCheatPanel::clearScrub()

@@ -8,6 +8,7 @@
 #include "model/shard/ShardFiles.h"
 #include "model/shard/ShardLayout.h"
 #include "net/Envelope.h"
+#include "world/Worlds.h"
 
 namespace {
 
@@ -126,8 +127,7 @@ void TestClient::enterWorld(const std::string& token)
 {
     m_calls.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
                  [this, token](int status, const std::string& body, double) {
-                     constexpr int kTooEarly = 425;
-                     if (status == kTooEarly)
+                     if (status == WebAnswer::kTooEarly)
                          return QTimer::singleShot(500, this, [this, token] { enterWorld(token); });
                      ZelcorEnterWorldResponse entry;
                      if (!fromJson(body, entry)) return;

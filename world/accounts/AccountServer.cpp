@@ -519,9 +519,9 @@ void AccountServer::addGoodsRoutes()
     });
     addAccountRoute("GET", "/player/*", [](const Account& account) {
         return answerWith(ZelcorGameAccountInfo{.name = account.shownName(),
-                                             .vavurod = account.goods.vavurod,
-                                             .card_points = account.goods.cardPoints,
-                                             .id = int32_t(account.id)});
+                                                .vavurod = account.goods.vavurod,
+                                                .card_points = account.goods.cardPoints,
+                                                .id = int32_t(account.id)});
     });
     addAccountRoute("GET", "/api/player/zelcor/account-details", [](const Account& account) {
         ZelcorProfileSiteAccountInfo reply{.success = true};

@@ -69,9 +69,7 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 
 void AccountServer::addDailyCardRoutes()
 {
-    addAccountRoute("GET", "/free-card", [this](Account& account) {
-        return answerWith(freeCards(account));
-    });
+    addAccountRoute("GET", "/free-card", [this](Account& account) { return answerWith(freeCards(account)); });
 
     addAccountRoute("POST", "/free-card/*/claim", [this](Account& account, const Parts& parts) {
         const int slot = numberIn<int>(parts[0]).value_or(0);

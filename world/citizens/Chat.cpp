@@ -167,13 +167,12 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
 /// city's lead or overtaken the other, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
-    constexpr auto kPresent = 10min;  // since the player's last call
     World& world = turn.world;
     const int64_t home = homeOf(turn.citizen);
     const City* city = world.cities.findAwake(home);
     if (!city) return;
     for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
-        if (!isPersonPresent(world, slot.SR8_UserID(), kPresent)) continue;
+        if (!isPersonPresent(world, slot.SR8_UserID(), kInGame)) continue;
         Citizen& resident = *world.citizens.find(slot.SR8_UserID());
         Companions& companions = resident.companions;
         Talk talk = listTalk(world, home, resident.userID);

@@ -76,17 +76,6 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     }
 }
 
-/// Teaches all researches, in worlds for trying things out.
-void learnEverything(Citizen& citizen)
-{
-    citizen.researches.clear();
-    for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
-        const int levels = getNumResearchLevels(Researches(research));
-        if (levels < 1) continue;
-        citizen.researches.push_back({.researchItem = Researches(research), .level = levels});
-    }
-}
-
 void putStartingGoods(ShardResources store)
 {
     store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
@@ -156,6 +145,16 @@ int forumSlotOfPlot(int64_t cityShardID, int plot)
     return getForumSlotFromXY(forum.x + 1, forum.y + 1);
 }
 
+}
+
+void learnEverything(Citizen& citizen)
+{
+    citizen.researches.clear();
+    for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
+        const int levels = getNumResearchLevels(Researches(research));
+        if (levels < 1) continue;
+        citizen.researches.push_back({.researchItem = Researches(research), .level = levels});
+    }
 }
 
 int plotOfForumSlot(int64_t cityShardID, int forumSlot)

@@ -33,6 +33,7 @@ void clearTownCardOwners(World& world, int64_t townShardID, int64_t cityShardID,
     const bool isTown = ShardIdentifier::isResourceShard(townShardID) && world.cities.isFounded(townShardID);
     City* town = isTown ? world.city(townShardID) : nullptr;
     if (!town) return;
-    if (const City* city = world.cities.read(cityShardID)) reportOwnerlessCards(world, town->shard, city->shard, player);
+    if (const City* city = world.cities.read(cityShardID))
+        reportOwnerlessCards(world, town->shard, city->shard, player);
     clearCardOwners(town->shard, player);
 }

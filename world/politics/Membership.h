@@ -34,6 +34,8 @@ void releaseSmallAlliances(World& world);
 
 /// After this time without a call a player counts as absent for all offices.
 constexpr auto kLongestAbsence = 10 * 24h;
+/// Until then, a player is at the game.
+constexpr auto kInGame = 10min;
 /// Returns false for simulated citizens.
 bool isPersonPresent(World& world, int64_t userID, DateTime::Duration longestAbsence = kLongestAbsence);
 /// Takes absent princepes, and the duces among them, out of office if other persons are present, whom they would hold
