@@ -44,7 +44,7 @@ PanelFrame {
             property Component entry: TroopCard {}
             anchors.centerIn: parent
             columns: 8
-            spacing: 12
+            spacing: Style.gap
         }
         Item {  // a gleam over the cards when the legion's current data have arrived
             id: shine

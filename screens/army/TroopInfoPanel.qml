@@ -30,7 +30,7 @@ PanelFrame {
         Row {
             y: 424
             anchors.horizontalCenter: parent.horizontalCenter
-            spacing: 12
+            spacing: Style.gap
             Icon {
                 objectName: "imgTroopCategory"
                 size: 40

@@ -133,13 +133,13 @@ Fader {
             spacing: 16
             Medal {
                 objectName: "btnRotateCameraLeft"
-                size: 72
+                size: Style.touch
                 face: Style.dusk
                 sprite: "IcnBack"
             }
             Medal {
                 objectName: "btnRotateCameraRight"
-                size: 72
+                size: Style.touch
                 face: Style.dusk
                 sprite: "IcnBack"
                 iconAngle: 180

@@ -33,7 +33,7 @@ Fader {
         property alias markup: label.markup
         visible: markup
         height: Style.touch
-        spacing: 12
+        spacing: Style.gap
         Rectangle {
             width: 30
             height: 30

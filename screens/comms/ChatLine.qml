@@ -36,7 +36,7 @@ Item {
             visible: !line.continuesLast
             x: 22
             y: 10
-            spacing: 12
+            spacing: Style.gap
             Strong {
                 id: author
                 markup: line.name

@@ -39,7 +39,7 @@ CommsPage {
             height: 60
             Row {
                 anchors.verticalCenter: parent.verticalCenter
-                spacing: 12
+                spacing: Style.gap
                 Label {
                     objectName: "txtFrom"
                     color: Style.inkSoft
@@ -65,7 +65,7 @@ CommsPage {
             anchors.top: sender.bottom
             visible: page.listsRecipients
             height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; more of them scroll
-            spacing: 12
+            spacing: Style.gap
             Label { id: toLabel; objectName: "txtCC"; color: Style.inkSoft }
             Scroll {
                 width: letter.width - toLabel.width - 12 - 60

@@ -9,7 +9,7 @@ SidePage {
 
     Column {
         width: parent.width
-        spacing: 12
+        spacing: Style.gap
         component ActionButton: Button { width: parent.width; face: Style.stone; enabled: options.numSelected }
 
         Segments {

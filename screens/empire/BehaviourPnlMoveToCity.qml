@@ -127,7 +127,7 @@ PanelFrame {
         objectName: "timeBox"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         height: 44
-        spacing: 12
+        spacing: Style.gap
         Icon {
             sprite: "IcnLegs"
             tint: Style.inkSoft

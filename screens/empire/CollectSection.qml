@@ -12,7 +12,7 @@ Column {
     property string refusal  // why no collectors can be sent, or why goods would be lost
     readonly property bool isLocked: page.lockedBy > 0  // by a stronghold, which the hint names
 
-    spacing: 12
+    spacing: Style.gap
 
     Facts {
         objectName: "txts"
@@ -34,7 +34,7 @@ Column {
         visible: collect.unitsText && !collect.isLocked
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
-        spacing: 12
+        spacing: Style.gap
         Icon {
             sprite: "IcnCargo"
             tint: Style.tyrian

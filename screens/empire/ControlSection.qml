@@ -10,7 +10,7 @@ Column {
     // The selected city has sent enough points to capture the place.
     readonly property bool hasEnoughPoints: page.claimed > page.defence
 
-    spacing: 12
+    spacing: Style.gap
 
     Side {
         objectName: "def"

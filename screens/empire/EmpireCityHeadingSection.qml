@@ -94,7 +94,7 @@ Item {
         }
         Row {
             width: parent.width
-            spacing: 12
+            spacing: Style.gap
             Icon {
                 id: goods
                 sprite: head.page.goods ?? ""

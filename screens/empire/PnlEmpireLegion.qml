@@ -32,7 +32,7 @@ Fader {
             Row {
                 id: trip
                 anchors.centerIn: parent
-                spacing: 12
+                spacing: Style.gap
                 Strong {
                     visible: !!panel.goodsAmount
                     markup: panel.goodsAmount

@@ -83,7 +83,7 @@ PanelFrame {
                 bottomMargin: 18
                 horizontalCenter: parent.horizontalCenter
             }
-            spacing: 12
+            spacing: Style.gap
             Icon {
                 sprite: "IcnForum"
                 tint: Style.tyrian

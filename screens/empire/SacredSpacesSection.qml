@@ -12,7 +12,7 @@ Item {
     Row {
         id: count
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 22 }
-        spacing: 12
+        spacing: Style.gap
         Strong {
             id: freeCount
             objectName: "txt"

@@ -7,7 +7,7 @@ Column {
 
     property bool hasSlider: true  // false on phones, where the player can pinch
 
-    spacing: 12
+    spacing: Style.gap
 
     Item {
         visible: tools.hasSlider && slider.to !== slider.from

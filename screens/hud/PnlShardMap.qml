@@ -85,7 +85,7 @@ Fader {
         y: 170
         readonly property real columnWidth: 116 + spacing  // a GoodsTile and the gap beside it
         width: Math.floor((parent.width - 100) / columnWidth) * columnWidth
-        spacing: 12
+        spacing: Style.gap
         // Shrinks on a small screen, so that all goods are visible.
         scale: Math.min(1, (parent.height - 200) / Math.max(1, childrenRect.height))
         transformOrigin: Item.Top

@@ -53,7 +53,7 @@ PanelFrame {
                 Column {
                     anchors.centerIn: parent
                     width: parent.width - 40
-                    spacing: 12
+                    spacing: Style.gap
                     Carved {
                         objectName: "txtPrefectus"
                         width: parent.width

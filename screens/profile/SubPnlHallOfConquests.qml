@@ -83,7 +83,7 @@ PanelFrame {
         Column {
             id: buttons
             width: parent.width
-            spacing: 12
+            spacing: Style.gap
             Button { objectName: "btnFavourite"; width: parent.width; face: Style.stone }
             PriceButton { objectName: "btnEquip"; width: parent.width }
         }

@@ -15,7 +15,7 @@ Sheet {
         objectName: "SenatePointsInfo"
         anchors.horizontalCenter: parent.horizontalCenter
         y: 14
-        spacing: 12
+        spacing: Style.gap
         Icon { sprite: "spqr"; size: 56; anchors.verticalCenter: parent.verticalCenter }
         Column {
             Strong {

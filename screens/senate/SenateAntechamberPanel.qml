@@ -20,7 +20,7 @@ SenateFrame {
         objectName: "txtNumPlayers"
         anchors.horizontalCenter: parent.horizontalCenter
         height: 44
-        spacing: 12
+        spacing: Style.gap
         Icon {
             sprite: "IcnSenate"
             tint: Style.tyrian

@@ -119,7 +119,7 @@ Item {
         Row {
             anchors.centerIn: parent
             scale: Math.min(1, (parent.width - 28) / Math.max(1, width))
-            spacing: 12
+            spacing: Style.gap
             Icon {
                 anchors.verticalCenter: parent.verticalCenter
                 sprite: panel.mustWait ? "timer" : "IcnAccept"

@@ -57,7 +57,7 @@ PanelFrame {
         Row {  // the stock before and after
             objectName: "filling"
             visible: !!panel.filling
-            spacing: 12
+            spacing: Style.gap
             Icon {
                 sprite: panel.filling?.sprite ?? ""
                 size: 44

@@ -28,7 +28,7 @@ Fader {
         objectName: "vevovoItemRows"
         anchors.horizontalCenter: parent.horizontalCenter
         y: bay.shelf - height + 2
-        spacing: 12
+        spacing: Style.gap
         Repeater { model: bay.packs; AureiPack {} }
     }
     Row {

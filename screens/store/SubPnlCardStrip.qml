@@ -21,7 +21,7 @@ Fader {
         clip: true
         orientation: ListView.Horizontal
         boundsBehavior: Flickable.StopAtBounds
-        spacing: 12
+        spacing: Style.gap
         model: strip.cards
         delegate: StoreCard {
             required property int index

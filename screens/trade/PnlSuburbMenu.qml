@@ -125,7 +125,7 @@ PanelFrame {
                     x: 870
                     width: parent.width - x - 40
                     anchors.verticalCenter: parent.verticalCenter
-                    spacing: 12
+                    spacing: Style.gap
                     Label { markup: line.modelData.points }
                     Progress {
                         width: parent.width
@@ -164,7 +164,7 @@ PanelFrame {
                     spacing: 16
                     Medal {
                         objectName: "btnLocate"
-                        size: 72
+                        size: Style.touch
                         face: Style.dusk
                         sprite: "IcnLocateLegion"
                         hint: panel.locateHint
@@ -173,7 +173,7 @@ PanelFrame {
                     Medal {
                         objectName: "btnLootTable"
                         visible: panel.hasLoot
-                        size: 72
+                        size: Style.touch
                         face: Style.dusk
                         sprite: "icnChest"
                         hint: panel.lootHint

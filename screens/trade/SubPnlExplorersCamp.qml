@@ -39,7 +39,7 @@ Fader {
                     Row {
                         required property var modelData
                         width: (camp.width - 20) / 2
-                        spacing: 12
+                        spacing: Style.gap
                         Icon { sprite: parent.modelData.sprite; size: 84 }
                         Label {
                             width: parent.width - 96
@@ -106,7 +106,7 @@ Fader {
         Row {
             id: total
             anchors { horizontalCenter: parent.horizontalCenter; bottom: buy.top; bottomMargin: 16 }
-            spacing: 12
+            spacing: Style.gap
             Strong {
                 id: figure
                 objectName: "NumExplorers"

@@ -48,7 +48,7 @@ Column {
         objectName: "commodities"
         visible: page.commodities.length
         anchors.horizontalCenter: parent.horizontalCenter
-        spacing: 12
+        spacing: Style.gap
         Repeater {
             model: page.commodities
             GoodsTile {
@@ -113,7 +113,7 @@ Column {
     Row {
         visible: page.cargoes > 0
         anchors.horizontalCenter: parent.horizontalCenter
-        spacing: 12
+        spacing: Style.gap
         Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 44 }
         Strong { objectName: "txt1"; height: 44; markup: page.cargoes }
         Label {

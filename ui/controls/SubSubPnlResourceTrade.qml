@@ -46,7 +46,7 @@ Item {
         rightMargin: 8
         visible: !trade.reasonAgainstTrade
         orientation: ListView.Horizontal
-        spacing: 12
+        spacing: Style.gap
         clip: contentWidth > width
         boundsBehavior: Flickable.StopAtBounds
         model: trade.goods.length

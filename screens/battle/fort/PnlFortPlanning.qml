@@ -209,7 +209,7 @@ Fader {
                 bottom: parent.bottom
                 bottomMargin: panel.isCompact ? 16 : 28
             }
-            spacing: 12
+            spacing: Style.gap
             Button {
                 objectName: "btnCancelEditingFort"
                 width: panel.planning === "repairing" ? parent.width : 156
