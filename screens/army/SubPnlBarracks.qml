@@ -26,14 +26,14 @@ PanelFrame {
         Carved {
             objectName: "txtLegionTitle"
             height: 72
-            font.pixelSize: 36
+            font.pixelSize: Style.heading
         }
     }
     Strong {
         objectName: "txtCoins"
         anchors.right: parent.right
         height: 80
-        font.pixelSize: 34
+        font.pixelSize: Style.heading
     }
     Sheet {
         anchors { left: parent.left; right: parent.right }

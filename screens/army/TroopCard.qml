@@ -59,14 +59,14 @@ Tappable {
                         anchors.centerIn: parent
                         markup: "+"
                         color: Style.ivory
-                        font.pixelSize: 48
+                        font.pixelSize: Style.large
                     }
                 }
                 Strong {
                     anchors.horizontalCenter: parent.horizontalCenter
                     markup: card.emptyText
                     color: Style.laurel
-                    font.pixelSize: 26
+                    font.pixelSize: Style.body
                 }
             }
         }

@@ -51,7 +51,7 @@ PanelFrame {
         objectName: "txtTroopName"
         x: 408
         y: -6
-        font.pixelSize: 44
+        font.pixelSize: Style.large
     }
     Label {
         objectName: "txtTroopDescription"
@@ -100,7 +100,7 @@ PanelFrame {
                     }
                     markup: row.value
                     wrapMode: Text.Wrap
-                    font.pixelSize: 25
+                    font.pixelSize: Style.body
                 }
             }
             anchors { fill: parent; margins: 20 }

@@ -45,7 +45,7 @@ Item {
         markup: entry.description
         horizontalAlignment: Text.AlignHCenter
         elide: Text.ElideRight
-        font.pixelSize: 20
+        font.pixelSize: Style.tiny
         color: Style.inkSoft
     }
     Hint { text: entry.hint }

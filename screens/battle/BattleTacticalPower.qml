@@ -52,7 +52,7 @@ Medal {
                 anchors.verticalCenter: parent.verticalCenter
                 markup: power.price
                 color: Style.ivory
-                font.pixelSize: 22
+                font.pixelSize: Style.small
             }
         }
     }

@@ -28,7 +28,7 @@ FieldCard {
         visible: card.health < 0 && !card.hasFallen
         markup: card.price
         color: card.chosen ? Style.ivory : Style.ink
-        font { pixelSize: 20; weight: Font.DemiBold }
+        font { pixelSize: Style.tiny; weight: Font.DemiBold }
     }
     Progress {
         anchors {

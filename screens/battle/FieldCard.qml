@@ -65,7 +65,7 @@ Tappable {
             anchors.centerIn: parent
             markup: card.count
             color: Style.ivory
-            font.pixelSize: 21
+            font.pixelSize: Style.tiny
         }
     }
 }

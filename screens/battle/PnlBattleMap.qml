@@ -45,7 +45,7 @@ Fader {
                         topMargin: 40
                     }
                     color: Style.ivory
-                    font.pixelSize: 48
+                    font.pixelSize: Style.large
                 }
             }
             Item {
@@ -86,7 +86,7 @@ Fader {
                         id: count
                         anchors.centerIn: parent
                         color: Style.ivory
-                        font.pixelSize: 24
+                        font.pixelSize: Style.small
                     }
                 }
                 Count {
@@ -117,7 +117,7 @@ Fader {
                     anchors.centerIn: parent
                     color: Style.ivory
                     horizontalAlignment: Text.AlignHCenter
-                    font.pixelSize: 26
+                    font.pixelSize: Style.body
                 }
             }
         }
@@ -258,7 +258,7 @@ Fader {
                     minimumPixelSize: 20
                     markup: attack.title
                     color: attack.textColour
-                    font { pixelSize: 36 }
+                    font { pixelSize: Style.heading }
                 }
                 Label {
                     anchors {
@@ -327,7 +327,7 @@ Fader {
                     x: 58
                     anchors.verticalCenter: parent.verticalCenter
                     color: Style.ivory
-                    font.pixelSize: 32
+                    font.pixelSize: Style.title
                 }
                 Hint { text: parent.hint }
             }

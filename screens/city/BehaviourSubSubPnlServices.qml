@@ -38,7 +38,7 @@ Fader {
                     Strong {
                         markup: row.name
                         color: row.isNeeded && !row.isEnough ? Style.clay : Style.ink
-                        font.pixelSize: 28
+                        font.pixelSize: Style.body
                     }
                     Label {
                         width: parent.width
@@ -72,7 +72,7 @@ Fader {
                         if (!row.isNeeded) return Style.inkSoft
                         return row.isEnough ? Style.leaf : Style.clay
                     }
-                    font.pixelSize: 28
+                    font.pixelSize: Style.body
                 }
             }
         }

@@ -73,7 +73,7 @@ PanelFrame {
             visible: panel.level
             markup: panel.level
             color: Style.tyrian
-            font.pixelSize: 32
+            font.pixelSize: Style.title
             horizontalAlignment: Text.AlignHCenter
         }
         Scroll {
@@ -146,7 +146,7 @@ PanelFrame {
                 visible: markup
                 color: Style.clay
                 wrapMode: Text.Wrap
-                font.pixelSize: 25
+                font.pixelSize: Style.body
             }
         }
     }

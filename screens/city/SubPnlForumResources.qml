@@ -10,7 +10,7 @@ Fader {
         property string gridName
         width: parent ? parent.width : 0
         spacing: 10
-        Strong { markup: parent.name; color: Style.tyrian; font.pixelSize: 28 }
+        Strong { markup: parent.name; color: Style.tyrian; font.pixelSize: Style.body }
         Grid {
             objectName: parent.gridName
             property Component entry: GoodsTile { pressable: false }

@@ -31,7 +31,7 @@ Fader {
         y: 14
         height: 42
         color: Style.tyrian
-        font.pixelSize: 28
+        font.pixelSize: Style.body
     }
     Strong {
         x: header.implicitWidth + 24
@@ -39,7 +39,7 @@ Fader {
         height: 42
         markup: page.verdict
         color: page.isGood ? Style.leaf : Style.clay
-        font.pixelSize: 26
+        font.pixelSize: Style.body
     }
     Row {
         anchors.right: parent.right
@@ -49,7 +49,7 @@ Fader {
             height: 42
             visible: markup
             markup: page.points
-            font.pixelSize: 26
+            font.pixelSize: Style.body
             Hint { text: page.pointsHint }
         }
         Strong {
@@ -57,7 +57,7 @@ Fader {
             height: 42
             visible: markup
             markup: page.time
-            font.pixelSize: 26
+            font.pixelSize: Style.body
         }
         Medal {
             objectName: "btnUpgradeCards"
@@ -74,7 +74,7 @@ Fader {
         width: parent.width
         visible: markup
         wrapMode: Text.Wrap
-        font.pixelSize: 25
+        font.pixelSize: Style.body
     }
     Item {
         objectName: "pnlHorizontalCards"

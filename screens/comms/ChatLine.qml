@@ -46,7 +46,7 @@ Item {
             Label {
                 markup: line.time
                 color: Style.inkSoft
-                font.pixelSize: 20
+                font.pixelSize: Style.tiny
                 anchors.baseline: author.baseline
             }
         }

@@ -29,7 +29,7 @@ CommsPage {
             maximumLineCount: 2
             elide: Text.ElideRight
             color: Style.tyrian
-            font.pixelSize: 46
+            font.pixelSize: Style.large
         }
         Item {
             id: sender

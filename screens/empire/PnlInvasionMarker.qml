@@ -71,7 +71,7 @@ PanelFrame {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: !panel.statusText && !panel.isOver
                 sprite: ""
-                fontSize: 48
+                fontSize: Style.large
                 color: Style.clay
             }
             Strong {
@@ -79,7 +79,7 @@ PanelFrame {
                 visible: markup
                 markup: panel.statusText
                 color: Style.clay
-                font.pixelSize: 36
+                font.pixelSize: Style.heading
             }
             Item { width: 1; height: 12 }
             Row {  // a step for each wave

@@ -66,7 +66,7 @@ Item {
             visible: seconds > 0
             anchors.horizontalCenter: parent.horizontalCenter
             sprite: ""
-            fontSize: 44
+            fontSize: Style.large
             color: Style.clay
         }
     }

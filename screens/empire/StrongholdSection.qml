@@ -34,7 +34,7 @@ Item {
             visible: !stronghold.page.isPacified && seconds > 0
             anchors.horizontalCenter: parent.horizontalCenter
             sprite: ""
-            fontSize: 44
+            fontSize: Style.large
             color: Style.clay
         }
     }

@@ -96,7 +96,7 @@ Item {
                 color: "#fff"
                 style: Text.Outline
                 styleColor: Style.outline
-                font.pixelSize: 36
+                font.pixelSize: Style.heading
             }
             Strong {
                 objectName: "txtIncrease"
@@ -106,7 +106,7 @@ Item {
                 color: "#fff"
                 style: Text.Outline
                 styleColor: Style.outline
-                font.pixelSize: 24
+                font.pixelSize: Style.small
                 Hint { text: pillar.increaseHint }
             }
         }

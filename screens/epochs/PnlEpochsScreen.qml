@@ -133,7 +133,7 @@ Fader {
                 height: 56
                 until: screen.until
                 color: "#fff3cf"
-                fontSize: 36
+                fontSize: Style.heading
             }
         }
         Fact {
@@ -148,7 +148,7 @@ Fader {
                     height: 56
                     markup: screen.roundsToWin
                     color: "#fff3cf"
-                    font.pixelSize: 36
+                    font.pixelSize: Style.heading
                 }
             }
         }
@@ -164,7 +164,7 @@ Fader {
                     height: 56
                     markup: Gods.name(screen.leadingGod)
                     color: "#fff3cf"
-                    font.pixelSize: 36
+                    font.pixelSize: Style.heading
                 }
             }
         }

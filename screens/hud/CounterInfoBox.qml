@@ -60,14 +60,14 @@ Item {
                     wrapMode: Text.Wrap
                     markup: info.rows[2 * index]
                     color: Style.stone
-                    font.pixelSize: 24
+                    font.pixelSize: Style.small
                 }
                 Strong {
                     id: value
                     anchors.right: parent.right
                     markup: info.rows[2 * index + 1]
                     color: Style.ivory
-                    font.pixelSize: 24
+                    font.pixelSize: Style.small
                 }
             }
         }

@@ -39,7 +39,7 @@ Rectangle {
             size: 36
             anchors.verticalCenter: parent.verticalCenter
         }
-        Strong { id: message; height: parent.height; color: Style.ivory; font.pixelSize: 25 }
+        Strong { id: message; height: parent.height; color: Style.ivory; font.pixelSize: Style.body }
         Button {
             id: button
             objectName: "btn"

@@ -45,7 +45,7 @@ Item {
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 18
                     elide: Text.ElideRight
-                    font.pixelSize: 28
+                    font.pixelSize: Style.body
                 }
                 Pip {
                     text: entry.bubble

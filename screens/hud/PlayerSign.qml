@@ -39,7 +39,7 @@ Item {
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 18
             elide: Text.ElideRight
-            font.pixelSize: 28
+            font.pixelSize: Style.body
         }
         Strong {
             id: rank
@@ -47,7 +47,7 @@ Item {
             x: 70
             y: 40
             color: Style.gold
-            font { pixelSize: 22; weight: seal.isRankUpDue ? Font.DemiBold : Font.Normal }
+            font { pixelSize: Style.small; weight: seal.isRankUpDue ? Font.DemiBold : Font.Normal }
         }
         ThinBar {
             anchors {
@@ -102,7 +102,7 @@ Item {
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 16
                 elide: Text.ElideRight
-                font.pixelSize: 26
+                font.pixelSize: Style.body
             }
         }
         Pip { text: city.bubble; anchors.topMargin: 4 }

@@ -66,7 +66,7 @@ Fader {
             objectName: "txtGreeting"
             x: 6
             color: Style.ivory
-            font { pixelSize: 34; italic: true }
+            font { pixelSize: Style.heading; italic: true }
             style: Text.Raised
             styleColor: Style.outline
         }

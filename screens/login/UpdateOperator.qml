@@ -33,7 +33,7 @@ Fader {
         Label {
             objectName: "txtCheckingForUpdates"
             color: Style.ivory
-            font.pixelSize: 34
+            font.pixelSize: Style.heading
             style: Text.Raised
             styleColor: Style.outline
         }

@@ -120,7 +120,7 @@ Item {
                     height: houseBanner.height
                     markup: panel.house.name ?? ""
                     color: Style.tyrian
-                    font.pixelSize: 44
+                    font.pixelSize: Style.large
                 }
             }
         }

@@ -33,7 +33,7 @@ ProfilePanel {
                 wrapMode: Text.Wrap
                 lineHeight: 0.95
                 color: Style.tyrian
-                font.pixelSize: 42
+                font.pixelSize: Style.large
             }
             Label { objectName: "txt"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.05 }
         }

@@ -42,7 +42,7 @@ ProfilePanel {
                         verticalCenter: parent.verticalCenter
                     }
                     fontSizeMode: Text.HorizontalFit
-                    font.pixelSize: 42
+                    font.pixelSize: Style.large
                 }
                 Medal {
                     id: menuButton

@@ -53,7 +53,7 @@ ProfilePanel {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                font.pixelSize: 42
+                font.pixelSize: Style.large
             }
             Column {
                 width: parent.width
@@ -69,7 +69,7 @@ ProfilePanel {
                         Strong {
                             objectName: "txtNextLevel"
                             color: Style.ivory
-                            font.pixelSize: 25
+                            font.pixelSize: Style.body
                             style: Text.Outline
                             styleColor: Style.outline
                         }

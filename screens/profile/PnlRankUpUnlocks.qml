@@ -98,7 +98,7 @@ PanelFrame {
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 10
                     Icon { sprite: modelData.sprite; size: 72 }
-                    Strong { height: 72; markup: modelData.count; font.pixelSize: 42 }
+                    Strong { height: 72; markup: modelData.count; font.pixelSize: Style.large }
                 }
                 Label {
                     width: parent.width

@@ -83,7 +83,7 @@ Tappable {
                 color: item.isLocked ? Style.inkSoft : Style.ink
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 17
-                font.pixelSize: 28
+                font.pixelSize: Style.body
             }
             Column {  // the effects of the next level
                 visible: !item.isTurned
@@ -160,7 +160,7 @@ Tappable {
                 lineHeight: 0.85
                 markup: item.offer.awaits
                 color: Style.clay
-                font { pixelSize: 20; weight: Font.DemiBold }
+                font { pixelSize: Style.tiny; weight: Font.DemiBold }
             }
             Rectangle {  // the price: one research point
                 visible: !item.isLocked && !item.isTurned && !item.offer.isDone

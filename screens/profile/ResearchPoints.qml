@@ -18,7 +18,7 @@ Tappable {
             }
             Strong {
                 objectName: "txtResearchPoints"
-                font.pixelSize: 34
+                font.pixelSize: Style.heading
                 anchors.verticalCenter: parent.verticalCenter
             }
         }

@@ -22,7 +22,7 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             markup: slot.entry.numeral
             color: slot.chosen ? Style.tyrian : Style.bronze
-            font.pixelSize: 34
+            font.pixelSize: Style.heading
         }
         PictureWell {
             id: well

@@ -67,7 +67,7 @@ PanelFrame {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                font.pixelSize: 36
+                font.pixelSize: Style.heading
             }
             Label {
                 objectName: "txtDescription"

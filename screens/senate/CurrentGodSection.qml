@@ -49,7 +49,7 @@ Column {
         anchors.horizontalCenter: parent.horizontalCenter
         markup: Gods.name(section.god)
         color: Style.tyrian
-        font.pixelSize: 44
+        font.pixelSize: Style.large
     }
     Label {
         objectName: "txtGodDescription"

@@ -81,7 +81,7 @@ Item {
             anchors.horizontalCenter: parent.horizontalCenter
             markup: Gods.name(card.details.god)
             color: card.isLocked ? Style.inkSoft : Style.tyrian
-            font.pixelSize: 34
+            font.pixelSize: Style.heading
         }
         Loader {
             width: parent.width
@@ -94,7 +94,7 @@ Item {
                     spacing: 6
                     Strong {
                         markup: card.details.power ?? ""
-                        font.pixelSize: 44
+                        font.pixelSize: Style.large
                         height: 52
                         color: card.details.active ? Style.leaf : Style.ink
                     }
@@ -103,7 +103,7 @@ Item {
                         height: 47
                         verticalAlignment: Text.AlignBottom
                         color: Style.inkSoft
-                        font.pixelSize: 25
+                        font.pixelSize: Style.body
                     }
                 }
                 Progress {
@@ -115,7 +115,7 @@ Item {
                     anchors.horizontalCenter: parent.horizontalCenter
                     markup: (card.texts.rate ?? "") + " " + card.details.rate
                     color: Style.inkSoft
-                    font.pixelSize: 21
+                    font.pixelSize: Style.tiny
                     scale: Math.min(1, parent.width / implicitWidth)
                 }
                 Label {
@@ -125,7 +125,7 @@ Item {
                     visible: markup
                     markup: card.details.note ?? ""
                     color: Style.leaf
-                    font { pixelSize: 21; italic: true }
+                    font { pixelSize: Style.tiny; italic: true }
                 }
             }
         }

@@ -47,7 +47,7 @@ Sheet {
                     anchors.verticalCenter: parent.verticalCenter
                     markup: line.modelData.name
                     color: line.modelData.isTotal ? Style.ink : Style.inkSoft
-                    font.pixelSize: 25
+                    font.pixelSize: Style.body
                 }
                 Strong {
                     id: value

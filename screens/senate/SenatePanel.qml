@@ -145,7 +145,7 @@ Fader {
                 y: 52
                 sprite: ""
                 color: Style.ivory
-                fontSize: 21
+                fontSize: Style.tiny
             }
         }
     }

@@ -164,7 +164,7 @@ Fader {
                             fontSizeMode: Text.HorizontalFit
                             minimumPixelSize: 17
                             markup: gain.modelData.name
-                            font.pixelSize: 24
+                            font.pixelSize: Style.small
                         }
                         Label {
                             width: parent.width
@@ -172,7 +172,7 @@ Fader {
                             lineHeight: 0.9
                             markup: gain.modelData.details
                             color: gain.modelData.isWarning ? Style.clay : Style.inkSoft
-                            font.pixelSize: 21
+                            font.pixelSize: Style.tiny
                         }
                     }
                     Strong {
@@ -235,7 +235,7 @@ Fader {
                             anchors.verticalCenter: parent.verticalCenter
                             markup: power.modelData.name
                             color: power.modelData.mark ? power.ink : Style.inkSoft
-                            font.pixelSize: 25
+                            font.pixelSize: Style.body
                         }
                         Strong {
                             anchors {

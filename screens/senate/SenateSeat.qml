@@ -95,7 +95,7 @@ Item {
                 Strong {
                     markup: seat.power
                     color: Style.ivory
-                    font.pixelSize: 20
+                    font.pixelSize: Style.tiny
                     anchors.verticalCenter: parent.verticalCenter
                 }
             }

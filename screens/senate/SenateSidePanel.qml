@@ -85,7 +85,7 @@ Item {
                     y: 2
                     markup: panel.texts.upNext ?? ""
                     color: Style.stone
-                    font.pixelSize: 19
+                    font.pixelSize: Style.tiny
                 }
                 Icon {
                     anchors {

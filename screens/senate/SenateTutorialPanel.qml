@@ -272,7 +272,7 @@ SenateFrame {
                         size: 44
                         anchors.verticalCenter: parent.verticalCenter
                     }
-                    Strong { markup: "215"; color: Style.leaf; font.pixelSize: 48 }
+                    Strong { markup: "215"; color: Style.leaf; font.pixelSize: Style.large }
                 }
             }
         }
@@ -313,7 +313,7 @@ SenateFrame {
                         anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 16 }
                         markup: panel.chambers[parent.index] ?? ""
                         color: parent.isOwn ? Style.tyrian : Style.inkSoft
-                        font.pixelSize: 25
+                        font.pixelSize: Style.body
                     }
                 }
             }

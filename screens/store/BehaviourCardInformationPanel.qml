@@ -51,7 +51,7 @@ PanelFrame {
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 24
             color: Style.tyrian
-            font.pixelSize: 46
+            font.pixelSize: Style.large
         }
         Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
         Row {  // the stock before and after

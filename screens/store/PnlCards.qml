@@ -49,7 +49,7 @@ PanelFrame {
                 markup: tile.record.name ?? ""
                 readonly property color textColour: tile.isEmpty ? Style.inkSoft : Style.ink
                 color: tile.isSelected ? Style.ivory : textColour
-                font.pixelSize: 21
+                font.pixelSize: Style.tiny
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 13
             }
@@ -58,7 +58,7 @@ PanelFrame {
                 visible: !tile.isEmpty
                 markup: tile.record.count ?? ""
                 color: tile.isSelected ? Style.gold : Style.inkSoft
-                font.pixelSize: 21
+                font.pixelSize: Style.tiny
             }
         }
         hint: tile.record.hint ?? ""

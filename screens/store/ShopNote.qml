@@ -56,7 +56,7 @@ Row {
                 fontSizeMode: Text.HorizontalFit
                 markup: note.heading
                 color: Style.tyrian
-                font.pixelSize: 44
+                font.pixelSize: Style.large
             }
         }
     }

@@ -125,7 +125,7 @@ Fader {
                 fontSizeMode: Text.HorizontalFit
                 markup: pack.modelData.amount
                 color: Style.tyrian
-                font.pixelSize: 44
+                font.pixelSize: Style.large
             }
             Label {
                 objectName: "txtDiscount"

@@ -120,7 +120,7 @@ Fader {
                 fontSizeMode: Text.HorizontalFit
                 markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text
                 color: Style.ivory
-                font.pixelSize: 24
+                font.pixelSize: Style.small
             }
         }
     }

@@ -82,7 +82,7 @@ PanelFrame {
                         elide: Text.ElideRight
                         markup: line.modelData.name
                         color: line.modelData.isFounded ? Style.tyrian : Style.inkSoft
-                        font.pixelSize: 34
+                        font.pixelSize: Style.heading
                     }
                     Label { markup: line.modelData.region; color: Style.inkSoft }
                 }

@@ -42,7 +42,7 @@ Fader {
                     objectName: "time"
                     visible: !dock.isReady
                     sprite: ""
-                    fontSize: 44
+                    fontSize: Style.large
                     color: Style.ivory
                 }
             }

@@ -111,7 +111,7 @@ Fader {
                 id: figure
                 objectName: "NumExplorers"
                 markup: camp.count + " / " + camp.maxCount
-                font.pixelSize: 44
+                font.pixelSize: Style.large
             }
             Label {
                 objectName: "txtCollectors"

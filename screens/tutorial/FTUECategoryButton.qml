@@ -78,7 +78,7 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit
             color: path.status ? Style.inkSoft : Style.tyrian
-            font.pixelSize: 46
+            font.pixelSize: Style.large
         }
         Label {
             objectName: "txtStatus"

@@ -60,7 +60,7 @@ Item {
                 anchors.centerIn: parent
                 markup: advisor.name
                 color: Style.gold
-                font { pixelSize: 24; letterSpacing: 1 }
+                font { pixelSize: Style.small; letterSpacing: 1 }
             }
         }
     }

@@ -31,7 +31,7 @@ Loader {
                 anchors.centerIn: parent
                 markup: bubble.text
                 color: Style.ivory
-                font.pixelSize: 24
+                font.pixelSize: Style.small
             }
         }
         Timer {  // each bubble hops at its own time

@@ -71,7 +71,7 @@ Tappable {
             minimumPixelSize: 17
             markup: pack.name
             color: pack.isTooExpensive ? Style.inkSoft : Style.ink
-            font.pixelSize: 26
+            font.pixelSize: Style.body
         }
         Well {
             visible: pack.price

@@ -49,7 +49,7 @@ Row {
                 Strong {
                     anchors.centerIn: parent
                     markup: Math.floor(stepper.value / wheel.modelData) % 10
-                    font.pixelSize: 42
+                    font.pixelSize: Style.large
                 }
                 WheelSteps { onTurned: (step) => stepper.turn(wheel.modelData, step) }
             }

@@ -68,7 +68,7 @@ Column {
                     minimumPixelSize: 19
                     markup: line.record.note ?? ""
                     color: line.record.bad ? Style.clay : Style.inkSoft
-                    font.pixelSize: 25
+                    font.pixelSize: Style.body
                 }
                 Row {
                     id: values

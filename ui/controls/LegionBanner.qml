@@ -64,7 +64,7 @@ Tappable {
                 visible: markup
                 color: Style.gold
                 horizontalAlignment: Text.AlignHCenter
-                font { pixelSize: 28; letterSpacing: 1 }
+                font { pixelSize: Style.body; letterSpacing: 1 }
             }
             Label {
                 id: subHeadingText

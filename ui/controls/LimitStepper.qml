@@ -59,7 +59,7 @@ Row {
                 objectName: "txtStepper"
                 markup: Rich.number(stepper.value)
                 height: 60
-                font.pixelSize: 36
+                font.pixelSize: Style.heading
             }
             Label {
                 visible: stepper.showsLimit
@@ -73,7 +73,7 @@ Row {
         TextMetrics {
             id: widestNumber
             text: Rich.number(Math.max(10, stepper.to))
-            font { family: Style.written; pixelSize: 36; weight: Font.DemiBold }
+            font { family: Style.written; pixelSize: Style.heading; weight: Font.DemiBold }
         }
     }
     Medal {

@@ -29,7 +29,7 @@ Item {
             anchors.centerIn: parent
             markup: pip.sprite ? "" : pip.text
             color: Style.gold
-            font.pixelSize: 21
+            font.pixelSize: Style.tiny
         }
         Icon { anchors.centerIn: parent; sprite: pip.sprite; tint: Style.gold; size: 20 }
     }

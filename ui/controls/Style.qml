@@ -66,10 +66,12 @@ QtObject {
 
     // sizes of letters
     readonly property int display: 64
+    readonly property int large: 44    // names and figures that a panel is about
     readonly property int heading: 38
     readonly property int title: 30
     readonly property int body: 27
     readonly property int small: 23
+    readonly property int tiny: 21     // on signs and cards
 
     readonly property int gap: 12  // between items of a group
     readonly property int touch: 72  // least height of items that can be tapped

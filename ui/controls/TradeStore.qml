@@ -63,7 +63,7 @@ Rectangle {
                 id: amount
                 objectName: "txtValue"
                 markup: store.format(store.amountAfter)
-                font.pixelSize: 34
+                font.pixelSize: Style.heading
                 color: store.change > 0 ? Style.leaf
                     : store.change < 0 ? Style.tyrian
                     : Style.ink

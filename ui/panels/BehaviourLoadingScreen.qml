@@ -47,7 +47,7 @@ Fader {
                 anchors.horizontalCenter: parent.horizontalCenter
                 color: Style.gold
                 capitals: true
-                font { pixelSize: 42; letterSpacing: 4 }
+                font { pixelSize: Style.large; letterSpacing: 4 }
             }
             Label {
                 objectName: "txtStatus"

@@ -23,7 +23,7 @@ FieldCard {
         Strong {
             markup: card.points
             color: card.chosen ? Style.ivory : Style.ink
-            font.pixelSize: 21
+            font.pixelSize: Style.tiny
         }
         Icon {
             sprite: "IcnFort"

@@ -50,7 +50,7 @@ Fader {
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 24
                 color: Style.tyrian
-                font.pixelSize: 42
+                font.pixelSize: Style.large
             }
             Item {  // unused points, or the repaired part
                 objectName: "ring"
