@@ -20,17 +20,6 @@ IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
     return {rectOnMap.x, rectOnMap.y};
 }
 
-void moveTo(Shard& shard, EPtr army, IPoint tile)
-{
-    removeFromCombatLayer(shard, army);
-    army.set_E1_State(eStates::onMap);
-    army.set_E2_X(int16_t(tile.x));
-    army.set_E2_TargetX(int16_t(tile.x));
-    army.set_E2_Y(int16_t(tile.y));
-    army.set_E2_TargetY(int16_t(tile.y));
-    addToCombatLayer(shard, army);
-}
-
 }
 
 void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
@@ -38,14 +27,14 @@ void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
     const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
-        moveTo(shard, *legion, tileOf(shard, plot, kLegionTile));
+        moveLegionTo(shard, *legion, tileOf(shard, plot, kLegionTile));
     if (!getGuidesBarbarians(shard, tileOf(*forum))) {
         const IPoint tile = tileOf(shard, plot, kBandTile);
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);
-            moveTo(shard, band, tile);
-            band.set_E1_State(eStates::tutorialBarbDummyState);  // in place of moveTo()'s: the band never moves
+            moveLegionTo(shard, band, tile);
+            band.set_E1_State(eStates::tutorialBarbDummyState);  // it never moves
             band.set_E4_LegionOrArmyID(kBandArmy);
         }
     }

@@ -57,9 +57,7 @@ ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
 {
     attackers.legion = findLegion(attack.attacker, attack.legionID);
     if (!attackers.legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
-    if (std::ranges::none_of(*attackers.legion->formations,
-                             [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
-        return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    if (getTroopTotal(*attackers.legion) < 1) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
     return isAlive(*attackers.legion) ? kAccepted : ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN;
 }
 
