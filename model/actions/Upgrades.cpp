@@ -22,9 +22,8 @@ bool hasServices(const Shard& shard, const Building& house)
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(shard);
     const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
-    const int houseLevel = toInt(house.Type()) - 1;  // counted from 0
     for (int i = 0; i < kNumServiceLayers; ++i)
-        if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(serviceOf(i), houseLevel)) return false;
+        if (info.level[size_t(i)] < getHouseNeed(house.Type(), serviceOf(i))) return false;
     return true;
 }
 
@@ -82,9 +81,8 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
         if (isForum(next)) costs.assign(getBuildingCosts(next).begin(), getBuildingCosts(next).end());
     } else if (isHouse(type)) {
         if (!isHouse(next)) return costs;
-        const int houseLevel = toInt(type) - 1;  // counted from 0
         for (const Commodities commodity : getCommodityOrder())
-            if (const int needed = getHouseCommodityUpgradeAmount(commodity, houseLevel);
+            if (const int needed = getHouseNeed(type, commodity);
                 needed > 0 && isForumCommodity(commodity))  // services aren't paid
                 costs.push_back({commodity, needed});
     } else {

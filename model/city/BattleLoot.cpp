@@ -71,9 +71,9 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
                                        const std::vector<TransientUserData>& buildingsInVault)
 {
     std::vector<int32_t> caps(kNumCommodities);
-    int bestHouseLevel = 0;  // counted from 1; 0 = no house
+    buildingTypes bestHouse{};
     const auto addLootOf = [&](buildingTypes type, int rank, int storagePercent) {
-        if (isHouse(type)) bestHouseLevel = std::max(bestHouseLevel, toInt(type));  // each level of a house is a type
+        if (isHouse(type)) bestHouse = std::max(bestHouse, type);  // each level of a house is a type
         const auto* source = findIn(kLootSources, type, &LootSource::type);
         if (!source || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
         const int amount =
@@ -91,9 +91,8 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     const int storagesInHut = epoch >= 2 ? 20 : 10;
     for (int32_t& cap : caps) cap *= storagesInHut;
     for (const HouseShare& share : kHouseShares) {
-        if (epoch < share.epoch || bestHouseLevel == 0) continue;
-        const int levelFrom0 = bestHouseLevel - 1;
-        const int amount = getHouseCommodityUpgradeAmount(share.wanted, levelFrom0);
+        if (epoch < share.epoch) continue;
+        const int amount = getHouseNeed(bestHouse, share.wanted);
         if (amount > 0) caps[size_t(toInt(share.loot))] = std::max(1, amount * share.percent / 100);
     }
     return caps;

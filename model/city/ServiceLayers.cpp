@@ -249,8 +249,7 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
         // To earn fully, a house needs the services that its last upgrade required.
-        const int levelFrom0 = toInt(house.Type()) - 1;
-        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, levelFrom0 - 1);
+        info.neededLevel[layer] = getHouseNeed(buildingTypes(toInt(house.Type()) - 1), service);
         const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
         // The centre adds at least one level, but only where the service is available.
         info.level[layer] = centrePercents[layer] > 100 && levelWithoutCentre > 0
@@ -318,9 +317,8 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     for (const Building& house : buildings) {
         if (!isHouse(house.Type())) continue;
         const int serviceLevel = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
-        const int levelFrom0 = toInt(house.Type()) - 1;
         // A house without the service counts even if its next level doesn't need it.
-        if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, levelFrom0)))
+        if (serviceLevel < std::max(1, getHouseNeed(house.Type(), service)))
             houseIDs.push_back(house.buildingID);
     }
     // Leaves out the houses that a building will supply as soon as it works.

@@ -45,12 +45,9 @@ int getHouseCommodityIndex(Commodities commodity)
     return commodity >= Water && commodity <= Cushions ? toInt(commodity) - toInt(Water) + kFirstGoods : 0;
 }
 
-int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
+int getHouseNeed(buildingTypes house, Commodities commodity)
 {
-    const int row = houseLevel + 1;  // the first row stands for no house
-    if (row < 1 || row >= kNeeds.size()) return 0;
-    const bool isHouseNeed = getHouseCommodityIndex(commodity) > 0;
-    return isHouseNeed ? kNeeds(row, commodity) : kTiers[row].tier;
+    return toInt(house) < kNeeds.size() ? kNeeds(toInt(house), commodity) : 0;  // the highest house has no row
 }
 
 std::span<const Commodities> getCommodityOrder()
@@ -144,6 +141,14 @@ int getForumTaxCapacity(buildingTypes type) { return kForums.rowOf(type).taxCapa
 
 // Unused part of the agreed interface:
 
+int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
+{
+    const int row = houseLevel + 1;  // the first row stands for no house
+    if (row < 1 || row >= kNeeds.size()) return 0;
+    const bool isHouseNeed = getHouseCommodityIndex(commodity) > 0;
+    return isHouseNeed ? kNeeds(row, commodity) : kTiers[row].tier;
+}
+
 std::span<const Commodities> getCommodityNeedOrder()
 {
     static const std::vector<Commodities> kOrder = [] {
@@ -167,7 +172,7 @@ bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bo
     if (!isHouse(type) || type == buildingTypes::House_palace_8) return false;
     for (Commodities commodity : getCommodityOrder()) {
         if (isService(commodity) && !checkServices) continue;
-        const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1);
+        const int needed = getHouseNeed(type, commodity);
         const size_t index = toInt(commodity);
         if (needed > 0 && (index >= commodities.size() || commodities[index] < needed)) return false;
     }

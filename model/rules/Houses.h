@@ -11,9 +11,8 @@
 
 /// The column of the table of needs: 1 … 8 for services, 9 … 38 for goods, 0 for commodities that no house needs.
 int getHouseCommodityIndex(Commodities commodity);
-/// The amount that an upgrade from a house level (counted from 0) requires. For a commodity that no house needs it
-/// returns the tier of the house, from 1 for hovels to 6 for palaces.
-int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel);
+/// What a house needs of a commodity or service to rise to the next level.
+int getHouseNeed(buildingTypes house, Commodities commodity);
 
 /// All needs in the order in which houses develop them, from water to cushions.
 std::span<const Commodities> getCommodityOrder();
@@ -78,6 +77,9 @@ constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSe
 
 // Unused part of the agreed interface:
 
+/// The amount that an upgrade from a house level (counted from 0) requires. For a commodity that no house needs it
+/// returns the tier of the house, from 1 for hovels to 6 for palaces.
+int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel);
 /// The level counted from 1, for a level counted from 0.
 constexpr int getNofHouseNeeds(int houseLevel) { return houseLevel + 1; }
 /// The services among the needs, in the order of getCommodityOrder().

@@ -134,8 +134,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
 {
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
     const auto* house = findWhere(houses, [](const Building& building) { return isHouse(building.Type()); });
-    // The types of houses are numbered by their levels from 1, but the prices of upgrades from 0.
-    const int needed = !house ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
+    const int needed = house ? getHouseNeed(house->Type(), Commodities::Water) : 0;
     if (stock(Commodities::Water) >= needed) {
         continueTutorial();
         return Advice();
@@ -242,7 +241,7 @@ Advice Lessons::TASKUpgradeHouse()
     if (level <= int(std::size(requests)))
         if (const auto advice = nextUnread({requests[level - 1]})) return *advice;
     const auto lacks = [&](Commodities commodity) {
-        return stock(commodity) < getHouseCommodityUpgradeAmount(commodity, level - 1);
+        return stock(commodity) < getHouseNeed(house->Type(), commodity);
     };
     const bool lacksWater = lacks(Commodities::Water);
     const bool lacksFish = lacks(Commodities::Fish);
@@ -258,7 +257,7 @@ Advice Lessons::TASKUpgradeHouse()
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
           std::pair(Commodities::Fish,
                     lackedBoth ? key_WeNeedXMoreFishFromFishmongers() : key_WeNeedXMoreFishFromFishmongers2())}) {
-        const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1);
+        const int needed = getHouseNeed(house->Type(), commodity);
         const int owned = stock(commodity);
         if (owned < needed) return collect(commodity, needed, withNumber(text, needed - owned));
     }

@@ -198,9 +198,8 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 void Steward::planHouse(const Building& house)
 {
     const auto services = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
-    const int levelFrom0 = toInt(house.Type()) - 1;  // the types of houses are numbered by level, from 1
     for (const Commodities commodity : getCommodityOrder()) {
-        const int amount = getHouseCommodityUpgradeAmount(commodity, levelFrom0);
+        const int amount = getHouseNeed(house.Type(), commodity);
         if (amount == 0) continue;
         if (!isService(commodity)) {
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);

@@ -48,12 +48,11 @@ struct Advice {
             if (input != Commodities::nothing) addFor(input, 1);
     }
 
-    /// Adds what a house needs to rise from a level, which is counted from 1.
-    void addForHouse(const HouseServicesInfo& services, int houseLevel)
+    /// Adds what a house needs to rise to the next level.
+    void addForHouse(const HouseServicesInfo& services, buildingTypes house)
     {
-        const int levelFrom0 = houseLevel - 1;
         for (const Commodities commodity : getCommodityOrder()) {
-            const int needed = getHouseCommodityUpgradeAmount(commodity, levelFrom0);
+            const int needed = getHouseNeed(house, commodity);
             if (needed == 0) continue;
             if (!isService(commodity)) addFor(commodity, needed);
             else if (services.level[size_t(layerOf(commodity))] < needed)
@@ -85,7 +84,7 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     constexpr int kPlannedHouses = 2;
     for (const int ahead : {0, 1})
         for (const Building& house : houses | std::views::take(kPlannedHouses))
-            advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house), toInt(house.Type()) + ahead);
+            advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house), buildingTypes(toInt(house.Type()) + ahead));
     if (forum)
         for (const auto& [commodity, amount] : getBuildingCosts(getUpgradedType(forum->Type())))
             advice.addFor(commodity, amount);

@@ -46,9 +46,8 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
     if (isHouse(building.Type())) {
-        const int houseLevel = toInt(building.Type()) - 1;  // counted from 0
         for (const HouseService& service : readHouseServices(building, shard))
-            if (const int needed = getHouseCommodityUpgradeAmount(service.service, houseLevel); needed > 0)
+            if (const int needed = getHouseNeed(building.Type(), service.service); needed > 0)
                 needs.push_back(
                     {.commodity = service.service, .held = double(service.level), .needed = double(needed)});
     }
