@@ -2,6 +2,7 @@
 
 #include "loc/GodTexts.h"
 #include "ui/Colours.h"
+#include "ui/Text.h"
 
 #include <QQmlEngine>
 
@@ -18,11 +19,7 @@ public:
     Q_INVOKABLE QColor colour(int god) const { return GetGodColor(SenateGods(god)); }
     Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(SenateGods(house)); }
     /// Returns the god's name in the names of pictures, which aren't translated.
-    Q_INVOKABLE QString picture(int god) const
-    {
-        const auto name = god == none() ? "" : nameOf(SenateGods(god));
-        return QString::fromUtf8(name.data(), qsizetype(name.size()));
-    }
+    Q_INVOKABLE QString picture(int god) const { return Text(god == none() ? "" : nameOf(SenateGods(god))); }
     Q_INVOKABLE QString name(int god) const { return QString::fromStdString(getHouseGodNameShort(SenateGods(god))); }
 };
 

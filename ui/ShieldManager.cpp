@@ -2,6 +2,7 @@
 
 #include "engine/AssetFile.h"
 #include "model/records/ShieldBytes.h"
+#include "ui/Text.h"
 
 #include <QFile>
 #include <QPainter>
@@ -95,9 +96,9 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(ShieldElements(sign.chargeID));
         if (name.empty()) continue;  // a newer version may have signs that this one lacks
-        layers.signs.push_back({signFile(QString::fromUtf8(name.data(), qsizetype(name.size()))),
-                                getColour(sign.colour), kSignWidth, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,
-                                sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset, sign.yOffset});
+        layers.signs.push_back({signFile(Text(name)), getColour(sign.colour), kSignWidth, getRotation(sign),
+                                sign.xScaleFlip < 0 ? -1 : 1, sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset,
+                                sign.yOffset});
     }
     layers.surround = {surroundFile(seal.surround), getColour(seal.surroundColour)};
     return layers;

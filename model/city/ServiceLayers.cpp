@@ -318,8 +318,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
         if (!isHouse(house.Type())) continue;
         const int serviceLevel = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
         // A house without the service counts even if its next level doesn't need it.
-        if (serviceLevel < std::max(1, getHouseNeed(house.Type(), service)))
-            houseIDs.push_back(house.buildingID);
+        if (serviceLevel < std::max(1, getHouseNeed(house.Type(), service))) houseIDs.push_back(house.buildingID);
     }
     // Leaves out the houses that a building will supply as soon as it works.
     for (const Building& building : buildings)

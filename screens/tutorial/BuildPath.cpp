@@ -240,9 +240,7 @@ Advice Lessons::TASKUpgradeHouse()
     const int level = toInt(house->Type());  // each level is a type of its own, numbered from 1
     if (level <= int(std::size(requests)))
         if (const auto advice = nextUnread({requests[level - 1]})) return *advice;
-    const auto lacks = [&](Commodities commodity) {
-        return stock(commodity) < getHouseNeed(house->Type(), commodity);
-    };
+    const auto lacks = [&](Commodities commodity) { return stock(commodity) < getHouseNeed(house->Type(), commodity); };
     const bool lacksWater = lacks(Commodities::Water);
     const bool lacksFish = lacks(Commodities::Fish);
     if (lacksWater || lacksFish) {

@@ -84,7 +84,8 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     constexpr int kPlannedHouses = 2;
     for (const int ahead : {0, 1})
         for (const Building& house : houses | std::views::take(kPlannedHouses))
-            advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house), buildingTypes(toInt(house.Type()) + ahead));
+            advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house),
+                               buildingTypes(toInt(house.Type()) + ahead));
     if (forum)
         for (const auto& [commodity, amount] : getBuildingCosts(getUpgradedType(forum->Type())))
             advice.addFor(commodity, amount);

@@ -178,13 +178,13 @@ void PnlFortPlanning::UpdateInfo()
     const State state = m_plans.state();
     m_edition = m_plans.edition();
     if (state == State::editing) {
-        root.set("planning", QString::fromUtf8("editing"));
+        root.set("planning", "editing");
         m_title.setText(key_FortPlanning());
     } else if (state == State::needsRepair) {
-        root.set("planning", QString::fromUtf8("needsRepair"));
+        root.set("planning", "needsRepair");
         m_title.setText(key_RepairFort());
     } else {
-        root.set("planning", QString::fromUtf8("repairing"));
+        root.set("planning", "repairing");
         m_title.setText(key_Repairing());
     }
     m_costHeading.setText(state == State::needsRepair ? Loc::Battles::key_CostToRepair()

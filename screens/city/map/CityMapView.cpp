@@ -10,6 +10,7 @@
 #include "model/shard/Shard.h"
 #include "screens/city/map/MapGround.h"
 #include "screens/city/map/Scenery.h"
+#include "ui/Text.h"
 
 #include <QQuickWindow>
 
@@ -124,9 +125,7 @@ CityMapView::~CityMapView()
 
 engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite)
 {
-    const std::string_view collection = nameOf(sprite.collection);
-    return m_sheets.find(QString::fromUtf8(collection.data(), int(collection.size())),
-                         QString::fromStdString(sprite.spriteName));
+    return m_sheets.find(ui::Text(nameOf(sprite.collection)), ui::Text(sprite.spriteName));
 }
 
 // ---- Tiles

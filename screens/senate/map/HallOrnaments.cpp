@@ -1,6 +1,7 @@
 #include "screens/senate/map/HallOrnaments.h"
 
 #include "screens/senate/map/HallGround.h"
+#include "ui/Text.h"
 
 #include <QPainter>
 
@@ -19,11 +20,7 @@ constexpr int kWreath = 2 * kGods;
 constexpr int kCells = 2 * kGods + 1;
 constexpr int kRows = (kCells + kColumns - 1) / kColumns;
 
-QString nameOfGod(int god)
-{
-    const auto name = nameOf(SenateGods(god));
-    return QString::fromUtf8(name.data(), qsizetype(name.size()));
-}
+QString nameOfGod(int god) { return ui::Text(nameOf(SenateGods(god))); }
 
 /// Draws all ornaments on one texture.
 QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes)
