@@ -39,16 +39,11 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const int forum = shard.findForum(viewer.player);
     const auto store = shard.getShardResourcePtr(forum);
     if (forum == 0 || !store) return;
-    int firstAmount = 0;
-    int secondAmount = 0;
-    const Commodities firstGoods = getSourceCommodityFromBuilding(type, &firstAmount);
-    const Commodities secondGoods = getSourceCommodity2FromBuilding(type, &secondAmount);
-    const auto isMissing = [&](Commodities commodity, int needed) {
-        const bool isKeptInForum = isGoods(commodity) && toInt(commodity) < ShardResources::numResourcesInShardSlots;
-        return needed > 0 && isKeptInForum && store->commodity(toInt(commodity)) < needed;
-    };
-    if (isMissing(firstGoods, firstAmount)) return report(commodity1Needed, firstGoods);
-    if (isMissing(secondGoods, secondAmount)) report(commodity2Needed, secondGoods);
+    BuildingOverlayType status = commodity1Needed;
+    for (const auto& [goods, units] : getBuildingInputs(type)) {
+        if (store->getCommodity(goods) < units) return report(status, goods);
+        status = commodity2Needed;
+    }
 }
 
 void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer)

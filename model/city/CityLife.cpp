@@ -32,15 +32,11 @@ bool isBuilt(const Building& building, int64_t now)
 /// the store lacks the materials for a whole unit.
 bool takeInputs(ShardResources store, buildingTypes type, int made)
 {
-    constexpr int kMaxInputs = 2;
-    int units[kMaxInputs];  // for one unit of the product
-    const Commodities inputs[kMaxInputs] = {getSourceCommodityFromBuilding(type, &units[0]),
-                                            getSourceCommodity2FromBuilding(type, &units[1])};
-    for (int i = 0; i < kMaxInputs; ++i)
-        if (inputs[i] != Commodities::nothing && store.getCommodity(inputs[i]) < units[i]) return false;
-    for (int i = 0; i < kMaxInputs; ++i)
-        if (inputs[i] != Commodities::nothing)
-            store.addCommodity(inputs[i], -double(units[i]) * made / Building::kThousandths);
+    const std::vector<BuildingCost> inputs = getBuildingInputs(type);
+    for (const auto& [goods, units] : inputs)
+        if (store.getCommodity(goods) < units) return false;
+    for (const auto& [goods, units] : inputs)
+        store.addCommodity(goods, -double(units) * made / Building::kThousandths);
     return true;
 }
 

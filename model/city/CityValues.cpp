@@ -1,5 +1,6 @@
 #include "model/city/CityValues.h"
 
+#include "base/Find.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -56,8 +57,7 @@ std::set<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID 
 {
     std::set<buildingTypes> types;
     for (const Building building : shard.buildings()) {
-        const bool uses = getSourceCommodityFromBuilding(building.Type()) == commodity ||
-                          getSourceCommodity2FromBuilding(building.Type()) == commodity;
+        const bool uses = contains(getBuildingInputs(building.Type()), commodity, &BuildingCost::commodity);
         if (building.Player() == player && uses && building.isBuildingWorking()) types.insert(building.Type());
     }
     return types;

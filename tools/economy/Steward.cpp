@@ -185,13 +185,9 @@ void Steward::need(Commodities commodity, int amount, const char* why)
     if (room >= amount) noteLack(std::string(nameOf(commodity)) + why);
     const buildingTypes maker = makerOf(commodity);
     if (maker == Empty) return;
-    for (const bool isSecond : {false, true}) {
-        int units = 0;
-        const Commodities input =
-            isSecond ? getSourceCommodity2FromBuilding(maker, &units) : getSourceCommodityFromBuilding(maker, &units);
-        if (input != Commodities::nothing && stock(input) < units * kBatches && !m_needs.contains(input))
+    for (const auto& [input, units] : getBuildingInputs(maker))
+        if (stock(input) < units * kBatches && !m_needs.contains(input))
             need(input, std::max(units * kBatches, cap(input) / 2), "");
-    }
 }
 
 /// Plans the goods and services for the next level of a house.

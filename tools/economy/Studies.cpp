@@ -44,8 +44,7 @@ struct Advice {
         if (IsBarbShardOnlyCommodity(commodity) || getResearchLevel(player.researches, production) > 0) return;
         add(production);
         const buildingTypes maker = GetPlayerProductionBuildingFromCommodity(commodity);
-        for (const Commodities input : {getSourceCommodityFromBuilding(maker), getSourceCommodity2FromBuilding(maker)})
-            if (input != Commodities::nothing) addFor(input, 1);
+        for (const BuildingCost& input : getBuildingInputs(maker)) addFor(input.commodity, 1);
     }
 
     /// Adds what a house needs to rise to the next level.

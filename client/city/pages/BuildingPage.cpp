@@ -302,14 +302,9 @@ void PageReader::readProducer()
     add(commodity, std::move(rows));
     if (!isCity) return;
 
-    int firstAmount = 0;
-    int secondAmount = 0;
-    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &firstAmount);
-    const Commodities secondSource = getSourceCommodity2FromBuilding(m_type, &secondAmount);
-    for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)})
-        if (source != Commodities::nothing)
-            add(source, {statRow(key_PerResourceMade(), number(amount))},
-                fill(key_Requires(), {getCommodityNameLocalized(source)}));
+    for (const auto& [source, amount] : getBuildingInputs(m_type))
+        add(source, {statRow(key_PerResourceMade(), number(amount))},
+            fill(key_Requires(), {getCommodityNameLocalized(source)}));
 }
 
 bool PageReader::hasRoad() const
@@ -360,12 +355,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
             }
 
     const auto store = m_shard.getPlayerSlot(m_building.Player());
-    int firstAmount = 0;
-    int secondAmount = 0;
-    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &firstAmount);
-    const Commodities secondSource = getSourceCommodity2FromBuilding(m_type, &secondAmount);
-    for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
-        if (!isGoods(source) || !store) continue;
+    if (!store) return conditions;
+    for (const auto& [source, amount] : getBuildingInputs(m_type)) {
         const double stored = store->getCommodity(source);
         const std::string title = getCommodityNameLocalized(source) + " " + shortenToTenths(std::floor(stored));
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
