@@ -15,6 +15,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
@@ -86,11 +87,10 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
-    const int64_t ownerShardID = shard ? shard->variables().OwnerShardID() : -1;
-    const bool isOwnTown =
-        shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(ownerShardID);
+    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) &&
+                           user.cities.isUserShard(shard->variables().OwnerShardID());
     if (!shard || !(shard->isHomeOf(user.userID) || isOwnTown)) return {};
-    const int numFree = numFreeBuildTeams(user, *shard, ownerShardID);
+    const int numFree = numFreeBuildTeams(*shard, user);
     return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
 
@@ -98,8 +98,7 @@ CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
 {
     CounterInfo info{General::key_BuildTeams(), {}, {}};
     if (shard)
-        info.rows.emplace_back(General::key_FreeBuildTeams(),
-                               std::to_string(numFreeBuildTeams(user, *shard, shard->variables().OwnerShardID())));
+        info.rows.emplace_back(General::key_FreeBuildTeams(), std::to_string(countBuildTeams(user, shard).theNum));
     info.rows.emplace_back(General::key_MaxBuildTeams(), std::to_string(numTotalBuildTeams(user)));
     addCards(info, user, {CardEffectType::Building_Build_Teams}, General::key_PlayACardToAddExtraBuildTeams());
     return info;

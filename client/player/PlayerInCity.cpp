@@ -1,25 +1,11 @@
 #include "client/player/PlayerInCity.h"
 
 #include "client/player/ClientUserData.h"
-#include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
-#include "model/rules/ShardIdentifier.h"
-
-#include <algorithm>
 
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
-
-int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t townOwnerShardID)
-{
-    if (ShardIdentifier::isResourceShard(shard.ShardID)) {
-        if (!user.cities.isUserShard(townOwnerShardID)) return 0;
-        return std::max(0, numTotalBuildTeams(user) - countResourceShardBuildingsUnderConstruction(shard, user.userID));
-    }
-    const auto resources = shard.getUserShardResources(user.userID);
-    return resources ? std::max(0, numTotalBuildTeams(user) - countActiveBuildTeams(shard, *resources)) : 0;
-}
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {

@@ -8,9 +8,6 @@ class ClientUserData;
 // What the player has in the displayed city.
 
 int numTotalBuildTeams(const ClientUserData& user);
-/// Teams that aren't at work in this city or town. Work in other places doesn't count: each place has all teams to
-/// itself. For a town, `townOwnerShardID` is the city that owns it: only its residents may build there.
-int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t townOwnerShardID = -1);
 
 /// Workers that the player's buildings have or wait for.
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard);

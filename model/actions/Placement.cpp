@@ -198,13 +198,13 @@ void clearOfLegions(Shard& shard, int x, int y, int size)
     }
 }
 
-bool hasFreeBuildTeam(const Shard& shard, const Player& player)
+int numFreeBuildTeams(const Shard& shard, const Player& player)
 {
     const int teams = numAllowedBuildTeams(AccountCardList(player.accountCards));
     if (ShardIdentifier::isResourceShard(shard.ShardID))
-        return countResourceShardBuildingsUnderConstruction(shard, player.userID) < teams;
+        return std::max(0, teams - countResourceShardBuildingsUnderConstruction(shard, player.userID));
     const auto resources = shard.getUserShardResources(player.userID);
-    return resources && countActiveBuildTeams(shard, *resources) < teams;
+    return resources ? std::max(0, teams - countActiveBuildTeams(shard, *resources)) : 0;
 }
 
 double coinsOf(std::span<const BuildingCost> costs)

@@ -31,8 +31,10 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 /// Returns the reason why a road can't cross a tile, or NoError.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at);
 
-/// Returns whether the player has a free build team. In each town the player can build as much at once as in the city.
-bool hasFreeBuildTeam(const Shard& shard, const Player& player);
+/// Returns how many of the player's build teams aren't at work in this city or town. Work in other places doesn't count:
+/// each place has all teams to itself.
+int numFreeBuildTeams(const Shard& shard, const Player& player);
+inline bool hasFreeBuildTeam(const Shard& shard, const Player& player) { return numFreeBuildTeams(shard, player) > 0; }
 
 /// Returns the home of a legion: the yard of its barracks, or the nearest free tile. Returns nothing if it has no
 /// barracks here.
