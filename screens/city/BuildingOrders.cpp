@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/build/BuildingRing.h"
+#include "client/city/pages/BuildingPage.h"
 #include "client/player/PlayerInCity.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -161,7 +162,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const Shard& shard = *client.shards.playingShard();
     const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, getCardsInPlay(shard, client.user.userID),
                                                         client.user.CurrentEpoch());
-    const int level = GetBuildingLevel(*building, shard.gameTick());
+    const int level = levelShown(*building, shard.gameTick());
     std::string message;
     if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";
     message += priceOf(getUpgradePrice(shard, client.user, *building), shard, client.user);

@@ -9,7 +9,6 @@
 #include "client/city/Collecting.h"
 #include "client/city/MapTap.h"
 #include "client/city/ShardHandling.h"
-#include "client/city/build/BuildingRing.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
@@ -281,7 +280,7 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
     int level = 0;  // of the strongest new hut; 0 = there is none
     for (const Building& hut : huts)
         if (!former.tiles.contains({hut.X(), hut.Y()}))
-            level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
+            level = std::max(level, getHutLevel(hut.Type()));
     if (level > 0)
         news.tellOfCity(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
     else if (numHuts < former.tiles.size() && isTown) news.tellOfCity(key_TownHutFell());

@@ -137,15 +137,6 @@ std::string refusalToVault(const Building& building, const Shard& shard, int64_t
                : std::string();
 }
 
-int GetBuildingLevel(const Building& building, int64_t gameTick)
-{
-    const buildingTypes type = building.Type();
-    if (isHouse(type)) return building.getEffectiveHouseUpgradeRank(gameTick);
-    if (isForum(type)) return getForumLevel(type);
-    if (reachesHouses(type) || !building.exists()) return 0;
-    return isBarbBuilding(type) ? getHutLevel(type) : building.buildingUpgradeRank();
-}
-
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     if (!building.exists() || building.isConstructing(gameTick) || !buildingCanBeMoved(building.Type())) return false;
@@ -325,4 +316,15 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
             leastDistance = distance;
         }
     return nearest;
+}
+
+// Unused part of the agreed interface.
+
+int GetBuildingLevel(const Building& building, int64_t gameTick)
+{
+    const buildingTypes type = building.Type();
+    if (isHouse(type)) return building.getEffectiveHouseUpgradeRank(gameTick);
+    if (isForum(type)) return getForumLevel(type);
+    if (reachesHouses(type) || !building.exists()) return 0;
+    return isBarbBuilding(type) ? getHutLevel(type) : building.buildingUpgradeRank();
 }

@@ -41,7 +41,6 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 /// Explains why the player can't move the building to the vault now. Empty if it is possible.
 std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick);
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
-int GetBuildingLevel(const Building& building, int64_t gameTick);
 
 /// A road, scrub or a ruin, with the cost and the yield of clearing it.
 struct ClearableTile {
@@ -71,3 +70,6 @@ ClearableTile withYieldThatFits(ClearableTile tile, const Shard& shard, const Cl
 /// nearest one. `removedBefore`: the piece that the player removed before `removed`.
 std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint removed,
                                      std::optional<IPoint> removedBefore);
+
+// Unused part of the agreed interface.
+int GetBuildingLevel(const Building& building, int64_t gameTick);
