@@ -13,7 +13,6 @@ public:
     explicit EmpireAlliances(const Things& things) : m_things(things) {}
 
     // ---- Houses
-    int countAlliancesInHouse(SenateGods god) const { return int(getHouseAlliances(god).size()); }
     int countCitizensInHouse(SenateGods god) const;
     std::vector<const Alliance*> getHouseAlliances(SenateGods god) const;
     /// The house's dux first, then the deputies.
@@ -32,6 +31,7 @@ public:
     // Unused part of the agreed interface: Things::alliances has the same.
     const std::vector<House>& getHouseData() const;
     const House* GetHouseDataFromGod(SenateGods god) const;  // nullptr for `none`
+    int countAlliancesInHouse(SenateGods god) const { return int(getHouseAlliances(god).size()); }
     const Alliance* getAlliance(int32_t allianceID) const;
     const Alliance* getAllianceForUserID(int64_t userID) const;
     SenateGods getAllianceGod(int32_t allianceID) const;

@@ -168,8 +168,7 @@ void SearchPanel::populateSearchList()
         addAll(MailType::HouseAll, key_MailAllHouseMembers());
         const Alliance* ownAlliance = client.alliance.UserAlliance();
         const bool houseHasOtherAlliances =
-            ownAlliance &&
-            std::ranges::count(client.things.alliances.alliances, ownAlliance->HouseID, &Alliance::HouseID) > 1;
+            ownAlliance && client.things.alliances.countInHouse(HouseIDForClient(*ownAlliance)) > 1;
         if (houseHasOtherAlliances) addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
     }
     const std::vector<std::string> names = listedNames();

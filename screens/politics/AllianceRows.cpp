@@ -207,8 +207,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house)
 std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods house)
 {
     std::vector<HouseAllianceRow> rows;
-    std::vector<Alliance> alliances;
-    for (const Alliance* alliance : client.empire.alliances.getHouseAlliances(house)) alliances.push_back(*alliance);
+    const std::vector<Alliance> alliances = client.things.alliances.allInHouse(house);
     const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
     const HouseRole role = roleInHouse(client, house);
     const Alliance* ownAlliance = client.alliance.UserAlliance();
@@ -262,7 +261,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
 std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance)
 {
     std::vector<AllianceRow> rows;
-    const int numAlliances = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(alliance));
+    const int numAlliances = client.things.alliances.countInHouse(HouseIDForClient(alliance));
     for (const HouseApplication& application : elementsOf(alliance.houseApplications)) {
         AllianceRow& row = rows.emplace_back();
         row.id = application.AllianceID;
@@ -357,7 +356,7 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
 
 bool acceptsAlliancesDirectly(const Client& client, SenateGods house)
 {
-    return client.empire.alliances.countAlliancesInHouse(house) < client.user.settings().MaxAutoJoinAlliancesInHouse;
+    return client.things.alliances.countInHouse(house) < client.user.settings().MaxAutoJoinAlliancesInHouse;
 }
 
 std::string describeStanding(const Client& client, SenateGods house)
@@ -404,12 +403,11 @@ std::string describeStanding(const Client& client, SenateGods house)
 
 AllianceBox houseBox(const Client& client, SenateGods house)
 {
-    const EmpireAlliances& alliances = client.empire.alliances;
     const bool isHouse = house != SenateGods::none;
     AllianceBox box;
     box.god = toInt(house);
     box.name = isHouse ? getHouseNameVerbose(house) : key_Unaligned();
-    const std::string count = std::to_string(alliances.countAlliancesInHouse(house));
+    const std::string count = std::to_string(client.things.alliances.countInHouse(house));
     box.figures = {figure(isHouse ? count + " / " + std::to_string(client.user.settings().MaxAlliancesInHouse) : count,
                           key_Alliances())};
     box.note = describeStanding(client, house);
@@ -419,7 +417,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         box.figures.push_back(figure(std::to_string(record->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(kMaxOfficers);
-    for (size_t numLeaders = 0; const Alliance* leader : alliances.GetHouseLeaderAlliances(house)) {
+    for (size_t numLeaders = 0; const Alliance* leader : client.empire.alliances.GetHouseLeaderAlliances(house)) {
         const AllianceMember* princeps = GetPrincep(*leader);
         if (numLeaders >= kMaxOfficers || !princeps) continue;
         PersonCell& cell = box.leaders[numLeaders++];

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "client/Act.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/GodTexts.h"
@@ -430,7 +431,7 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
     if (!m_houseApplicants) setUpHouseApplicants();
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     const int maxAlliances = client.user.settings().MaxAlliancesInHouse;
-    const int numAlliances = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(ownAlliance));
+    const int numAlliances = client.things.alliances.countInHouse(HouseIDForClient(ownAlliance));
     root.set("figure",
              figure(std::to_string(numAlliances) + " / " + std::to_string(maxAlliances), key_CurrentAlliances()));
     m_houseApplicants.show(houseApplicantRows(client, ownAlliance));
@@ -465,7 +466,7 @@ void PnlAlliance::ShowHousesPanel()
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
             {"description", Text(description)},
             {"figures",
-             QVariantList{figure(std::to_string(client.empire.alliances.countAlliancesInHouse(house)), key_Alliances()),
+             QVariantList{figure(std::to_string(client.things.alliances.countInHouse(house)), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
             {"buttonText", Text(buttonText)},
             {"reason", isJoining ? whyNotJoin(house) : Text()}};
