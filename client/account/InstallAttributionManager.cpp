@@ -6,7 +6,7 @@
 #include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Belongings.h"
-#include "model/rules/EmpireMapEnums.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -51,7 +51,7 @@ void InstallAttributionManager::SendEvent(AttributionEvents event)
 InstallAttributionManager::State InstallAttributionManager::readState() const
 {
     const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
-        return isFounded(city) && m_user.map().levelOf(city.thisShardID) == toInt(ProvinceZones::region2InnerEmpire);
+        return isFounded(city) && m_user.map().levelOf(city.thisShardID) == kInnerEmpire;
     });
     constexpr int kReportedRank = 20;
     return {.isKnown = true,

@@ -118,7 +118,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // workshops of towns
     if (hasGoodsIcon) record.pieces.push_back(townGoodsPiece(type));
 
-    if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingDelay) {
+    if (building.isConstructing(gameTick - kScaffoldingDelay)) {
         const std::string edge = std::to_string(record.xWidth);
         const std::string stem = "under_construction_scaffolding_" + edge + "x" + edge;
         const float frontDepth = isForum(type) ? -48 : -8;  // in front of all parts of a forum

@@ -282,8 +282,7 @@ std::string GetCommodityImageSpriteString(Commodities commodity)
         const char* name = kGoods[toInt(commodity) - 1];
         return *name ? std::string("resource_icon_") + name : std::string();
     }
-    if (isService(commodity))
-        return std::string("img") + kServices[toInt(commodity) - toInt(Entertainment)] + "Supplied";
+    if (isService(commodity)) return std::string("img") + kServices[layerOf(commodity)] + "Supplied";
     switch (commodity) {
     case fakeGlory: return "IcnGlory";
     case fakeVavurod: return "vevovo_small_pile";

@@ -1,9 +1,7 @@
 #include "client/city/PlacementSearch.h"
 
-#include "model/layer/Directions.h"
+#include "model/layer/GridSpread.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/shard/Shard.h"
-#include "model/shard/Tiles.h"
 
 #include <deque>
 
@@ -20,8 +18,8 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
     while (!queue.empty()) {
         const IPoint from = queue.front();
         queue.pop_front();
-        for (size_t i = 0; i < dircXAdjusts.size(); ++i) {
-            const IPoint next = from + IPoint(dircXAdjusts[i], dircYAdjusts[i]);
+        for (const Dircs direction : kAllDirections) {
+            const IPoint next = from + stepOf(direction);
             if (!Shard::isOnMap(next)) continue;
             const auto index = size_t(tileIndexOf(next));
             const logicType type = shard.tile(next).type();

@@ -31,8 +31,8 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 /// Returns the reason why a road can't cross a tile, or NoError.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at);
 
-/// Returns how many of the player's build teams aren't at work in this city or town. Work in other places doesn't count:
-/// each place has all teams to itself.
+/// Returns how many of the player's build teams aren't at work in this city or town. Work in other places doesn't
+/// count: each place has all teams to itself.
 int numFreeBuildTeams(const Shard& shard, const Player& player);
 inline bool hasFreeBuildTeam(const Shard& shard, const Player& player) { return numFreeBuildTeams(shard, player) > 0; }
 

@@ -35,8 +35,7 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
     const std::vector<BuildingCost> inputs = getBuildingInputs(type);
     for (const auto& [goods, units] : inputs)
         if (store.getCommodity(goods) < units) return false;
-    for (const auto& [goods, units] : inputs)
-        store.addCommodity(goods, -double(units) * made / Building::kThousandths);
+    for (const auto& [goods, units] : inputs) store.addCommodity(goods, -double(units) * made / Building::kThousandths);
     return true;
 }
 

@@ -279,8 +279,7 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
     ui::News& news = m_canvas.news;
     int level = 0;  // of the strongest new hut; 0 = there is none
     for (const Building& hut : huts)
-        if (!former.tiles.contains({hut.X(), hut.Y()}))
-            level = std::max(level, getHutLevel(hut.Type()));
+        if (!former.tiles.contains({hut.X(), hut.Y()})) level = std::max(level, getHutLevel(hut.Type()));
     if (level > 0)
         news.tellOfCity(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
     else if (numHuts < former.tiles.size() && isTown) news.tellOfCity(key_TownHutFell());

@@ -15,6 +15,4 @@ struct EntityFigure {
     bool isMoving = false;
     Commodities commodity = Commodities::nothing;  // carried goods
     float opacity = 1;                             // carts and ships fade in and out
-
-    bool isFighting() const { return state >= eStates::fighting && state <= eStates::attackingLegion; }
 };
