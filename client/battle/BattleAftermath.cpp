@@ -226,16 +226,9 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const int defender = reply.clearLocks ? m_defendingEntityID : -1;
     const auto showOutcome = [=, buildingID = reply.defeatedBuildingID,
                               entityID = reply.defeatedEntityID](Shard& city) {
-        if (auto fallen = city.getEPtr(entityID); fallen && fallen->exists()) {
-            removeFromCombatLayer(city, *fallen);
-            fallen->Clear();
-        }
-        if (auto ruined = city.getBuildingPtr(buildingID);
-            ruined && ruined->exists() && !IsStoneCircle(ruined->Type())) {
-            deleteBuildingLogic(city, ruined->X(), ruined->Y(), getBuildingSize(ruined->Type()), ruined->Type(),
-                                Remains::Ruin, player);
-            ruined->Clear();
-        }
+        if (auto fallen = city.getEPtr(entityID); fallen && fallen->exists()) removeArmy(city, *fallen);
+        if (auto ruined = city.getBuildingPtr(buildingID); ruined && ruined->exists() && !IsStoneCircle(ruined->Type()))
+            removeBuilding(city, *ruined, Remains::Ruin, player);
         if (auto released = city.getBuildingPtr(unlockedID); released && released->exists())
             released->set_B1_BattleLockedClock(0);
         if (attacker < 0 || defender < 0) return;

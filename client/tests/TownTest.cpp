@@ -50,11 +50,8 @@ struct TownTest : SharedEmpire {
         producer = getProductionBuildingForResourceShard(townID);
         world.places.at(townID).ownerShardID = world.cityID();
         Shard& town = world.visit(townID)->shard;
-        for (Building hut : town.buildings())
-            if (isBarbBuilding(hut.Type())) {
-                deleteBuildingLogic(town, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass);
-                hut.Clear();
-            }
+        for (const Building& hut : town.buildings())
+            if (isBarbBuilding(hut.Type())) removeBuilding(town, hut, Remains::Grass);
         for (EmpirePlayer* player : {&anna, &bruno}) {
             ResearchItem production;
             production.researchItem = getProductionResearchFromBuildingType(producer);

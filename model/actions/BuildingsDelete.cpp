@@ -93,9 +93,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
         addGoods(*store, *building, granted.numResourcesCollected);
         removeBuildingFromBuildTeam(*store, granted.buildingID);  // the building may have just been completed
     }
-    deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
-                        Remains::Grass);
-    building->set_Type(buildingTypes::Empty);
+    removeBuilding(shard, *building, Remains::Grass);
 }
 
 int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player, const Building& building)

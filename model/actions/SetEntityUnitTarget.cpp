@@ -106,11 +106,7 @@ void SetEntityUnitTarget::apply(Shard& shard, const ReturnData& granted)
 {
     auto legion = shard.getEPtr(granted.entityID);
     if (!legion || !legion->exists()) return;
-    if (granted.leavingShard) {
-        removeFromCombatLayer(shard, *legion);
-        legion->clearEntity();
-        return;
-    }
+    if (granted.leavingShard) return removeArmy(shard, *legion);
     if (!Shard::isOnMap(granted.newX, granted.newY)) return;
     moveLegionTo(shard, *legion, {granted.newX, granted.newY});
 }

@@ -88,8 +88,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
             storeFortPlan(player, shard.ShardID, building.buildingID, item.ItemID);
             item.secondsLeft = secondsLeft;
         }
-        deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, Remains::Grass);
-        building.set_Type(buildingTypes::Empty);
+        removeBuilding(shard, building, Remains::Grass);
     }
     for (int number = 1; number < ShardResources::numResourcesInShardSlots; ++number)
         if (const double amount = slot->getCommodity(Commodities(number));

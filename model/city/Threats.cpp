@@ -58,10 +58,7 @@ std::optional<EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum)
 
 void removeGuidesBarbarians(Shard& shard, IPoint forum)
 {
-    if (auto army = getGuidesBarbarians(shard, forum)) {
-        removeFromCombatLayer(shard, *army);
-        army->Clear();
-    }
+    if (const auto army = getGuidesBarbarians(shard, forum)) removeArmy(shard, *army);
 }
 
 std::vector<Building> getBarbHuts(const Shard& shard)

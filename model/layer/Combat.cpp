@@ -90,6 +90,12 @@ void removeFromCombatLayer(Shard& shard, const EPtr& entity)
     leaveTile(shard, entity, {entity.E2_TargetX(), entity.E2_TargetY()});
 }
 
+void removeArmy(Shard& shard, EPtr army)
+{
+    removeFromCombatLayer(shard, army);
+    army.clearEntity();
+}
+
 void addToCombatLayer(Shard& shard, const EPtr& entity)
 {
     if (!Shard::isOnMap(entity.E2_TargetX(), entity.E2_TargetY())) return;

@@ -14,6 +14,8 @@ constexpr int kAllZones = 0;  // the legion isn't limited
 // Each tile stores the entity on it. A moving entity already occupies its target tile.
 void removeFromCombatLayer(Shard& shard, const EPtr& entity);
 void addToCombatLayer(Shard& shard, const EPtr& entity);
+/// Removes an army from its tiles and clears its record.
+void removeArmy(Shard& shard, EPtr army);
 /// Writes an army from a reply into the city's data, before the server's update arrives. The ID determines the slot,
 /// whose previous entity is replaced.
 void writeArmy(Shard& shard, int entityID, const Bytes& record);

@@ -867,11 +867,9 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
     const Building forum = *city.getUserForum(client.user.userID);
     const int zone = getLimitedZone(city, tileOf(forum));
     const auto raze = [&] {
-        Building hut = getBarbHutsInZone(city, zone).front();
-        deleteBuildingLogic(city, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass,
-                            hut.Player());
+        const Building hut = getBarbHutsInZone(city, zone).front();
         const IPoint tile(hut.X(), hut.Y());
-        hut.Clear();
+        removeBuilding(city, hut, Remains::Grass, hut.Player());
         return tile;
     };
     const auto nextMessage = [&] {

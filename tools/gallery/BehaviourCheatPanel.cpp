@@ -111,10 +111,8 @@ void BehaviourCheatPanel::wipeBarbs()
 {
     Shard& shard = m_world->world.city(m_world->world.cityID())->shard;
     for (int type = toInt(buildingTypes::BarbHall1); type <= toInt(buildingTypes::BarbHall48); ++type)
-        for (Building hut : findByBuildingTypeList(shard, buildingTypes(type))) {  // a view of the city's record
-            deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass);
-            hut.Clear();
-        }
+        for (const Building& hut : findByBuildingTypeList(shard, buildingTypes(type)))
+            removeBuilding(shard, hut, Remains::Grass);
 }
 
 void BehaviourCheatPanel::GiveAllCards()

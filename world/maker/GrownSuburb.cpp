@@ -197,11 +197,7 @@ private:
     {
         site.ground.forEachTile([this](int x, int y) {
             const int id = tileAt({x, y}).building();
-            if (id <= 0) return;
-            Building obstacle = *m_shard.getBuildingPtr(id);
-            deleteBuildingLogic(m_shard, obstacle.X(), obstacle.Y(), getBuildingSize(obstacle.Type()), obstacle.Type(),
-                                Remains::Grass);
-            obstacle.Clear();
+            if (id > 0) removeBuilding(m_shard, *m_shard.getBuildingPtr(id), Remains::Grass);
         });
         pave(site.street);
         return suburbToMap(m_shard.ShardID, m_plot, site.ground);

@@ -143,9 +143,7 @@ protected:
                                                  .level = std::min(nextLevel, highestCampLevel(nextOpponent->rank)),
                                                  .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
-        deleteBuildingLogic(shard, m_camp.X(), m_camp.Y(), getBuildingSize(m_camp.Type()), m_camp.Type(), Remains::Ruin,
-                            attackingPlayer);
-        m_camp.Clear();
+        removeBuilding(shard, m_camp, Remains::Ruin, attackingPlayer);
         if (nextOpponent && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *nextOpponent);
         ShardVariables variables = shard.variables();
         variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));

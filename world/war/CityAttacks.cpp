@@ -241,9 +241,8 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
         item.cityID = homeIndex;
         item.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
     }
-    deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, Remains::Ruin, player);
     removeBuildingFromBuildTeam(slotOf(city.shard, target), house.buildingID);
-    house.Clear();
+    removeBuilding(city.shard, house, Remains::Ruin, player);
     reply.buildingCapturedType = type;
     reply.transientItems = attacker.transientItems;
     report.buildingCapturedType = toInt(type);

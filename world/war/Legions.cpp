@@ -112,8 +112,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     barracks.set_B4_LegionID(legion.legionID);
     auto marker = shard.getEPtr(markerID);
     if (isOutsideCity && marker) {  // the caller's marker isn't needed: the legion gets one when it comes home
-        removeFromCombatLayer(shard, *marker);
-        marker->clearEntity();
+        removeArmy(shard, *marker);
         return legion;
     }
     legion.currentShardEntityID = markerID;
@@ -137,10 +136,7 @@ bool leadIn(const Citizen& citizen, Legion& legion, Shard& shard, IPoint wantedT
 void leadOut(World& world, Legion& legion)
 {
     City* city = world.city(legion.currentShard);
-    if (auto marker = city ? findMarker(city->shard, legion) : std::nullopt) {
-        removeFromCombatLayer(city->shard, *marker);
-        marker->clearEntity();
-    }
+    if (const auto marker = city ? findMarker(city->shard, legion) : std::nullopt) removeArmy(city->shard, *marker);
     leaveLane(world, legion.currentShard, legion);
     legion.startShard = legion.destShard = legion.currentShard;
     legion.startTime = legion.arrivalTime = world.now();
