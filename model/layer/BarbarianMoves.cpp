@@ -179,7 +179,7 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
     std::bitset<ShardLayout::kNumBuildings> seen;
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile);
-            entity && entity->rawEntityID != moving.rawEntityID && can2EntitiesFight(shard, moving, *entity) &&
+            entity && can2EntitiesFight(shard, moving, *entity) &&
             isWithin(position, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
             targets.entities.push_back(*entity);
         const auto building = buildingOn(shard, tile);

@@ -70,8 +70,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
     forEachTileAround(tileOf(moving), getLargestBlockingRadius() + kLongestMove, [&](IPoint tile) {
         // In cities, armies outside of the area count, too: attackers may march along the city's border.
         const auto entity = entityOn(shard, tile);
-        if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) &&
-            can2EntitiesFight(shard, moving, *entity))
+        if (entity && (!isSacred || zones[tile] == limitedZone) && can2EntitiesFight(shard, moving, *entity))
             circles.push_back(circleOf(*entity));
         if (!isLegion(moving) || (isLimited && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
@@ -96,7 +95,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
 
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (isSacred && zones[tile] != zones[base]) return;
-        if (const auto entity = entityOn(shard, tile); entity && entity->rawEntityID != moving.rawEntityID) {
+        if (const auto entity = entityOn(shard, tile)) {
             // Barbarians who stand beside a zone belong to it, too.
             const bool isRelevant =
                 !isLimited || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;

@@ -188,7 +188,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
     bool isFree = true;
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (!isFree) return;
-        if (const auto entity = entityOn(shard, tile); entity && entity->rawEntityID != moving.rawEntityID) {
+        if (const auto entity = entityOn(shard, tile)) {
             const bool isRelevant = limitedZone == kAllZones || isLegion(*entity) ||
                                     getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
@@ -220,7 +220,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     std::bitset<ShardLayout::kNumBuildings> seen;
 
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
-        if (const auto entity = entityOn(shard, tile); entity && entity->rawEntityID != moving.rawEntityID) {
+        if (const auto entity = entityOn(shard, tile)) {
             // In a sacred space each legion is alone in its lane, and those in other lanes are no targets.
             const bool isRelevant = limitedZone == kAllZones || (isLegion(*entity) && !isSacred) ||
                                     getTargetEntityLimitedZone(shard, *entity) == limitedZone;
