@@ -8,8 +8,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 
-#include <memory>
-
 using enum ErrorCodes;
 
 namespace {
@@ -19,9 +17,7 @@ constexpr int kHighestBarracksRank = 14;
 /// Returns whether the house has the services that its next level requires.
 bool hasServices(const Shard& shard, const Building& house)
 {
-    const auto layers = std::make_unique<ServiceLayers>();
-    layers->generateServiceLayer(shard);
-    const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
+    const HouseServicesInfo info = getServicesOfHouse(shard, house);
     for (int i = 0; i < kNumServiceLayers; ++i)
         if (info.level[size_t(i)] < getHouseNeed(house.Type(), serviceOf(i))) return false;
     return true;

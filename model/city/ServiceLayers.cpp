@@ -306,6 +306,13 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
     return houses;
 }
 
+HouseServicesInfo getServicesOfHouse(const Shard& shard, const Building& house)
+{
+    const auto layers = std::make_unique<ServiceLayers>();
+    layers->generateServiceLayer(shard);
+    return layers->getCurrentServiceLevelsForHouse(shard, house);
+}
+
 std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, PlayerID player)
 {
     std::vector<int> houseIDs;

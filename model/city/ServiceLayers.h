@@ -62,6 +62,9 @@ private:
     std::bitset<kNumServiceLayers> m_dirty;
 };
 
+/// The services of a single house, for callers without layers.
+HouseServicesInfo getServicesOfHouse(const Shard& shard, const Building& house);
+
 // Which service buildings reach which houses. Those that miss by one tile are listed separately, to be shown as almost
 // in range.
 

@@ -492,9 +492,7 @@ std::vector<HouseService> readHouseServices(const Building& house, const Shard& 
 {
     std::vector<HouseService> services;
     if (!isHouse(house.Type())) return services;
-    const auto layers = std::make_unique<ServiceLayers>();
-    layers->generateServiceLayer(shard);
-    const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
+    const HouseServicesInfo info = getServicesOfHouse(shard, house);
     for (int i = 0; i < kNumServiceLayers; ++i)
         services.push_back({serviceOf(i), info.level[size_t(i)], std::max(0, info.neededLevel[size_t(i)])});
     return services;
