@@ -131,7 +131,7 @@ int BuildingVault::countTransientHouses(int64_t shardID) const
 int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
 {
     return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
-        return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
+        return isSameKind(buildingTypes(item.ItemType), type);
     }));
 }
 

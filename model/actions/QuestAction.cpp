@@ -20,7 +20,7 @@ namespace {
 int countAtLevel(const Shard& city, PlayerID player, const QuestItem& quest)
 {
     return int(std::ranges::count_if(city.getPlayerBuildings(player), [&](const Building& building) {
-        return getGenericBuildingType(building.Type()) == getGenericBuildingType(buildingTypes(quest.itemType)) &&
+        return isSameKind(building.Type(), buildingTypes(quest.itemType)) &&
                building.getEffectiveLevel(city.gameTick()) >= quest.itemData;
     }));
 }

@@ -35,9 +35,7 @@ int countHouses(const Shard& shard, PlayerID player) { return countBuildingType(
 
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
 {
-    return count(shard, player, [&](const Building& building) {
-        return getGenericBuildingType(building.Type()) == getGenericBuildingType(type);
-    });
+    return count(shard, player, [&](const Building& building) { return isSameKind(building.Type(), type); });
 }
 
 buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick)

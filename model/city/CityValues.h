@@ -10,7 +10,7 @@
 // Values that follow from the buildings of a city, for one player or for all.
 
 int countHouses(const Shard& shard, PlayerID player);
-/// Counts all of the type's kind, as getGenericBuildingType() defines it.
+/// Counts all of the type's kind: see isSameKind().
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type);
 /// The forum's type at the level in effect, which is the previous one during an upgrade.
 buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick);

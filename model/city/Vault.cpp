@@ -36,7 +36,7 @@ std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t c
 int countOwned(const Shard& city, const Player& player, buildingTypes type)
 {
     const auto isOfKind = [type](const TransientUserData& item) {
-        return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
+        return isSameKind(buildingTypes(item.ItemType), type);
     };
     return countBuildingType(city, city.findPlayer(player.userID), type) +
            int(std::ranges::count_if(getBuildingsInVault(city, player), isOfKind));

@@ -98,8 +98,7 @@ private:
                 m_tiles[next++] = {tile.type(), tile.building(),
                                    isForStreet({x, y}) || tile.combat() != 0 || isInside(kParadeGround) ||
                                        std::ranges::any_of(kCampGrounds, isInside),
-                                   isProductionBuilding(type) || isGarden(type) ||
-                                       getGenericBuildingType(type) == getGenericBuildingType(Statues_a_1)};
+                                   isProductionBuilding(type) || isGarden(type) || isSameKind(type, Statues_a_1)};
             }
     }
     Tile tileAt(IPoint tile) const

@@ -450,7 +450,6 @@ Categories BuildMenu::vaultPageOf(buildingTypes type)
 bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
     return std::ranges::any_of(
-        m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID), [type](const TransientUserData& item) {
-            return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
-        });
+        m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID),
+        [type](const TransientUserData& item) { return isSameKind(buildingTypes(item.ItemType), type); });
 }
