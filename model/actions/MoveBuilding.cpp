@@ -9,6 +9,7 @@
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 
 #include <cmath>
 #include <tuple>
@@ -64,6 +65,30 @@ std::vector<double> goodsOf(const ShardResources& resources)
     return goods;
 }
 
+}
+
+MoveBuildingParams MoveBuilding::orderToMove(const Building& building, IPoint northWest)
+{
+    return {.thisBuildingID = building.buildingID,
+            .atX = northWest.x,
+            .atY = northWest.y,
+            .currentBuildingRank = -1,  // only matters for an upgrade
+            .buildingType = building.Type()};
+}
+
+MoveBuildingParams MoveBuilding::orderToUpgrade(const Building& building, IPoint northWest)
+{
+    Params order = orderToMove(building, northWest);
+    order.upgrade = true;
+    order.currentBuildingRank = building.buildingUpgradeRank();
+    return order;
+}
+
+MoveBuildingParams MoveBuilding::orderToCancel(const Building& building)
+{
+    Params order = orderToMove(building, tileOf(building));
+    order.thisBuildingID = -building.buildingID;
+    return order;
 }
 
 int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, int y)

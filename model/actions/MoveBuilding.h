@@ -13,6 +13,11 @@ struct MoveBuilding : DeedOf<MoveBuildingParams, Topic::City> {
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
 
+    // The requests for the three changes. A building that is upgraded stays at its place if none is given.
+    static Params orderToMove(const Building& building, IPoint northWest);
+    static Params orderToUpgrade(const Building& building, IPoint northWest = IPoint::minusOne());
+    static Params orderToCancel(const Building& building);
+
     /// The price in command points for moving a building: one per tile, at most five.
     static int CalculateBuildingMoveCPCost(const Building& building, int x, int y);
 };

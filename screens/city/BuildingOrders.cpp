@@ -43,21 +43,6 @@ using namespace Loc::General;
 
 namespace {
 
-/// Returns what the requests to upgrade a building and to cancel its upgrade have in common. MoveBuilding does both.
-MoveBuildingParams requestFor(const Building& building)
-{
-    return {.thisBuildingID = building.buildingID, .buildingType = building.Type()};
-}
-
-MoveBuildingParams requestForUpgrade(const Building& building)
-{
-    MoveBuildingParams request = requestFor(building);
-    request.upgrade = true;
-    request.atX = request.atY = -1;  // stays at its place
-    request.currentBuildingRank = building.buildingUpgradeRank();
-    return request;
-}
-
 /// Formats a price like "50<stone>   100<coins>"; what the player can't pay is red.
 std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, const ClientUserData& user)
 {
@@ -141,7 +126,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)
 {
-    const MoveBuildingParams request = requestForUpgrade(building);
+    const MoveBuildingParams request = MoveBuilding::orderToUpgrade(building);
     const auto onReply = [onAnswer = std::move(onAnswer)](const MoveBuilding_ReturnData&) { onAnswer(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
                ? client.act<UpgradeInTown>(request, owner, onReply)
@@ -151,7 +136,7 @@ bool orderUpgrade(Client& client, const Building& building, const Lifetime& owne
 bool isUpgradeOnItsWay(const Client& client, const Building& building)
 {
     // UpgradeInTown has the same request, so this finds its orders, too.
-    return client.deeds.isOnItsWay<MoveBuilding>(requestForUpgrade(building));
+    return client.deeds.isOnItsWay<MoveBuilding>(MoveBuilding::orderToUpgrade(building));
 }
 
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
@@ -205,11 +190,7 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = canvas.client.shards.building(buildingID);
     if (!building) return;
-    MoveBuildingParams request = requestFor(*building);
-    request.thisBuildingID = -buildingID;  // negative to cancel its upgrade
-    request.currentBuildingRank = -1;      // the rank matters only for an upgrade
-    request.atX = building->X();
-    request.atY = building->Y();
+    const MoveBuildingParams request = MoveBuilding::orderToCancel(*building);
     ui::CreateQuestionPanel(
         canvas, {.heading = key_CancelUpgrade(),
                  .message = key_CancelUpgradeReason(),

@@ -44,14 +44,6 @@ buildingTypes makerOf(Commodities commodity)
     return Empty;
 }
 
-/// For moving or upgrading the building.
-MoveBuildingParams requestFor(const Building& building)
-{
-    return MoveBuildingParams{.thisBuildingID = building.buildingID,
-                              .currentBuildingRank = building.buildingUpgradeRank(),
-                              .buildingType = building.Type()};
-}
-
 buildingTypes serviceBuildingOf(Commodities service)
 {
     if (service == Commodities::Beauty) return Gardens_Large_1;
@@ -330,9 +322,7 @@ bool Steward::place(buildingTypes type)
 
 bool Steward::improve(const Building& building)
 {
-    MoveBuildingParams request = requestFor(building);
-    request.upgrade = true;
-    request.atX = request.atY = -1;  // stays in its place
+    MoveBuildingParams request = MoveBuilding::orderToUpgrade(building);
     if (checkUpgrade(m_player.city(), m_player.citizen(), building) != kAccepted) return false;
     if (needsNewPlace(building.Type())) {
         const buildingTypes next = getUpgradedType(building.Type());
@@ -375,10 +365,7 @@ bool Steward::moveService()
         m_ground.favour(missingService->second);
         const auto position = m_ground.prepare(building.Type(), building.buildingID);
         if (!position) continue;
-        MoveBuildingParams request = requestFor(building);
-        request.atX = position->x;
-        request.atY = position->y;
-        if (m_player.act<MoveBuilding>(request)) return true;
+        if (m_player.act<MoveBuilding>(MoveBuilding::orderToMove(building, *position))) return true;
     }
     return false;
 }

@@ -132,10 +132,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         page.nextLevel = level;
         page.completionTime = building.B5_CompletionTime();
         page.seconds = secondsOfWork(building, shard, player);
-        MoveBuildingParams cancel;
-        cancel.thisBuildingID = -building.buildingID;  // the minus stands for cancelling the work
-        cancel.buildingType = type;
-        const ErrorCodes refusal = MoveBuilding::check(shard, player, cancel);
+        const ErrorCodes refusal = MoveBuilding::check(shard, player, MoveBuilding::orderToCancel(building));
         // With too few urban points the button stays enabled: tapping it tells the player that they are missing.
         page.canCancel =
             page.seconds > 0 &&

@@ -45,16 +45,11 @@ int MoveBuildingMode::moveCost() const { return costTo(ghost().GetMapPosition())
 
 MoveBuildingParams MoveBuildingMode::request() const
 {
-    MoveBuildingParams request;
     const auto building = this->building();
-    request.thisBuildingID = m_buildingID;
-    request.atX = ghost().GetMapPosition().x;
-    request.atY = ghost().GetMapPosition().y;
-    request.buildingType = building ? building->Type() : buildingTypes::Empty;
-    request.upgrade = m_purpose == Purpose::Upgrade;
-    // Only an upgrade depends on the rank.
-    request.currentBuildingRank = request.upgrade && building ? building->buildingUpgradeRank() : -1;
-    return request;
+    if (!building) return {};
+    const IPoint northWest = ghost().GetMapPosition();
+    return m_purpose == Purpose::Upgrade ? MoveBuilding::orderToUpgrade(*building, northWest)
+                                         : MoveBuilding::orderToMove(*building, northWest);
 }
 
 std::string MoveBuildingMode::refusalOfOrder() const { return refusalOf<MoveBuilding>(request()); }
