@@ -1,7 +1,12 @@
 #include "ui/Forms.h"
 
+#include "loc/Markup.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/TextFilter.h"
 
 #include <QUrl>
 
@@ -17,6 +22,19 @@ bool IsValidEmail(const QString& address)
     const auto domain = QUrl::toAce(address.mid(atSign + 1));  // empty for invalid domains
     const auto dot = domain.lastIndexOf('.');
     return dot > 0 && dot + 1 < domain.size();
+}
+
+std::string explainName(const std::string& name)
+{
+    if (!name.empty() && !isGoodName(name)) return Loc::Refusals::key_ACCOUNT_BadName();
+    return ProfanityDetectedInString(name) ? Loc::Error::key_ProfanityDetected() : std::string();
+}
+
+std::string explainPassword(const QString& password)
+{
+    constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
+    if (password.isEmpty() || password.size() >= kMinLength) return {};
+    return fill(Loc::General::key_CharacterMinimum(), {std::to_string(kMinLength)});
 }
 
 Text acceptTOSText()

@@ -9,6 +9,11 @@ namespace ui {
 /// address for each player.
 bool IsValidEmail(const QString& address);
 
+/// Returns why no account can have this name, or an empty text. An empty field has no fault yet.
+std::string explainName(const std::string& name);
+/// The same for a password.
+std::string explainPassword(const QString& password);
+
 /// Returns the text for accepting the terms, with links to both pages.
 Text acceptTOSText();
 

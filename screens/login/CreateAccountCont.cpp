@@ -3,19 +3,12 @@
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "loc/Labels.h"
-#include "loc/Markup.h"
-#include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Refusals.h"
-#include "model/rules/GameSettings.h"
-#include "model/rules/TextFilter.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Forms.h"
 
 using namespace Loc::General;
-
-static constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 CreateAccountCont::CreateAccountCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "create") {}
 
@@ -62,10 +55,6 @@ void CreateAccountCont::CheckUserName()
 
 std::string CreateAccountCont::explainFault() const
 {
-    const auto isTooShort = [](const ui::Input& field) {
-        const qsizetype length = field.text().trimmed().size();
-        return length && length < kMinLength;
-    };
     // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
     // be complete.
     const auto differs = [mustBeComplete = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& repetition) {
@@ -74,15 +63,13 @@ std::string CreateAccountCont::explainFault() const
         return !repeated.isEmpty() && (mustBeComplete ? text != repeated : !text.startsWith(repeated));
     };
     const std::string name = m_name.text().trimmed().toStdString();
-    const std::string minimum = fill(key_CharacterMinimum(), {std::to_string(kMinLength)});
-    if (isTooShort(m_name)) return withColon(key_Username()) + " " + minimum;
-    if (!name.empty() && !isGoodName(name)) return Loc::Refusals::key_ACCOUNT_BadName();
+    if (const std::string fault = ui::explainName(name); !fault.empty()) return fault;
     if (!name.empty() && name == m_takenName) return key_UsernameAlreadyTaken();
-    if (ProfanityDetectedInString(name)) return Loc::Error::key_ProfanityDetected();
     // the address isn't complete before the player goes on to repeat it
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
-    if (isTooShort(m_password)) return withColon(key_Password()) + " " + minimum;
+    if (const std::string fault = ui::explainPassword(m_password.text()); !fault.empty())
+        return withColon(key_Password()) + " " + fault;
     if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
     return {};
 }
@@ -90,9 +77,9 @@ std::string CreateAccountCont::explainFault() const
 void CreateAccountCont::checkFields()
 {
     const std::string fault = explainFault();
-    const bool hasName = m_name.text().trimmed().size() >= kMinLength;
+    const bool hasName = !m_name.text().trimmed().isEmpty();
     const bool hasEmail = ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text();
-    const bool hasPassword = m_password.text().size() >= kMinLength && m_password.text() == m_passwordConfirm.text();
+    const bool hasPassword = !m_password.text().isEmpty() && m_password.text() == m_passwordConfirm.text();
     const bool isFilledIn = fault.empty() && hasName && hasEmail && hasPassword;
     m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : fault);
     m_create.enable(isFilledIn && m_acceptTOS.isOn());

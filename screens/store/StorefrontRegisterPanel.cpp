@@ -11,11 +11,9 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Refusals.h"
 #include "loc/texts/ShopPanel.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "ui/Dialogs.h"
 #include "ui/Forms.h"
@@ -28,14 +26,6 @@ using namespace Loc::General;
 namespace Shop = Loc::ShopPanel;
 
 namespace {
-
-// length of the shortest name, email address and password, in characters
-constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
-
-std::string explainTooShort(const QString& text)
-{
-    return text.size() < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)}) : std::string();
-}
 
 /// Tells the player that the account exists now, and then logs in with it.
 void logInAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
@@ -184,16 +174,11 @@ void StorefrontRegisterPanel::check()
         field.box.set("isValid", isValid);
         return isValid;
     };
-    const QString name = m_name.input.text().trimmed();
-    std::string nameError;
-    if (ProfanityDetectedInString(name.toStdString())) nameError = Loc::Error::key_ProfanityDetected();
-    else if (name.size() < kMinLength) nameError = explainTooShort(name);
-    else if (!isGoodName(name.toStdString())) nameError = Loc::Refusals::key_ACCOUNT_BadName();
-    bool isComplete = checkField(m_name, nameError);
+    bool isComplete = checkField(m_name, ui::explainName(m_name.input.text().trimmed().toStdString()));
     isComplete &= checkField(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
     isComplete &=
         checkField(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
-    isComplete &= checkField(m_password, explainTooShort(m_password.input.text()));
+    isComplete &= checkField(m_password, ui::explainPassword(m_password.input.text()));
     Label(root, "txtSubheading")
         .setText(isComplete && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
                                                 : Shop::key_SetUsernameAndEmailSubHeading());
