@@ -18,11 +18,7 @@ QVariant valueOf(const TypeInfo& type, const void* value)
     case Form::Float: return as<float>(value);
     case Form::Double: return as<double>(value);
     case Form::Text: return QString::fromStdString(as<std::string>(value));
-    case Form::Bytes: {
-        const auto& bytes = as<Bytes>(value);
-        return QString::fromLatin1(
-            QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
-    }
+    case Form::Bytes: return hexDigits(as<Bytes>(value));
     case Form::Date: return milliseconds(as<DateTime>(value));
     case Form::Record: return valuesOf(*type.record, value);
     case Form::Optional: return type.size(value) ? valueOf(*type.element, type.at(value, 0)) : QVariant();
@@ -33,6 +29,12 @@ QVariant valueOf(const TypeInfo& type, const void* value)
     return list;
 }
 
+}
+
+QString hexDigits(const Bytes& bytes)
+{
+    return QString::fromLatin1(
+        QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
 }
 
 QVariantMap valuesOf(const RecordInfo& info, const void* record)

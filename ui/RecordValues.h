@@ -12,7 +12,8 @@ namespace ui {
 QVariantMap valuesOf(const RecordInfo& info, const void* record);
 template <class R> QVariantMap valuesOf(const R& record) { return valuesOf(kRecordInfo<R>, &record); }
 
-/// Converts a single date in the same way.
+// Single values are converted in the same way.
+QString hexDigits(const Bytes& bytes);
 constexpr double milliseconds(DateTime moment) { return double(moment.sinceYearOne() / 1ms); }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/AssetFile.h"
 #include "model/records/ShieldBytes.h"
+#include "ui/RecordValues.h"
 #include "ui/Text.h"
 
 #include <QFile>
@@ -49,12 +50,7 @@ QColor getColour(int colour)
     return colour >= 0 && colour < int(std::size(kColours)) ? QColor(kColours[colour]) : QColor(Qt::black);
 }
 
-QString designOf(const ShieldDefinition& seal)
-{
-    const auto bytes = exportToBytes(seal);
-    return QString::fromLatin1(
-        QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
-}
+QString designOf(const ShieldDefinition& seal) { return hexDigits(exportToBytes(seal)); }
 
 QString designOf(const Bytes& seal)
 {
