@@ -152,12 +152,6 @@ FigureCell figure(std::string value, std::string name)
 
 }
 
-int houseCell(const Client& client, int32_t allianceID)
-{
-    const SenateGods god = client.things.alliances.houseOf(allianceID);
-    return god == SenateGods::none ? -1 : toInt(god);
-}
-
 PersonCell personCell(const Client& client, const AllianceMember& member)
 {
     PersonCell cell;

@@ -100,6 +100,3 @@ bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 /// Returns a text on whether the player's alliance belongs to the house, has applied to it or can apply. For `none`,
 /// the text is about all houses. May be empty.
 std::string describeStanding(const Client& client, SenateGods house);
-/// Returns the god of the alliance's house. Without a house it is -1, which shows no banner: `none` would show a white
-/// one.
-int houseCell(const Client& client, int32_t allianceID);

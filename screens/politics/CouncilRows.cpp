@@ -15,6 +15,7 @@
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "ui/Colours.h"
+#include "ui/GodBanner.h"
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
@@ -92,7 +93,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         row.id = slot.SR8_UserID();
         row.slot = slot.ID;
         row.person = person(client, slot);
-        row.god = houseCell(client, slot.SR4_AllianceID());
+        row.god = ui::bannerOf(client.things.alliances.houseOf(slot.SR4_AllianceID()));
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;

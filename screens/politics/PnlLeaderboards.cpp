@@ -11,6 +11,7 @@
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/politics/AllianceRows.h"
+#include "ui/GodBanner.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -117,7 +118,8 @@ void PnlLeaderboards::showPage()
         row.name = escaped(entry.name);
         // The list may be older than the player's change of alliance.
         const Alliance* currentAlliance = entry.userID > 0 ? client.things.alliances.allianceOf(entry.userID) : nullptr;
-        row.god = houseCell(client, currentAlliance ? currentAlliance->AllianceID : entry.allianceID);
+        row.god = ui::bannerOf(
+            client.things.alliances.houseOf(currentAlliance ? currentAlliance->AllianceID : entry.allianceID));
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
     }

@@ -110,9 +110,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
         city.glory = FormatNumberToStringWithCommas(info.glory);
         city.citizens = std::to_string(mapData->activePlayerCount());
-        if (const Alliance* owner = client.things.alliances.find(mapData->status().allianceID);
-            owner && owner->HouseID >= 0)
-            city.god = owner->HouseID;
+        city.god = toInt(client.empire.GetHouseGod(*mapData));
         city.isMapOpen = shownCity && shownCity->ShardID == info.shardID;
     }
     return cities;

@@ -12,6 +12,7 @@
 #include "model/actions/SenateAction.h"
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenatePanel.h"
+#include "ui/GodBanner.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
@@ -57,8 +58,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.isOwn = waiting.userID == client.user.userID;
         row.person.text = escaped(client.user.names.getUserName(waiting.userID));
         row.person.seal = ui::sealOf(client, waiting.userID);
-        const SenateGods house = client.things.alliances.houseOf(waiting.allianceID);
-        row.god = house == SenateGods::none ? -1 : toInt(house);  // without a house there is no banner
+        row.god = ui::bannerOf(client.things.alliances.houseOf(waiting.allianceID));
         row.rank = ShortenValString(waiting.rank);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);
         const int64_t minutes = std::max<int64_t>(1, (now - waiting.entryDate) / 1min);
