@@ -36,9 +36,8 @@ void register_profile(ui::UICanvasManager& canvas)
         const auto forum = canvas.client.shards.buildingAt(x, y);
         if (!forum) return;
         // Opens the profile of the forum's owner. A forum without one is shown as an ancient forum.
-        for (const ShardResources& citizen : shard->getAllActiveShardResources())
-            if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())
-                return ways.OpenPlayer(citizen.SR8_UserID());
+        if (const auto owner = shard->getPlayerSlot(forum->Player()); owner && owner->isUsed())
+            return ways.OpenPlayer(owner->SR8_UserID());
         canvas.openAnew<AncientForumInfoPanel>(
             GetWhichAncientForumTypeToShow(forum->Player(), canvas.client.game.FeedInHomeShardID));
     };
