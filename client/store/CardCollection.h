@@ -59,7 +59,6 @@ public:
                                                                                        int32_t) {};
 
     // ---- Daily cards, in slots 0 to 4; the account server calls them free cards
-    static constexpr int kNumDailySlots = 5;
     /// Seconds until each card can be taken: 0 = now, -1 = the slot is locked.
     std::vector<int> secondsUntilDailyCards() const;
     int GetNumFinishedDailyCards() const;  // those that can be taken now

@@ -218,6 +218,8 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
            card.commodity == ShardIdentifier::getCommodityFromShardID(shardID);
 }
 
+int getHoursBetweenDailyCards(int slot) { return int(freeCardResetsInHours[slot]); }
+
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
     // A slot that isn't open has an earlier time than this one, or the maximum.
@@ -229,8 +231,7 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
             secondsLeft.push_back(-1);
             continue;
         }
-        const auto hoursBetweenClaims = int64_t(freeCardResetsInHours[slot]);
-        const DateTime nextClaim = lastClaim + hoursBetweenClaims * 1h;
+        const DateTime nextClaim = lastClaim + getHoursBetweenDailyCards(slot) * 1h;
         secondsLeft.push_back(int(std::max<int64_t>(0, (nextClaim - currentTime) / 1s)));
     }
     return secondsLeft;

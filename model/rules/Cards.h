@@ -69,6 +69,10 @@ double getDeliveredGoods(const CardDefinitionData& card, double cap);
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card);
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID);
 
+// Slots for daily cards ("free cards" in names) count from 0. The first two are free, the player buys the others.
+constexpr int kNumDailySlots = 5;
+constexpr int getNumDailyCards(int slot) { return slot == kNumDailySlots - 1 ? 2 : 1; }
+int getHoursBetweenDailyCards(int slot);
 /// The seconds until each daily card can be taken again; 0 = now, -1 = the player hasn't opened its slot.
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime);
 

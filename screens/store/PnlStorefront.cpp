@@ -29,10 +29,6 @@ using ui::Text;
 
 namespace {
 
-// Slots for daily cards ("free cards" in names) count from 0. The first two are free, the player buys the other three.
-constexpr int kSlowSlot = 2;    // gives cards less often than the other two that are bought
-constexpr int kDoubleSlot = 4;  // gives two cards at a time
-
 /// A page of the shop, with a button on the panel's edge.
 struct ShopPage {
     const char* name;
@@ -179,8 +175,8 @@ void PnlStorefront::UpdateDailyCards()
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
-    for (int slot = 0; slot < CardCollection::kNumDailySlots; ++slot) {
-        QVariantMap shown{{"hasTwoCards", slot == kDoubleSlot},
+    for (int slot = 0; slot < kNumDailySlots; ++slot) {
+        QVariantMap shown{{"hasTwoCards", getNumDailyCards(slot) == 2},
                           {"isOpen", slot < numOpen},
                           {"isSent", client.cardCollection.isSlotOrdered(slot)}};
         QVariantList cards;
@@ -247,17 +243,14 @@ void PnlStorefront::askToUnlock(int slot)
 {
     const int cost = GetVevovoCostForFreeCardSlot(slot);
     if (client.user.vavurod < cost) return offerAurei();
-    constexpr int kUsualHours = 4;
-    constexpr int kSlowHours = 6;
-    const std::string hoursBetweenCards = GetNumberStringFromNumber(slot == kSlowSlot ? kSlowHours : kUsualHours);
-    ui::CreateQuestionPanel(
-        *this,
-        {.heading = key_ConfirmPurchaseHeading(),
-         .message = fill(slot == kDoubleSlot ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(),
-                         {hoursBetweenCards}),
-         .answers = {{key_BuyNow() + "   " + aureiText(cost), [this, slot] { unlock(slot); }},
-                     {Loc::General::key_Cancel()}},
-         .advisor = AdvType::prsts});
+    ui::CreateQuestionPanel(*this,
+                            {.heading = key_ConfirmPurchaseHeading(),
+                             .message = fill(getNumDailyCards(slot) == 2 ? key_ConfirmPurchaseSubheading2()
+                                                                         : key_ConfirmPurchaseSubheading1(),
+                                             {GetNumberStringFromNumber(getHoursBetweenDailyCards(slot))}),
+                             .answers = {{key_BuyNow() + "   " + aureiText(cost), [this, slot] { unlock(slot); }},
+                                         {Loc::General::key_Cancel()}},
+                             .advisor = AdvType::prsts});
 }
 
 void PnlStorefront::unlock(int slot)

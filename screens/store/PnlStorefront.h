@@ -48,6 +48,6 @@ private:
     Item m_balance{content, "vavurodCont"};
     Item m_purchase{content, "purchase"};
 
-    template <class T> using BySlot = std::array<T, CardCollection::kNumDailySlots>;
+    template <class T> using BySlot = std::array<T, kNumDailySlots>;
     BySlot<std::vector<int32_t>> m_collected;  // cards that the player has collected and not put away yet
 };

@@ -15,7 +15,6 @@
 namespace {
 
 constexpr int kEndOfCards = 1690;  // the IDs of all cards are lower
-constexpr int kDailySlots = 5;
 constexpr int kSlotNotReady = toInt(ErrorCodes::ERROR_CODE__FREE_CARD__SLOT_NOT_READY);
 constexpr int kInvalidCard = toInt(ErrorCodes::ERROR_CODE__CASHINCARD__INVALID_CARD);
 constexpr int kNotEnoughPoints = toInt(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS);
@@ -87,8 +86,7 @@ void AccountServer::addDailyCardRoutes()
         ZelcorFreeCardsOpened reply;
         reply.cards.emplace();
         const int rank = bestRank(account.id);
-        const int numCards = slot == kDailySlots ? 2 : 1;  // the last slot gives two
-        for (int i = 0; i < numCards; ++i)
+        for (int i = 0; i < getNumDailyCards(slot - 1); ++i)  // the rule counts slots from 0
             for (const int32_t card : drawCards(rank, CardPacksEnum::None)) reply.cards->push_back(card);
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return answerWith(reply);
@@ -97,7 +95,7 @@ void AccountServer::addDailyCardRoutes()
         const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
-        if (slot != account.goods.unlockedFreeCards + 1 || slot > kDailySlots)
+        if (slot != account.goods.unlockedFreeCards + 1 || slot > kNumDailySlots)
             return refuse(400, AccountRefusals::SlotOutOfOrder, "Slots are opened in their order.");
         const int cost = GetVevovoCostForFreeCardSlot(slot - 1);  // the rule counts slots from 0
         if (account.goods.vavurod < cost)
