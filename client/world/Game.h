@@ -2,6 +2,7 @@
 
 #include "model/records/Cities.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
 
 /// Where the player is. For all IDs, -1 stands for none.
 struct Game {
@@ -37,7 +38,10 @@ struct Game {
 
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }
     /// Returns the city's place on the empire map. All cities of the newcomers' island share one.
-    int64_t placeOnMap(int64_t cityShardID) const { return FakeRazuzivShardID > 0 ? FakeRazuzivShardID : cityShardID; }
+    int64_t placeOnMap(int64_t cityShardID) const
+    {
+        return ShardIdentifier::isFeedInShard(cityShardID) ? FakeRazuzivShardID : cityShardID;
+    }
 
 private:
     int64_t m_realEmpireUpdate = -1;

@@ -376,11 +376,8 @@ void PnlShardMap::setCityName() const
 {
     const Shard* shard = this->shard();
     if (!shard) return m_cityName.setText({});
-    // The newcomers' island has the name of the place that stands for it on the empire map.
-    const int64_t namedID =
-        ShardIdentifier::isFeedInShard(shard->ShardID) ? client.game.placeOnMap(shard->ShardID) : shard->ShardID;
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
-    m_cityName.setText(client.empire.nameOf(namedID));
+    m_cityName.setText(client.empire.nameOf(client.game.placeOnMap(shard->ShardID)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the list of

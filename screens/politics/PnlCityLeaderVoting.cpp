@@ -110,10 +110,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
-    // on the newcomers' island the heading always names the player's own city
-    const int64_t shownID =
-        ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
-    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shownID);
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city->ShardID));
     heading.setText(mapData ? mapData->cityName : std::string());
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
