@@ -44,6 +44,7 @@ public:
         int right = 0;
         int top = 0;
         int bottom = 0;
+        bool operator==(const WallRect&) const = default;
     };
     const WallRect& wallRect() const { return m_rect; }
     /// Whether the player has extended a new wall beyond its first cell.

@@ -64,24 +64,20 @@ void FortField::setView(BattleMapView& view)
 
 void FortField::update()
 {
-    const auto& rect = m_placement.wallRect();
     const bool isNew = m_placement.placementPreview();
     const bool isMoved = m_placement.IsPlacing() && !isNew;
     const Shown values{.edition = m_plans.edition(),
                        .movedFrom = isMoved ? m_placement.initialFormationPos() : Cell::minusOne(),
                        .type = m_placement.battleObjectType(),
                        .position = m_placement.lastGoodPos(),
-                       .left = rect.left,
-                       .right = rect.right,
-                       .top = rect.top,
-                       .bottom = rect.bottom};
+                       .walls = m_placement.wallRect()};
     if (values == m_shown) return;
     const bool hasPlanChanged = values.edition != m_shown.edition || values.movedFrom != m_shown.movedFrom;
     m_shown = values;
     if (hasPlanChanged) SpawnPlanObjects();
     m_walls = m_placement.ShowWallsInRect();
     if (!m_placement.IsPlacing()) return hideRange();
-    m_quad.place({values.position.x, values.position.y}, battle::getFortItemSize(values.type), rect,
+    m_quad.place({values.position.x, values.position.y}, battle::getFortItemSize(values.type), values.walls,
                  m_placement.isWallPreview());
     showRange(values.type, values.position);
 }

@@ -51,11 +51,7 @@ private:
         battle::Cell movedFrom;  // the cell of an item that is being moved; the plan is drawn without it
         uint8_t type = 0;        // of the item that is being placed
         battle::Cell position;
-        // How far a wall extends, in cells
-        int left = 0;
-        int right = 0;
-        int top = 0;
-        int bottom = 0;
+        BattleFormationPlacementManager::WallRect walls;
         bool operator==(const Shown&) const = default;
     };
     Shown m_shown;
