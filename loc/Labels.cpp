@@ -6,3 +6,10 @@ std::string withColon(const std::string& label)
 {
     return label + (LocalizationManager::CurrentLanguageCode() == "fr" ? "\u00a0:" : ":");
 }
+
+std::string ConvertProvinceZoneToName(ProvinceZones zone)
+{
+    return zone > ProvinceZones::none && zone <= ProvinceZones::region5Rome
+               ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(zone)) + "Name")
+               : std::string();
+}

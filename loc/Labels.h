@@ -1,6 +1,11 @@
 #pragma once
 
+#include "model/rules/EmpireMapEnums.h"
+
 #include <string>
 
 /// "Status:", with a space before the colon in French.
 std::string withColon(const std::string& label);
+
+/// Returns a region's name, "Inner Empire"; empty for none.
+std::string ConvertProvinceZoneToName(ProvinceZones zone);

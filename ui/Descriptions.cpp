@@ -1,6 +1,7 @@
 #include "ui/Descriptions.h"
 
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -93,13 +94,6 @@ std::string nameOfKind(int64_t shardID)
     if (ShardIdentifier::isBarbarianStrongholdVillageType(type)) return key_Stronghold();
     if (ShardIdentifier::isSacredSpaceVillageType(type)) return key_SacredSpace();
     return ShardIdentifier::isCapitalShardType(type) ? key_Capital() : key_City();
-}
-
-std::string ConvertProvinceZoneToName(ProvinceZones zone)
-{
-    return zone > ProvinceZones::none && zone <= ProvinceZones::region5Rome
-               ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(zone)) + "Name")
-               : std::string();
 }
 
 std::string GetProvinceNameColoured(ProvinceZones zone)

@@ -12,7 +12,7 @@
 
 struct Report;
 
-/// Lines of the city's logs, the names of regions, reports and seats in the senate, and explanations of goods.
+/// Lines of the city's logs, the names of reports and seats in the senate, and explanations of goods.
 namespace ui {
 
 struct HistoryLine {
@@ -34,8 +34,6 @@ std::string ConvertGloryLogToString(GloryCityInfoEventTypes type);
 
 /// Returns a word like "City" or "Stronghold" for the place.
 std::string nameOfKind(int64_t shardID);
-/// Returns a region's name, "Inner Empire"; empty for none.
-std::string ConvertProvinceZoneToName(ProvinceZones zone);
 /// Returns a region's name in bold and in its colour, dark enough for parchment.
 std::string GetProvinceNameColoured(ProvinceZones zone);
 /// Names the regions where a suburb may be founded or moved to, if all regions up to `allowedLevel` are open.

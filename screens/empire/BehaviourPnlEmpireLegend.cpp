@@ -1,13 +1,13 @@
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
 
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/EmpireZoom.h"
-#include "ui/Descriptions.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
@@ -51,7 +51,7 @@ QVariantList signsOf(Zoom zoom)
         for (const ProvinceZones zone :
              {ProvinceZones::region1Homeland, ProvinceZones::region2InnerEmpire, ProvinceZones::region3OuterEmpire,
               ProvinceZones::region4Frontier, ProvinceZones::region5Rome})
-            signs << sign("land", regionColour(toInt(zone)).name(), ui::ConvertProvinceZoneToName(zone));
+            signs << sign("land", regionColour(toInt(zone)).name(), ConvertProvinceZoneToName(zone));
     signs << sign("dot", DotColours::kCapital, key_Capital());
     if (zoom == Far) return signs;
     signs << sign("dot", DotColours::kCity, key_City()) << sign("dot", DotColours::kOwn, key_YourPlace())

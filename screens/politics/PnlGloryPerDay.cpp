@@ -4,12 +4,12 @@
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/ConquestTexts.h"
+#include "loc/Labels.h"
 #include "loc/texts/General.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "ui/CitySelectorItem.h"
-#include "ui/Descriptions.h"
 
 using namespace Loc::General;
 
@@ -61,7 +61,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     using enum ProvinceZones;
     for (const ProvinceZones zone :
          {region1Homeland, region2InnerEmpire, region3OuterEmpire, region4Frontier, region5Rome}) {
-        QVariantList cells{Text(ui::ConvertProvinceZoneToName(zone))};
+        QVariantList cells{Text(ConvertProvinceZoneToName(zone))};
         for (const auto& kind : kinds) {
             const int glory = GetGloryPerDayFromShardTypeAndLevel(kind.type, zone, cityLevelBand, kind.state);
             cells << Text(glory > 0 ? std::to_string(glory) : std::string());

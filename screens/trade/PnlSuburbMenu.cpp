@@ -21,7 +21,6 @@
 #include "screens/trade/SubPnlBattleLootTable.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SuburbPanelPlanningPermissions.h"
-#include "ui/Descriptions.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -150,7 +149,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
                       FormatNumberToStringWithCommas(int64_t(needed));
         return line;
     }
-    line.region = provinceLevel >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(provinceLevel)) : std::string();
+    line.region = provinceLevel >= 0 ? ConvertProvinceZoneToName(ProvinceZones(provinceLevel)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.viewText = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);

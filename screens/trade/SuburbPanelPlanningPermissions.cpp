@@ -4,6 +4,7 @@
 #include "client/world/CityMoves.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -16,7 +17,6 @@
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
 #include "ui/Colours.h"
-#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -89,7 +89,7 @@ void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
     QVariantList zones;
     for (int i = 0; i < kNumZones; ++i) {
         const auto region = ProvinceZones(i);
-        zones << QVariantMap{{"name", Text(ui::ConvertProvinceZoneToName(region))},
+        zones << QVariantMap{{"name", Text(ConvertProvinceZoneToName(region))},
                              {"colour", ui::GetProvinceZoneColor(region)}};
     }
     root.set("zones", zones);

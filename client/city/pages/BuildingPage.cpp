@@ -7,7 +7,9 @@
 #include "client/city/pages/BuildingPicture.h"
 #include "client/city/pages/LandmarkStats.h"
 #include "client/city/pages/UpgradePage.h"
+#include "client/epochs/RegionWelcome.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
@@ -16,7 +18,6 @@
 #include "loc/texts/BuildingsInfo.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
-#include "loc/texts/RegionNames.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
@@ -193,16 +194,9 @@ void PageReader::readHouse()
         std::vector<Row> rows{statRow(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
                               statRow(key_Capacity(), cap(now.cap), cap(next.cap))};
         if (hasRoadRoute && multiplier > 1) {  // houses in outer provinces produce more
-            std::string region;
-            switch (ShardIdentifier::getType(shardID)) {
-            case ShardType::PLAYER_LEVEL_2_INNER: region = Loc::RegionNames::key_Region2Name(); break;
-            case ShardType::PLAYER_LEVEL_3_OUTER: region = Loc::RegionNames::key_Region3Name(); break;
-            case ShardType::PLAYER_LEVEL_4_FURTHEST: region = Loc::RegionNames::key_Region4Name(); break;
-            case ShardType::PLAYER_LEVEL_5_ROME: region = Loc::RegionNames::key_Region5Name(); break;
-            default: break;
-            }
+            const std::string region = ConvertProvinceZoneToName(regionOf(ShardIdentifier::getType(shardID)));
             const bool isWhole = multiplier == std::floor(multiplier);
-            if (!region.empty()) rows.push_back(statRow(region, "x" + number(multiplier, isWhole ? 0 : 1)));
+            rows.push_back(statRow(region, "x" + number(multiplier, isWhole ? 0 : 1)));
         }
         add(commodity, std::move(rows));
     };
