@@ -18,6 +18,7 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
 
@@ -52,12 +53,11 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
         if (recent) target.recentBattles = *recent;
         rankSum += info.rank;
     }
-    if (rankSum <= 0) return targets;
     const Place* city = client.things.places.find(reply.thisShardID);
     const int highestBracket =
         getCaptureBuildingCaptureLevel(client.research.getResearchLevel(Researches::CityAttack_CaptureBuilding));
     for (PreAttackInfoClient& target : targets) {
-        target.gloryReward = city ? int(int64_t{city->glory} * target.rank / rankSum) : 0;
+        target.gloryReward = city ? getGloryShare(city->glory, target.rank, rankSum) : 0;
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {
             if (int(i) > highestBracket) (*target.houseBrackets)[i] = false;
             target.numHouseBandsAvailable += (*target.houseBrackets)[i];
@@ -120,7 +120,7 @@ PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAtta
 {
     // Buildings can only be captured in higher provinces. The refusal names the highest province where it isn't
     // possible, instead of the attack's province.
-    constexpr int kHighestWithoutCapture = 2;
+    constexpr int kHighestWithoutCapture = kInnerEmpire;
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
     constexpr bool kSkipsCommodity = true;  // the player chooses it later

@@ -19,6 +19,13 @@ int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
 /// The command points that the way to the target's forum takes. The legion enters at the edge of the city.
 constexpr int kCommandPointsToForum = 20;
 
+/// The glory that an attack on a resident can take: the city's, shared by rank. `ranks` is the sum of the ranks of all
+/// whom the attacker can choose.
+constexpr int getGloryShare(int cityGlory, int rank, int64_t ranks)
+{
+    return ranks > 0 ? int(int64_t{cityGlory} * rank / ranks) : 0;
+}
+
 /// The research that a prize requires.
 Researches getResearchForPrize(CityAttackPrizeTypes prize);
 

@@ -125,13 +125,12 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
            (*target.hasCommodity)[size_t(toInt(goods))] == 1;
 }
 
-/// Returns the target's share of the city's glory, by rank among the residents who can be attacked.
 int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
 {
     int64_t ranks = 0;
     for (const Citizen* citizen : otherResidents(world, city, attacker)) ranks += citizen->rank;
     const Place* place = world.places.find(city.ShardID);
-    return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
+    return place ? getGloryShare(place->glory, target.rank, ranks) : 0;
 }
 
 /// Reports what the attacker has taken from the target. `data1` and `data2` are what reports of this type tell: an
