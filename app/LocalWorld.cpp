@@ -100,7 +100,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
         // account into a guest's and removes the file. The stored name and password are then useless.
         if (m_hadLogin && previousName == kGivenAccount) {
             settings.write("UserName", "");
-            credentials.remove("Password");
+            credentials.remove(kPasswordName);
         }
         return;
     }
@@ -112,7 +112,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     if (!previousName.empty() && previousName != name) return;
     settings.write("UserName", name);
     settings.write("ShouldSaveLoginPassword", "1");  // the player can't type a password that was never shown
-    credentials.write("Password", password);
+    credentials.write(kPasswordName, password);
 }
 
 QString LocalWorld::defaultFolder()

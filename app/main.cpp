@@ -137,7 +137,7 @@ void printHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
 void forgetLogins(engine::StoredSettings& settings, Credentials& keyring)
 {
     for (const std::string& server : settings.servers()) {
-        engine::CredentialsWithGuestKey(keyring, server).remove("Password");
+        engine::CredentialsWithGuestKey(keyring, server).remove(kPasswordName);
         settings.setServer(server);
         settings.remove("UserName");
     }

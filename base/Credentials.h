@@ -6,6 +6,10 @@
 #include <string>
 #include <utility>
 
+// The names of secrets that several parts of the program use
+inline constexpr const char* kPasswordName = "Password";
+inline constexpr const char* kGuestKeyName = "GuestAccountDeviceID";
+
 /// The result of reading from a keyring. It distinguishes a missing secret from one that can't be read at present.
 struct StoredSecret : std::optional<std::string> {
     StoredSecret(std::optional<std::string> secret = {}) : optional(std::move(secret)) {}

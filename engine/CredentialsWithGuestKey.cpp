@@ -12,9 +12,6 @@
 namespace engine {
 namespace {
 
-constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
-constexpr const char* kNameOfPassword = "Password";
-
 /// Returns the address with its host in small letters, without the usual port and without slashes at its end.
 std::string withoutVariations(const std::string& address)
 {
@@ -36,13 +33,13 @@ CredentialsWithGuestKey::CredentialsWithGuestKey(Credentials& keyring, const std
 
 bool CredentialsWithGuestKey::isInFile(const std::string& name) const
 {
-    return name == kNameOfGuestKey && !m_file.empty();
+    return name == kGuestKeyName && !m_file.empty();
 }
 
 std::vector<std::string> CredentialsWithGuestKey::keyringNames(const std::string& name) const
 {
-    if (name == kNameOfPassword) return {name + " " + m_server, name};
-    if (name == kNameOfGuestKey && m_file.empty()) return {name + " " + m_server, name + " " + m_writtenServer, name};
+    if (name == kPasswordName) return {name + " " + m_server, name};
+    if (name == kGuestKeyName && m_file.empty()) return {name + " " + m_server, name + " " + m_writtenServer, name};
     return {name};
 }
 
@@ -77,7 +74,7 @@ void CredentialsWithGuestKey::write(const std::string& name, const std::string& 
 {
     if (!isInFile(name)) {
         m_keyring.write(keyringNames(name).front(), secret);
-        if (name != kNameOfPassword) return;
+        if (name != kPasswordName) return;
         // Earlier versions stored one password for all servers. No other server is offered it any more once the one to
         // which it belongs is known.
         return m_keyring.read(name, [&keyring = m_keyring, name, secret](const StoredSecret& earlier) {

@@ -32,9 +32,8 @@ constexpr auto kPurchaseWindow = 10min;       // time for a purchase after openi
 constexpr auto kTokenLife = 20min;
 constexpr auto kSaleInterval = 1h;
 constexpr auto kVavurodInterval = 30s;
-constexpr int kVavurodRequests = 20;                           // as many as fit into kPurchaseWindow
-constexpr size_t kShortestToken = 10;                          // a shorter text is no token
-constexpr const char* kGuestKeyName = "GuestAccountDeviceID";  // among the credentials; holds GuestKeys
+constexpr int kVavurodRequests = 20;   // as many as fit into kPurchaseWindow
+constexpr size_t kShortestToken = 10;  // a shorter text is no token
 
 /// The key of the guest's account and, on a second line, the key of the account before. While the server runs another
 /// world by mistake, guests get new accounts there. With the second key they return to their cities afterwards. Once a

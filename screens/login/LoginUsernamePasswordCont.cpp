@@ -85,9 +85,9 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     m_remember.setOn(shouldStorePassword);
     // the password of the last login, for players who return from a world
     m_password.setText(LoginServices::of(canvas).password);
-    if (!shouldStorePassword) canvas.credentials.remove("Password");
+    if (!shouldStorePassword) canvas.credentials.remove(kPasswordName);
     else
-        canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
+        canvas.credentials.read(kPasswordName, m_panel.whileOpen([this](const std::optional<std::string>& secret) {
             if (secret && m_password.text().isEmpty()) m_password.setText(*secret);
             updateButtons();  // now it is known whether there is a keyring
         }));
@@ -105,7 +105,7 @@ void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, co
     auto& canvas = m_panel.canvas;
     canvas.settings.write("UserName", name);
     LoginServices::of(canvas).password = password;
-    if (m_remember.isOn()) canvas.credentials.write("Password", password);
+    if (m_remember.isOn()) canvas.credentials.write(kPasswordName, password);
 }
 
 bool LoginUsernamePasswordCont::AreAllFieldsValid() const
