@@ -352,8 +352,10 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
         places.at(place).ownerShardID = owner;
         places.invasions.clear();
         if (army != kGone)
-            places.invasions.push_back(
-                {.DestShard = place, .EndDate = now + (army == Moving ? 1800 : -60) * 1s, .State = army});
+            places.invasions.push_back({.NumberArmies = 1,
+                                        .DestShard = place,
+                                        .EndDate = now + (army == Moving ? 1800 : -60) * 1s,
+                                        .State = army});
         legions = legionsBefore;
         if (hasLegion) {
             Legion& legion = legions.emplace_back();
@@ -432,6 +434,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     EXPECT_EQ(findBesiegedPlace(user(), now), 0);
 
     // Raiders outside the city are reported to its residents, because a guard can keep them out.
+    places.at(shard->ShardID).residents = {{.userID = user().userID}};
     Legion raider = enemy;
     raider.startShard = raider.destShard = shard->ShardID;
     places.legions = {raider};

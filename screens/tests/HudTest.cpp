@@ -357,7 +357,7 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     const int64_t city = client.shards.playingShard()->ShardID;
     const int64_t village = city + 5;  // the ID of any other place
     places.at(village).ownerShardID = city;
-    places.invasions.push_back({.DestShard = village, .State = InvasionStates::Waiting});
+    places.invasions.push_back({.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting});
     const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
