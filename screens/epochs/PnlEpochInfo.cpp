@@ -26,7 +26,6 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr int kLastEpoch = 7;
 constexpr int kAfterTheLast = 8;  // the epoch of a world that has ended
 
 std::string epochText(int epoch)
@@ -90,10 +89,11 @@ void PnlEpochInfo::ShowEpochInfoTable()
 
 void PnlEpochInfo::SetupTable() const
 {
+    const int numEpochs = client.user.settings().numEpochs;
     QVariantList rows;
-    const auto addRow = [&rows](const std::string& name, const char* sprite, auto factor) {
+    const auto addRow = [&rows, numEpochs](const std::string& name, const char* sprite, auto factor) {
         QStringList factors;
-        for (int epoch = 1; epoch <= kLastEpoch; ++epoch) factors << Text(withoutZeros(epochRules(epoch).*factor));
+        for (int epoch = 1; epoch <= numEpochs; ++epoch) factors << Text(withoutZeros(epochRules(epoch).*factor));
         rows << QVariantMap{{"name", Text(name)}, {"sprite", sprite}, {"factors", factors}};
     };
     using Rules = EpochRules;
@@ -108,7 +108,7 @@ void PnlEpochInfo::SetupTable() const
     addRow(withColon(key_UrbanPoints()) + " " + key_Multiplier(), "IcnHome", &Rules::relocationPointFactor);
     root.set("multipliers", rows);
     QVariantList loot;
-    for (int epoch = 1; epoch <= kLastEpoch; ++epoch) {
+    for (int epoch = 1; epoch <= numEpochs; ++epoch) {
         QStringList goods;
         QStringList names;
         for (const Commodities commodity : newLootOf(epoch)) {
