@@ -58,7 +58,7 @@ std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userI
     const AllianceMember* member = getMemberData(*alliance, userID);
     const AlliancePositions position = member ? member->positionWithinAlliance : AlliancePositions::Member;
     allianceFact.name = titleOf(position);
-    allianceFact.value = escaped(alliance->censoredName.empty() ? alliance->name : alliance->censoredName);
+    allianceFact.value = escaped(alliance->censoredName);
     allianceFact.onTap = linkTo(profile, politics.ShowAlliance, alliance->AllianceID);
     if (const auto god = SenateGods(alliance->HouseID); isGod(god)) {
         houseFact.value = getHouseNameMember(god, alliance->alliancePositionWithinHouse, position);
