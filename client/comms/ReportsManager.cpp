@@ -261,7 +261,7 @@ void ReportsManager::ImportSectionTotals(const std::optional<std::vector<int32_t
 {
     m_sections.clear();
     if (!totals) return;
-    for (int i = 0; i <= toInt(ReportSections::TaxCollectors) && size_t(i) < totals->size(); ++i)
+    for (int i = 0; i < kNumReportSections && size_t(i) < totals->size(); ++i)
         m_sections[ReportSections(i)] = {std::max(0, (*totals)[size_t(i)] - countReports(ReportSections(i))), false};
 }
 

@@ -32,7 +32,6 @@ namespace {
 
 constexpr int64_t kDownloadMore = -1;  // ID of the list's last entry, which loads more reports
 constexpr int kFirstSection = toInt(ReportSections::Defences);
-constexpr int kLastSection = toInt(ReportSections::TaxCollectors);
 
 }
 
@@ -136,7 +135,7 @@ void PnlReports::refresh()
 void PnlReports::fillMenu()
 {
     std::vector<ReportsMenuItem> items;
-    for (int number = kFirstSection; number <= kLastSection; ++number) {
+    for (int number = kFirstSection; number < kNumReportSections; ++number) {
         const auto section = ReportSections(number);
         const std::vector<const ReportHeader*> reports = client.reports.getReports(section);
         const bool isMuted = !client.user.getReportSectionsNotificationFlag(section);
@@ -309,6 +308,7 @@ void PnlReports::setAllSelected(bool isSelected)
 {
     m_selected.clear();
     if (isSelected)
-        for (int number = kFirstSection; number <= kLastSection; ++number) m_selected.insert(ReportSections(number));
+        for (int number = kFirstSection; number < kNumReportSections; ++number)
+            m_selected.insert(ReportSections(number));
     fillMenu();
 }

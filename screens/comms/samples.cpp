@@ -75,8 +75,7 @@ void fillReports(Client& client)
     }
     client.reports.importInitialReportHeaders(headers);
     for (const Report& report : reports) client.reports.importFullReport(report);
-    constexpr int kLastSection = toInt(ReportSections::TaxCollectors);
-    std::deque<bool> hasNews(kLastSection + 1);  // by section
+    std::deque<bool> hasNews(kNumReportSections);
     for (const auto section : {ReportSections::Defences, ReportSections::Attacks, ReportSections::Alliances})
         hasNews[size_t(toInt(section))] = true;
     client.reports.importCategoryChanges(hasNews);

@@ -321,7 +321,7 @@ void PnlShardMap::updateAll()
 
 static bool hasWantedReports(const Client& client)
 {
-    for (int section = toInt(ReportSections::Defences); section <= toInt(ReportSections::TaxCollectors); ++section)
+    for (int section = toInt(ReportSections::Defences); section < kNumReportSections; ++section)
         if (client.reports.reportSectionHasNewReports(ReportSections(section)) &&
             wantsAlerts(client.user, ReportSections(section)))
             return true;

@@ -25,10 +25,7 @@ bool saveForOperator(World& world, const Report& report)
     return writeForOperator(database.parent_path() / "reports" / name, toJson(report) + "\n");
 }
 
-bool isSection(ReportSections section)
-{
-    return section > ReportSections::None && section <= ReportSections::TaxCollectors;
-}
+bool isSection(ReportSections section) { return section > ReportSections::None && toInt(section) < kNumReportSections; }
 
 /// Marks the news of a section as seen.
 void markSeen(Citizen& citizen, ReportSections section) { citizen.newReportSections &= ~(1 << toInt(section)); }

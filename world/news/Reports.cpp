@@ -6,8 +6,6 @@
 
 #include <algorithm>
 
-static constexpr int kNumSections = toInt(ReportSections::TaxCollectors) + 1;  // TaxCollectors is the last one
-
 void setOther(Report& report, const Citizen& other)
 {
     report.otherUserID = other.userID;
@@ -107,13 +105,14 @@ std::vector<ReportHeader> Reports::listBefore(int64_t ownerID, int64_t reportID,
 std::deque<bool> Reports::unreadSections(const Citizen& owner)
 {
     std::deque<bool> unread;
-    for (int section = 0; section < kNumSections; ++section) unread.push_back((owner.newReportSections >> section) & 1);
+    for (int section = 0; section < kNumReportSections; ++section)
+        unread.push_back((owner.newReportSections >> section) & 1);
     return unread;
 }
 
 std::vector<int32_t> Reports::totals(int64_t ownerID)
 {
-    std::vector<int32_t> totals(kNumSections);
+    std::vector<int32_t> totals(kNumReportSections);
     for (Database::Rows rows =
              m_database.rows("SELECT section, COUNT(*) FROM reports WHERE owner = ? GROUP BY section", ownerID);
          rows.next();)
