@@ -160,8 +160,7 @@ void Alliances::setRank(int64_t userID, int32_t rank)
 void Alliances::applyPrincepsElection(int32_t allianceID, const Election& election)
 {
     Alliance& alliance = *find(allianceID);
-    const AllianceMember* princeps = GetPrincep(alliance);
-    const int64_t formerLeader = princeps ? princeps->UserID : -1;
+    const int64_t formerLeader = princepsOf(alliance);
     for (AllianceMember& member : *alliance.members) {
         const Elector& elector = election.elector(member.UserID);
         member.princepsVote = elector.vote;

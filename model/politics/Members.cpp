@@ -18,6 +18,12 @@ const AllianceMember* GetPrincep(const Alliance& alliance)
     return findWhere(members, IsPrincep);
 }
 
+int64_t princepsOf(const Alliance& alliance)
+{
+    const AllianceMember* princeps = GetPrincep(alliance);
+    return princeps ? princeps->UserID : -1;
+}
+
 bool isFull(const Alliance& alliance, const GameSettingsDataCore& settings)
 {
     return int(membersOf(alliance).size()) >= settings.MaxAllianceMembers;

@@ -30,6 +30,8 @@ std::span<const AllianceMember> membersOf(const Alliance& alliance);
 /// Returns nullptr if the user isn't a member.
 const AllianceMember* getMemberData(const Alliance& alliance, int64_t userID);
 const AllianceMember* GetPrincep(const Alliance& alliance);
+/// Returns the ID of the princeps, or -1 if there is none.
+int64_t princepsOf(const Alliance& alliance);
 /// Returns up to three, in the order of the members.
 std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance);
 

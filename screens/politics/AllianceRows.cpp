@@ -117,10 +117,8 @@ std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance,
         checkBox.reason = client.explain<AllianceMemberStatusChange>(request);
         return checkBox;
     }
-    const AllianceMember* princeps = GetPrincep(alliance);
-    int64_t choice = -1;
-    if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
-    else if (princeps) choice = princeps->UserID;  // a missing vote counts for the present Princeps
+    // A missing vote counts for the present Princeps.
+    const int64_t choice = ownMembership->princepsVote >= 0 ? ownMembership->princepsVote : princepsOf(alliance);
     checkBox.isOn = member.UserID == choice;
     checkBox.isSent =
         client.deeds.isOnItsWay<CastPrincepsVote>({.allianceID = alliance.AllianceID, .targetUserID = member.UserID});

@@ -67,16 +67,14 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)
 {
-    const AllianceMember* princeps = GetPrincep(alliance);
-    return princeps && turn.world.citizens.isPerson(princeps->UserID);
+    return turn.world.citizens.isPerson(princepsOf(alliance));
 }
 
 /// Returns whether the princeps is a player who has been away for less than `longestAbsence`.
 bool isLedByPresentPerson(const Turn& turn, const Alliance& alliance,
                           DateTime::Duration longestAbsence = kLongestAbsence)
 {
-    const AllianceMember* princeps = GetPrincep(alliance);
-    return princeps && isPersonPresent(turn.world, princeps->UserID, longestAbsence);
+    return isPersonPresent(turn.world, princepsOf(alliance), longestAbsence);
 }
 
 /// Returns whether players other than the princeps belong to the alliance, or want to. They need a leader who is

@@ -183,9 +183,8 @@ void delayHouseAnswers(World& world, const Absence& absence)
     // Simulated citizens answer in time.
     const auto isAnsweredByPerson = [&world](int32_t houseID) {
         return std::ranges::any_of(world.alliances.alliances, [&](const Alliance& alliance) {
-            const AllianceMember* princeps = GetPrincep(alliance);
-            return alliance.HouseID == houseID && isDuxOrDeputy(alliance) && princeps &&
-                   world.citizens.isPerson(princeps->UserID);
+            return alliance.HouseID == houseID && isDuxOrDeputy(alliance) &&
+                   world.citizens.isPerson(princepsOf(alliance));
         });
     };
     for (Alliance& applicant : world.alliances.alliances)
@@ -206,19 +205,18 @@ void replaceAbsentLeaders(World& world)
     const auto isAbsentPerson = [&world](int64_t userID) {
         return world.citizens.isPerson(userID) && !isPersonPresent(world, userID);
     };
-    const auto princepsOf = [](const Alliance* alliance) {
-        const AllianceMember* princeps = alliance ? GetPrincep(*alliance) : nullptr;
-        return princeps ? princeps->UserID : -1;
-    };
     for (const Alliance& alliance : alliances.alliances) {
-        if (!isAbsentPerson(princepsOf(&alliance))) continue;
+        if (!isAbsentPerson(princepsOf(alliance))) continue;
         Election election = princepsElection(alliance);
         election.replaceAbsentLeader([&](int64_t userID) { return isPersonPresent(world, userID); });
         alliances.applyPrincepsElection(alliance.AllianceID, election);
     }
     for (const House& house : alliances.houses) {
         Election election = duxElection(alliances.allInHouse(HouseIDForClient(house.HouseID)));
-        const auto princepsOfElector = [&](int64_t id) { return princepsOf(alliances.find(int32_t(id))); };
+        const auto princepsOfElector = [&](int64_t id) {
+            const Alliance* alliance = alliances.find(int32_t(id));
+            return alliance ? princepsOf(*alliance) : -1;
+        };
         if (!isAbsentPerson(princepsOfElector(election.leader()))) continue;
         election.replaceAbsentLeader([&](int64_t id) { return isPersonPresent(world, princepsOfElector(id)); });
         alliances.applyDuxElection(election);
