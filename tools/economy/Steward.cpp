@@ -37,13 +37,6 @@ constexpr double kFullPurse = 0.7;  // share of the coins' limit at which nothin
 constexpr int kFirstType = toInt(Well);
 constexpr int kLastType = toInt(IronMine);
 
-buildingTypes makerOf(Commodities commodity)
-{
-    for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
-        if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) return type;
-    return Empty;
-}
-
 buildingTypes serviceBuildingOf(Commodities service)
 {
     if (service == Commodities::Beauty) return Gardens_Large_1;
@@ -58,8 +51,7 @@ int Steward::level(Researches research) const { return getResearchLevel(m_player
 
 int Steward::cap(Commodities commodity) const
 {
-    if (commodity == Commodities::fakeCoin) return int(getPurseCap(m_player.citizen()));
-    return getCentralStorageBasedOnResearch(commodity, m_player.citizen().researches);
+    return int(GetCommodityStorageCap(m_player.city(), m_player.citizen(), commodity));
 }
 
 int Steward::count(buildingTypes type) const { return countBuildingType(m_player.city(), m_player.number(), type); }
