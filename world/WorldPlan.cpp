@@ -57,3 +57,8 @@ std::optional<MapDefinition> WorldPlan::readMap(const Resources& resources, std:
                                    .system = system};
     return MapDefinition::read(*file, mapName, options, fault);
 }
+
+MapDefinition loadEmpire(const WorldPlan& plan)
+{
+    return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
+}

@@ -29,3 +29,6 @@ struct WorldPlan {
     /// Returns nothing, and the reason in `fault`, when the map's file is damaged or missing.
     std::optional<MapDefinition> readMap(const Resources& resources, std::string* fault = nullptr) const;
 };
+
+/// Reads a world's map from the program's own files, for tests and tools. Empty if it can't be read.
+MapDefinition loadEmpire(const WorldPlan& plan = {});

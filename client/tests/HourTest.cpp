@@ -1,5 +1,4 @@
 #include "base/Find.h"
-#include "base/Resources.h"
 #include "client/city/build/BuildMenu.h"
 #include "client/tests/Novice.h"
 #include "model/actions/CreateWorkerCommand.h"
@@ -181,8 +180,7 @@ struct RandomPlayer {
     std::mt19937 random;
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, plan, plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()),
-                DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{worlds, plan, loadEmpire(plan), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Novice anna{world, clock, "Anna", /*accountID=*/7};
     Client& client = anna.client;
 };

@@ -1,4 +1,3 @@
-#include "base/Resources.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/Novice.h"
 #include "model/actions/Cohorts.h"
@@ -27,11 +26,6 @@
 namespace {
 
 using enum TutorialStates;
-
-MapDefinition mapOf(const WorldPlan& plan)
-{
-    return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-}
 
 /// A player who begins on the island and follows the guide.
 struct Newcomer {
@@ -156,8 +150,8 @@ struct Island : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
     static constexpr int kPointsForMove = 300;  // relocation points that a move to the main world takes
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-    World mainland{worlds, WorldPlan(), mapOf(WorldPlan()), start};
-    World island{worlds, WorldPlan::island(), mapOf(WorldPlan::island()), start};
+    World mainland{worlds, WorldPlan(), loadEmpire(WorldPlan()), start};
+    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start};
 
     /// Lets time pass on the island; a tick takes ten seconds.
     void passTime(int ticks = 1)

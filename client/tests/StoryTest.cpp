@@ -38,11 +38,6 @@ struct Line {
 /// A player's first hour, from the registration to a won battle and the next login, in a world that is stored in a
 /// file.
 struct StoryTest : testing::TestWithParam<Line> {
-    static MapDefinition loadMap()
-    {
-        return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-    }
-
     const std::filesystem::path file = std::filesystem::path(testing::TempDir()) /
                                        ("story-" + std::to_string(getpid()) + "-" + GetParam().name + ".sqlite");
     const Resources resources{Resources::defaultFolder()};
@@ -76,7 +71,7 @@ struct StoryTest : testing::TestWithParam<Line> {
 
     void startWorld()
     {
-        world = std::make_unique<World>(std::make_unique<Database>(file), loadMap(),
+        world = std::make_unique<World>(std::make_unique<Database>(file), loadEmpire(),
                                         DateTime::fromText("2030-01-01T00:00:00Z").value());
         ASSERT_EQ(world->database().failure(), "");
     }

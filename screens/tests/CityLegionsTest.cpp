@@ -44,13 +44,9 @@ constexpr int kNoBuilding = -1;  // the barracks' panel gets the legion's ID ins
 
 /// A player in a city, whose first legion stands before the barracks.
 struct Campaign : testing::Test {
-    /// New players get barracks and a legion only on a map with land around the city.
-    static MapDefinition loadMap()
-    {
-        return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-    }
     FakeClock clock;
-    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    // New players get barracks and a legion only on a map with land around the city.
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer player{world, clock, "Aurelia"};
     std::optional<Desk> desk;
 

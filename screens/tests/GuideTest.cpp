@@ -48,10 +48,6 @@ struct TutorialTest : testing::Test {
         plan.callPath = "/rpc";  // which LocalHttp can delay and lose
         return plan;
     }
-    static MapDefinition loadMap()
-    {
-        return makePlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-    }
     /// Adds and removes a former owner of the player's plot, who has left roads everywhere and strong barbarians. It
     /// returns a value so that a member's initializer can call it before the player gets the plot.
     static bool addFormerOwner(World& world)
@@ -70,7 +66,7 @@ struct TutorialTest : testing::Test {
     }
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, makePlan(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{worlds, makePlan(), loadEmpire(makePlan()), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     const bool hadFormerOwner = addFormerOwner(world);
     Novice player{world, clock, "Aurelia", /*accountID=*/7};
     std::optional<Desk> desk;

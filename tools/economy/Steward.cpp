@@ -200,7 +200,6 @@ void Steward::plan()
     constexpr buildingTypes kHighestHouse = House_palace_8;
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != kHighestHouse; });
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
-    constexpr int kPlannedHouses = 2;  // the poorest ones
     for (const Building& house : houses | std::views::take(kPlannedHouses)) planHouse(house);
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteLack("builders");
     if (!houses.empty()) noteLack("a place");  // if nothing else is lacking

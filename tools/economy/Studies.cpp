@@ -80,7 +80,6 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     layers->generateServiceLayer(city);
     // Begin with the poorest houses, and look one level ahead, since research takes time. The types of houses are
     // numbered by level.
-    constexpr int kPlannedHouses = 2;
     for (const int ahead : {0, 1})
         for (const Building& house : houses | std::views::take(kPlannedHouses))
             advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house),

@@ -2,7 +2,6 @@
 //     economyplay [visits a day] [days]
 // docs/balance.md explains the output.
 
-#include "base/Resources.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
 #include "tools/economy/Commander.h"
@@ -20,8 +19,6 @@ constexpr int64_t kDay = 24h / 1s;
 constexpr int64_t kVisitingHours = 16h / 1s;  // the part of a day over which the visits are distributed
 constexpr int64_t kLengthOfFirstVisit = 30min / 1s;
 constexpr int64_t kLengthOfVisit = 10min / 1s;
-
-MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
 std::string describe(const SimulatedPlayer& player)
 {
@@ -67,7 +64,7 @@ int main(int argc, char** argv)
     const int days = argc > 2 ? std::atoi(argv[2]) : 30;
 
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-    World world(std::make_unique<Database>(), loadMap(), start);
+    World world(std::make_unique<Database>(), loadEmpire(), start);
     SimulatedPlayer player(world, "Player");
     constexpr int kDaysWithDetails = 30;
     Diary diary(days <= kDaysWithDetails);

@@ -6,7 +6,6 @@
 // The player lives in the Inner Empire, or with "homeland" in the first city. The world is kept in the folder, where
 // ./run --data opens it. docs/balance.md explains the output.
 
-#include "base/Resources.h"
 #include "battle/forts/FortItems.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/NewHome.h"
@@ -44,8 +43,6 @@ namespace {
 // Not "Player", as the server turns an account of this name into a guest's.
 constexpr const char* kName = "Livia";
 constexpr const char* kPassword = "secret";
-
-MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
 /// Returns an inhabited city of the Inner Empire.
 int64_t chooseCity(const World& world)
@@ -279,7 +276,7 @@ int main(int argc, char** argv)
 
     // Weeks begin on a Monday, as the rounds of glory do.
     const DateTime start = DateTime::fromText("2030-01-07T19:00:00Z").value();
-    World world(std::make_unique<Database>(), loadMap(), start);
+    World world(std::make_unique<Database>(), loadEmpire(), start);
     SimulatedPlayer player =
         isInHomeland ? SimulatedPlayer(world, kName) : SimulatedPlayer(world, settleInInnerEmpire(world));
     world.worlds.worksInSteps = true;  // as the server does

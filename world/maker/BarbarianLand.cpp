@@ -150,9 +150,8 @@ void growWilderness(Land& land, int numWoods, int numRocks)
         const int numTrees = 3 + land.random(9);
         land.addDeposits(land.randomTile(kInnerLand), logicType::Wood, numTrees, kWholeMap);
     }
-    constexpr int kLargestRock = 4;
     for (int rock = 0; rock < numRocks; ++rock) {
-        const int size = 1 + land.random(kLargestRock);
+        const int size = 1 + land.random(Land::kLargestRock);
         const IPoint tile = land.randomTile(kInnerLand);
         land.addRock(tile.x, tile.y, size);
     }

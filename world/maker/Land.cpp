@@ -11,7 +11,6 @@ constexpr int kNumDepositPictures = 180;
 constexpr int kHiddenPicture = 200;
 
 constexpr int kNumScrubPictures = 250;
-constexpr int kLargestRock = 4;  // tiles along an edge
 
 bool contains(const TileRect& rect, const TileRect& part)
 {

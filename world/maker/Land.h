@@ -35,6 +35,7 @@ public:
     bool addDeposit(int x, int y, logicType kind);
     /// Places up to `numDeposits` deposits side by side, the first one at `start` or close to it.
     void addDeposits(IPoint start, logicType kind, int numDeposits, const TileRect& within);
+    static constexpr int kLargestRock = 4;  // tiles along an edge
     /// Places a rock with edges of 1 … 4 tiles. Returns false when something else is there.
     bool addRock(int x, int y, int size);
     /// How many of the remaining tiles of grass get something, in percent.

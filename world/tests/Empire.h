@@ -1,16 +1,9 @@
 #pragma once
 
-#include "base/Resources.h"
 #include "model/actions/NewHome.h"
 #include "world/tests/Records.h"
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
-
-/// Reads the complete map from the program's own files.
-inline MapDefinition loadEmpire(const WorldPlan& plan = {})
-{
-    return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-}
 
 /// Returns the IDs of the map's places for which `isWanted` returns true. Villages are left out.
 template <class IsWanted> std::vector<int64_t> listPlaces(const World& world, IsWanted isWanted)

@@ -1,3 +1,4 @@
+#include "base/Resources.h"
 #include "model/actions/NewHome.h"
 #include "model/records/ResearchCalls.h"
 #include "model/records/Worlds.h"
