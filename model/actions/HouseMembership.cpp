@@ -10,8 +10,6 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr int32_t kLeaveHouse = -1;  // in place of a house's ID
-
 /// Checks whether the player can decide for an alliance.
 ErrorCodes checkPrinceps(const Alliances& alliances, const Player& player, const Moment& moment)
 {

@@ -14,7 +14,8 @@ constexpr auto kTimeBetweenHouses = GameSettings::CHANGE_HOUSE_TIMER_HOURS * 1h;
 /// An application that the house hasn't answered in this time is accepted.
 constexpr auto kTimeToAnswerApplication = GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS * 24h;
 
-/// Lets an alliance join a house, apply to it, or leave its house (house -1). Only its Princeps can do this.
+constexpr int32_t kLeaveHouse = -1;  // in place of a house's ID
+/// Lets an alliance join a house, apply to it, or leave its house. Only its Princeps can do this.
 struct JoinHouse : DeedOf<JoinHouseParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);

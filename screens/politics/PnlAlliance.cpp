@@ -585,7 +585,6 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
                                                                            refresh);
                                });
                            }});
-    constexpr int32_t kNoHouse = -1;
     buttons.push_back(
         {key_LeaveHouseButton(), [=, this] {
              ask({.heading = key_RemoveAllianceFromHouseHeading(),
@@ -594,7 +593,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
                                                  /*leavesAlliance=*/false) +
                                " " + key_PrizesTakeAWeek() + warnOfCitysHouse(client),
                   .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
-                  .action = [=, this] { client.alliance.joinHouse(kNoHouse, lifetime, refresh); }});
+                  .action = [=, this] { client.alliance.joinHouse(kLeaveHouse, lifetime, refresh); }});
          }});
 }
 
