@@ -18,6 +18,7 @@ inline constexpr const char* kClay = "#a5432a";
 inline constexpr const char* kStone = "#dfd3bd";
 inline constexpr const char* kLeaf = "#49602f";
 inline constexpr const char* kIvory = "#fbf3e1";
+inline constexpr const char* kGold = "#f0cf86";
 inline constexpr const char* kNews = "#009100";
 inline constexpr const char* kUrgent = "#b40000";
 

@@ -64,8 +64,7 @@ void CityLabels::showOwners(const Shard& shard)
         const auto& seal = plate.canvas.userSeal();
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner.SR8_UserID(), /*andSetInteractable=*/false);
-        constexpr const char* kColourOfOwnName = "f0cf86";
-        seal.SetUsernameText(isMine ? HighlightText(escaped(name), kColourOfOwnName) : escaped(name));
+        seal.SetUsernameText(isMine ? HighlightText(escaped(name), ui::kGold) : escaped(name));
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(owner));

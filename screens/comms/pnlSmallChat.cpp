@@ -8,6 +8,7 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Comms.h"
+#include "ui/Colours.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/ShownNews.h"
 
@@ -53,7 +54,7 @@ void pnlSmallChat::UpdateChat()
     if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
     QVariantList entries;
     for (const ChatEntry& line : lines)
-        entries << Text(FormatTime(line.date)) + "&nbsp; <font color=\"#f0cf86\"><b>" +
+        entries << Text(FormatTime(line.date)) + "&nbsp; <font color=\"" + ui::kGold + "\"><b>" +
                        Text(line.userName).toHtmlEscaped() + "</b></font>&nbsp; " + Text(line.message).toHtmlEscaped();
     root.set("entries", entries);
     const int64_t newestID = lines.empty() ? -1 : lines.back().messageID;

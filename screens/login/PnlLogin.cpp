@@ -23,6 +23,7 @@
 #include "net/Http.h"
 #include "screens/login/LoginServices.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
@@ -37,7 +38,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr const char* kLinkColour = "#f0cf86";  // readable on the dark picture
+constexpr const char* kLinkColour = ui::kGold;  // readable on the dark picture
 
 /// What the player can fill in: fields and toggles, with the property that has their content.
 constexpr std::pair<const char*, const char*> kEntries[] = {{"form/inpName", "text"},
