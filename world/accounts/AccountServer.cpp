@@ -40,21 +40,12 @@ std::string countsJson(const std::vector<CardCount>& counts)
 bool matches(std::string_view pattern, std::string_view path, std::vector<std::string>& parts)
 {
     parts.clear();
-    while (!pattern.empty() && !path.empty()) {
-        if (pattern.front() == '*') {
-            const std::string_view part = path.substr(0, path.find('/'));
-            if (part.empty()) return false;
-            parts.emplace_back(part);
-            pattern.remove_prefix(1);
-            path.remove_prefix(part.size());
-        } else if (pattern.front() != path.front()) {
-            return false;
-        } else {
-            pattern.remove_prefix(1);
-            path.remove_prefix(1);
-        }
-    }
-    return pattern.empty() && path.empty();
+    return std::ranges::equal(split(pattern, '/'), split(path, '/'),
+                              [&](std::string_view wanted, std::string_view part) {
+                                  if (wanted != "*") return part == wanted;
+                                  parts.emplace_back(part);
+                                  return !part.empty();
+                              });
 }
 
 WebAnswer refuseNewAccount()
@@ -106,7 +97,7 @@ WebAnswer AccountServer::answer(const WebRequest& request)
     for (const Route& route : m_routes) {
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
-        if (route.publicHandler) return route.publicHandler(request);
+        if (route.publicHandler) return route.publicHandler(request, parts);
         auto account = m_worlds.accounts.findByToken(request.token, Accounts::kAccountToken, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
         if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
@@ -345,16 +336,15 @@ void AccountServer::addErasureRoutes()
         return answerWith(reply);
     });
     // The link of the erasure letter. Mail programs open links by themselves, so only the page's button confirms.
-    const auto keyOf = [](const WebRequest& request) { return request.path.substr(request.path.rfind('/') + 1); };
     const auto page = [this](const WebRequest& request, bool isValid, const char* name) {
         if (!isValid) return WebAnswer{404, m_worlds.pages.show(request.language, "link-is-dead"), "text/html"};
         return WebAnswer{200, m_worlds.pages.show(request.language, name), "text/html"};
     };
-    addPublicRoute("GET", "/account/erase/*", [=, this](const WebRequest& request) {
-        return page(request, m_worlds.erasures.isValid(keyOf(request)), "erase");
+    addPublicRoute("GET", "/account/erase/*", [=, this](const WebRequest& request, const Parts& parts) {
+        return page(request, m_worlds.erasures.isValid(parts[0]), "erase");
     });
-    addPublicRoute("POST", "/account/erase/*", [=, this](const WebRequest& request) {
-        return page(request, m_worlds.erasures.confirm(keyOf(request)), "account-ends");
+    addPublicRoute("POST", "/account/erase/*", [=, this](const WebRequest& request, const Parts& parts) {
+        return page(request, m_worlds.erasures.confirm(parts[0]), "account-ends");
     });
 }
 

@@ -29,7 +29,7 @@ public:
 
 private:
     using Parts = std::vector<std::string>;  // what a request's path has where its route has a "*"
-    using PublicHandler = std::function<WebAnswer(const WebRequest& request)>;
+    using PublicHandler = std::function<WebAnswer(const WebRequest& request, const Parts& parts)>;
     using AccountHandler = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
 
     struct Route {
@@ -39,9 +39,13 @@ private:
         AccountHandler accountHandler;  // needs a token; changes of the account are saved
     };
 
-    void addPublicRoute(std::string_view method, std::string_view path, PublicHandler handler)
+    /// Registers a handler that takes the request and, as needed, the path's parts.
+    template <class Handler> void addPublicRoute(std::string_view method, std::string_view path, Handler handler)
     {
-        m_routes.push_back({method, path, std::move(handler), {}});
+        m_routes.push_back({method, path, [handler](const WebRequest& request, const Parts& parts) {
+                                if constexpr (std::invocable<Handler, const WebRequest&>) return handler(request);
+                                else return handler(request, parts);
+                            }});
     }
     /// Registers a handler of requests with a valid token. It takes the account and, as needed, the request or the
     /// path's parts.

@@ -1,6 +1,7 @@
 #include "world/accounts/Pages.h"
 
 #include "base/Resources.h"
+#include "base/Texts.h"
 
 #include <QUrlQuery>
 
@@ -49,11 +50,7 @@ std::string Pages::show(std::string_view language, std::string_view section, con
     std::string page(find(language, section));
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};
-    for (size_t i = 0; i < values.size(); ++i) {
-        const std::string placeholder = "{" + std::to_string(i) + "}";
-        const size_t position = page.find(placeholder);
-        if (position != page.npos) page.replace(position, placeholder.size(), escaped(values[i]));
-    }
+    for (size_t i = 0; i < values.size(); ++i) page = replaced(page, "{" + std::to_string(i) + "}", escaped(values[i]));
     return kHead + page;
 }
 

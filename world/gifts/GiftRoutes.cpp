@@ -150,8 +150,8 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
 
 void AccountServer::addFriendRoutes()
 {
-    addPublicRoute("GET", "/invite/*", [this](const WebRequest& request) {
-        const std::string code = request.path.substr(request.path.rfind('/') + 1);
+    addPublicRoute("GET", "/invite/*", [this](const WebRequest&, const Parts& parts) {
+        const std::string& code = parts[0];
         const bool hasOnlyLetters =  // other text could contain markup
             std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
         // Without the address, the game would open a world on the friend's own machine, which doesn't know the code.
