@@ -201,9 +201,7 @@ void PnlBuild::stopBuilding()
 /// Returns the name of the city that owns this town.
 std::string PnlBuild::townOwner() const
 {
-    const VillageMapData* city =
-        client.empire.GetVillageMapDataFromShardID(payingCityOf(*client.shards.playingShard()));
-    return city ? HighlightText(city->cityName) : std::string();
+    return HighlightText(client.empire.nameOf(payingCityOf(*client.shards.playingShard())));
 }
 
 void PnlBuild::showTabs(const BuildMenu& menu)
