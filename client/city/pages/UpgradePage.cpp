@@ -124,12 +124,9 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     const int64_t now = shard.gameTick();
     if (!isPlayersBuilding(building, shard, player) || (!growsByType && !hasUpgradePath(type))) return page;
 
-    int level = building.buildingUpgradeRank();
-    if (isForum(type)) level = getForumLevel(type);
-    else if (isHouse(type)) level = toInt(type);
+    page.nextLevel = building.getEffectiveLevel(now) + 1;  // of the work under way, if there is any
     if (building.isConstructing(now)) {
         page.state = UpgradePage::UnderWay;
-        page.nextLevel = level;
         page.completionTime = building.B5_CompletionTime();
         page.seconds = secondsOfWork(building, shard, player);
         const ErrorCodes refusal = MoveBuilding::check(shard, player, MoveBuilding::orderToCancel(building));
@@ -140,7 +137,6 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         page.canHurry = ShardIdentifier::isPlayerShard(shard.ShardID);
         return page;
     }
-    page.nextLevel = level + 1;
     const buildingTypes next = getUpgradedType(type);
     if (growsByType && !(isHouse(type) ? isHouse(next) : isForum(next))) {
         page.state = UpgradePage::AtTheTop;
