@@ -4,6 +4,7 @@
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "model/rules/Invasions.h"
 
 namespace {
 
@@ -68,7 +69,6 @@ MoveableSpriteData& add(Movers& movers, const Explorer& party)
 void add(Movers& movers, const ClientInvasionData& army)
 {
     using enum InvasionStates;
-    constexpr int32_t kNoMarker = 255;  // raids start at a stronghold instead
     const bool isWaiting = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
     // `startShardID` can also contain the number of an invasion marker.
@@ -82,7 +82,7 @@ void add(Movers& movers, const ClientInvasionData& army)
     mover.dataValue = army.NumberArmies;
     mover.sizeValue = army.Strength;
     mover.battleTimerEnd = army.battleLock;
-    mover.isRaidNotInvasion = army.InvasionMarker == kNoMarker;
+    mover.isRaidNotInvasion = army.InvasionMarker == kNoInvasionMarker;
 }
 
 }

@@ -7,6 +7,8 @@
 
 // The armies that strongholds send out, and how victories reduce them.
 
+constexpr int32_t kNoInvasionMarker = 255;  // of a raid, which comes from a stronghold
+
 struct Invasion {
     int numberOfArmies = 0;
     int MaxNumberArmies = 0;  // not used by the game

@@ -12,6 +12,7 @@
 #include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Market.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
@@ -81,11 +82,10 @@ void addForeigners(const Client& client, EmpireChanges& changes)
     marker.secondsUntilWave = 40'000;
     marker.secondsWaveOff = 151'200;
     for (const bool isRaid : {true, false}) {
-        constexpr int32_t kNoMarker = 255;  // the raid comes from a stronghold
         const int32_t numArmies = isRaid ? 3 : 8;
         ClientInvasionData& army = changes.invasions.emplace_back();
         army.InvasionID = numArmies;  // any unique number
-        army.InvasionMarker = isRaid ? kNoMarker : kInvaders;
+        army.InvasionMarker = isRaid ? kNoInvasionMarker : kInvaders;
         army.EnemyType = EmpireEnemyTypes(kInvaders);
         army.NumberArmies = army.StartingNumberArmies = numArmies;
         army.Strength = numArmies;

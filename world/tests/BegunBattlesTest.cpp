@@ -5,6 +5,7 @@
 #include "model/records/LegionCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/BattleCosts.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/homes/LostCity.h"

@@ -4,6 +4,7 @@
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/MilitaryEnums.h"
 #include "world/empire/Territory.h"
 #include "world/tests/Empire.h"

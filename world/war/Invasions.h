@@ -30,7 +30,6 @@ RECORD(BarbarianPlans, Record,
 
 // clang-format on
 
-constexpr int32_t kNoInvasionMarker = 255;  // of a raid, which comes from a stronghold
 constexpr int kWavesOfAPeople = 4;
 constexpr std::chrono::hours kTimeBetweenWaves{42};
 
