@@ -8,11 +8,14 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
+#include "model/rules/AccountRefusals.h"
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
 #include <map>
+
+using enum AccountRefusals;
 
 namespace {
 
@@ -154,8 +157,6 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
     m_context.accounts.profileCall(
         ProfileCommands::EnterWorld, m_lifetime,
         [this, giveUp, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
-            constexpr int32_t kListIsOld = 12;
-            constexpr int32_t kWorldHasClosed = 15;
             if (worldID != m_currentWorld.displayWorldID) return;
             if (answer.success && answer.enterWorldData) {
                 const auto& host =
@@ -163,8 +164,9 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
                 return entered(host, answer);
             }
             if (answer.success) return giveUp(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
-            if (answer.error_code == kListIsOld) return refreshWorldsList(m_lifetime, [giveUp](bool) { giveUp({}); });
-            if (answer.error_code == kWorldHasClosed)
+            if (answer.error_code == toInt(ListIsOld))
+                return refreshWorldsList(m_lifetime, [giveUp](bool) { giveUp({}); });
+            if (answer.error_code == toInt(WorldHasClosed))
                 return giveUp(
                     Loc::General::key_LoginWorldEndMessage(),
                     fill(Loc::General::key_WorldXHasClosed(), {localizedWorldName(m_currentWorld.worldName)}));

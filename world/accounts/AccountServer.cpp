@@ -461,8 +461,7 @@ void AccountServer::addWorldRoutes()
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
         World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {
-            constexpr int kListOutdated = 12;  // makes the client ask for the list of worlds again
-            reply.error_code = kListOutdated;
+            reply.error_code = toInt(ListIsOld);
             return answerWith(reply);
         }
         // Newcomers play on their island until they move. Players who know the game from another world need no island.

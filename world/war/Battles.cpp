@@ -406,10 +406,9 @@ void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request)
 
 static int64_t countFallen(const ShardArmy_Army& army)
 {
-    constexpr uint8_t kFallen = 100;  // percent of damage
     int64_t fallen = 0;
     for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts))
-        fallen += std::ranges::count(elementsOf(cohort.damage), kFallen);
+        fallen += std::ranges::count(elementsOf(cohort.damage), kFullDamage);
     return fallen;
 }
 

@@ -102,13 +102,12 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
-    constexpr int kStrongest = 40;        // total of levels above which the troops don't improve
     constexpr int kMostMeleeCohorts = 3;  // a fourth cohort has archers
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     using Soldiers = std::pair<eTroopType, int>;  // type and level
-    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, kStrongest));
-    const CityWatchTroops better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
+    const CityWatchTroops troops = getCityWatchTroops(levels.totalLevels);
+    const CityWatchTroops better = getCityWatchTroops(levels.totalLevels + 1);
     const auto cohort = [](int count, Soldiers current, Soldiers next) {
         const auto level = [](const Soldiers& soldiers) { return key_Level() + " " + std::to_string(soldiers.second); };
         Row row = statRow(number(count) + " × " + GetTroopNameLocalized(current.first), level(current));
