@@ -142,8 +142,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     auto& cohorts = legion.formations.emplace();
     for (int i = 1; i <= std::min(watch.numCohorts, kMaxWatchCohorts); ++i) {
         // Three melee cohorts in front, one missile cohort behind.
-        const eTroopType rear = troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile;
-        const eTroopType type = i < kMaxWatchCohorts ? troops.melee : rear;
+        const eTroopType type = i < kMaxWatchCohorts ? troops.melee : troops.missile;
         Cohort_FormationSetup& cohort =
             cohorts.emplace_back(Cohort_FormationSetup{.setupID = i, .troopType = TroopTypes(toInt(type))});
         cohort.currentOccupancy = cohort.softCap = getFormationNumTroops(type);

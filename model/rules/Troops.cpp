@@ -154,7 +154,7 @@ CityWatchTroops getCityWatchTroops(int strength)
     };
     const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary},
                                      eTroopType::romanRabble);
-    const eTroopType missile = firstOf({eTroopType::romanArcher, eTroopType::romanVelite}, eTroopType::none);
+    const eTroopType missile = firstOf({eTroopType::romanArcher, eTroopType::romanVelite}, eTroopType::romanArcher);
     return {melee, kCityWatch(strength, melee), missile, kCityWatch(strength, missile)};
 }
 

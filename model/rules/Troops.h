@@ -85,8 +85,8 @@ float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLe
 struct CityWatchTroops {
     eTroopType melee;
     int meleeLevel;
-    eTroopType missile;  // `none` in a weak watch
-    int missileLevel;
+    eTroopType missile;
+    int missileLevel;  // 0: untrained, in a weak watch
 };
 /// `strength` is that of the city watch, from 0 to 40.
 CityWatchTroops getCityWatchTroops(int strength);

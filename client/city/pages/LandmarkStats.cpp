@@ -117,13 +117,10 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
         row.troopLevel = current.second;
         return row;
     };
-    const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has untrained archers
-        return Soldiers(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile,
-                        watch.missileLevel);
-    };
     std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostMeleeCohorts), {troops.melee, troops.meleeLevel},
                                  {better.melee, better.meleeLevel})};
-    if (levels.numCohorts > kMostMeleeCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
+    if (levels.numCohorts > kMostMeleeCohorts)
+        rows.push_back(cohort(1, {troops.missile, troops.missileLevel}, {better.missile, better.missileLevel}));
     if (const auto ownResources = shard.getUserShardResources(player.userID)) {
         const int64_t ready = cityWatchReadyTime(*ownResources);
         const bool isReady = ready <= now;
