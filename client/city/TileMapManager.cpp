@@ -6,6 +6,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -88,7 +89,7 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     record.isAScrub = tile.type() == logicType::Scrub;
     if (tile.type() == logicType::RuinAnchor) {
         record.isARuin = true;
-        record.xWidth = record.yWidth = std::clamp(tile.data() % 100, 1, 9);  // the hundreds tell the material
+        record.xWidth = record.yWidth = std::clamp(tile.data() % kWoodRubble, 1, 9);
     }
     if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, x, y);
     if (!tile.isBuilding()) return record;

@@ -1,6 +1,7 @@
 #include "client/city/TileSprites.h"
 
 #include "client/city/BuildingSprites.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -87,14 +88,13 @@ std::string plateauPicture(int64_t shardID, logicType type, const TileVariant& v
            (size == 4 && !ShardIdentifier::isPlayerShard(shardID) ? "_flat" : "");
 }
 
-/// `data`: the size of the ruin, plus 100 for wood or 200 for stone.
+/// `data` is that of the ruin's anchor.
 std::string rubblePicture(int data, const TileVariant& variant)
 {
-    const int size = data % 100;
+    const int size = data % kWoodRubble;
     if (size < 1 || size > 9) return "rubble_stone_1x1_0001";
-    constexpr int kStone = 200;
-    const bool isWood = data < kStone && size <= 5;  // larger ruins only have pictures of stone
-    int number = 1;                                  // larger ruins have one picture
+    const bool isWood = data < kStoneRubble && size <= 5;  // larger ruins only have pictures of stone
+    int number = 1;                                        // larger ruins have one picture
     if (size <= 3) number = variant.oneToFour;
     else if (isWood && size == 4) number = variant.oneToTwo;
     const std::string edge = std::to_string(size);
