@@ -1,6 +1,7 @@
 #include "screens/city/map/MapGround.h"
 
 #include "engine/map/Ground.h"
+#include "engine/map/Picture.h"
 #include "model/shard/ShardLayout.h"
 
 #include <algorithm>
@@ -65,8 +66,7 @@ void layHaze(engine::MapLayer& layer)
 float halfWidthOfCircle(double radius)
 {
     // A tile stands on a corner, so its width on the map is its diagonal: √2 times its side.
-    constexpr double kTileDiagonal = 64;
-    return float(radius * kTileDiagonal / std::sqrt(2.));
+    return float(radius * engine::kTileWidth / std::sqrt(2.));
 }
 
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour)
@@ -80,9 +80,8 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
-    // half the size of a tile
-    constexpr float kHalfWidth = 32;
-    constexpr float kHalfHeight = 16;
+    constexpr float kHalfWidth = engine::kTileWidth / 2;
+    constexpr float kHalfHeight = engine::kTileHeight / 2;
     constexpr double kBorderWidth = 7;
     const quint32 light = engine::tint(QColor(226, 255, 176), .24);
     const quint32 border = engine::tint(QColor("#f7d67c"), .95);
