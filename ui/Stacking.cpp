@@ -127,12 +127,11 @@ std::vector<std::string_view> listedPanels()
 
 PanelLayer layerOf(std::string_view name)
 {
-    const auto* listed = std::ranges::find(kOrder, name);
     const bool isInSurround = contains(kSurround, name);
     const bool isShortMessage = name == "BehaviourTooltipFloat";  // lies above the tutorial, whose refusals it explains
     PanelLayer::Canvas canvas = isInSurround ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
     if (isShortMessage) canvas = PanelLayer::Canvas::Overlay;
-    return {canvas, listed == std::end(kOrder) ? 0 : int(listed - std::begin(kOrder)) + 1};
+    return {canvas, indexIn(kOrder, name) + 1};
 }
 
 }

@@ -1,5 +1,6 @@
 #include "client/epochs/GloryPillars.h"
 
+#include "base/Find.h"
 #include "model/politics/GloryRounds.h"
 #include "model/politics/Members.h"
 
@@ -55,7 +56,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
         pillar.increase = house.YesterdaysGlory;
         pillar.multiplier = house.GloryMultiplier;
         pillar.roundsWon = house.RoundsWon;
-        const auto rankByRounds = std::ranges::find(byRounds, &house) - byRounds.begin();
+        const int rankByRounds = indexIn(byRounds, &house);
         pillar.flame = kFlames[std::min<size_t>(size_t(rankByRounds), std::size(kFlames) - 1)];
         pillar.rise = std::clamp(heightOnScale(marks, house.Points) / leadersHeight, 0.0, 1.0);
     }

@@ -46,9 +46,8 @@ CardEffectType effectOf(CardCategories category)
 /// Returns where the cards of a commodity stand in the collection.
 int positionOf(Commodities commodity)
 {
-    const auto found = std::ranges::find(kResources, commodity);
-    if (found != std::end(kResources)) return int(found - std::begin(kResources));
-    return int(std::size(kResources)) + toInt(commodity);
+    const int index = indexIn(kResources, commodity);
+    return index >= 0 ? index : int(std::size(kResources)) + toInt(commodity);
 }
 
 }

@@ -369,9 +369,8 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
 void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then)
 {
     constexpr int kLocked = -1;
-    const std::vector<int> secondsLeft = secondsUntilDailyCards();
-    const auto slot = int(std::ranges::find(secondsLeft, kLocked) - secondsLeft.begin());
-    if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return;
+    const int slot = indexIn(secondsUntilDailyCards(), kLocked);
+    if (slot < 0 || m_user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return;
     if (!m_orderedSlots.insert(slot).second) return;
     sendOrder(UnlockFreeCardSlot, slotNumber(slot), /*body=*/{}, /*undo=*/{},
               [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {

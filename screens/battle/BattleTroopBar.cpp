@@ -1,5 +1,6 @@
 #include "screens/battle/BattleTroopBar.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
 #include "loc/ArmyTexts.h"
@@ -75,9 +76,8 @@ void BattleTroopBar::update()
 const CohortPlacementGroup* BattleTroopBar::TroopCardSelected() const
 {
     const auto& groups = m_battles.cohortPlacementGroups();
-    const auto found =
-        m_selected ? std::ranges::find(groups, *m_selected, &CohortPlacementGroup::cohortID) : groups.end();
-    return found != groups.end() && canPlace(*found) ? &*found : nullptr;
+    const auto* found = m_selected ? findIn(groups, *m_selected, &CohortPlacementGroup::cohortID) : nullptr;
+    return found && canPlace(*found) ? found : nullptr;
 }
 
 void BattleTroopBar::select(std::optional<int> cohortID) { m_selected = cohortID; }
@@ -85,11 +85,10 @@ void BattleTroopBar::select(std::optional<int> cohortID) { m_selected = cohortID
 void BattleTroopBar::SelectNextAvailableTroopCard()
 {
     const auto& groups = m_battles.cohortPlacementGroups();
-    const auto selectedIndex =
-        m_selected ? std::ranges::find(groups, *m_selected, &CohortPlacementGroup::cohortID) - groups.begin() : 0;
+    const int selectedIndex = m_selected ? indexIn(groups, *m_selected, &CohortPlacementGroup::cohortID) : -1;
     m_selected.reset();
     for (size_t i = 0; i < groups.size() && !m_selected; ++i) {
-        const CohortPlacementGroup& group = groups[(size_t(selectedIndex) + i) % groups.size()];
+        const CohortPlacementGroup& group = groups[(size_t(std::max(0, selectedIndex)) + i) % groups.size()];
         if (canPlace(group)) m_selected = group.cohortID;
     }
 }

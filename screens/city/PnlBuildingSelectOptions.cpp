@@ -405,9 +405,9 @@ void PnlBuildingSelectOptions::markOpenTab() const
 void PnlBuildingSelectOptions::followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
     if (!m_openAddedPage || addedPage(m_tab) == m_openAddedPage) return;
-    const auto position = std::ranges::find(pages, m_openAddedPage);
-    if (position == pages.end()) return showTab(0);
-    m_tab = int(position - pages.begin()) + 1;
+    const int page = indexIn(pages, m_openAddedPage);
+    if (page < 0) return showTab(0);
+    m_tab = page + 1;
     markOpenTab();
 }
 
@@ -429,9 +429,8 @@ void PnlBuildingSelectOptions::showTab(int tab)
 
 void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
 {
-    const auto pages = addedPages();
-    const auto page = std::ranges::find(pages, function, &ui::ways::City::PanelPage::function);
-    if (page != pages.end()) return showTab(int(page - pages.begin()) + 1);
+    const int page = indexIn(addedPages(), function, &ui::ways::City::PanelPage::function);
+    if (page >= 0) return showTab(page + 1);
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();
     showTab(0);
     if (function == BuildingPanelFunctions::info) return;

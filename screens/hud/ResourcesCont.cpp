@@ -1,5 +1,6 @@
 #include "screens/hud/ResourcesCont.h"
 
+#include "base/Find.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
@@ -56,7 +57,5 @@ void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* sha
 
 ui::Item ResourcesCont::GetResourceItem(Commodities commodity) const
 {
-    const auto position = std::ranges::find(m_forumResources, commodity);
-    if (position == m_forumResources.end() || !m_tiles) return {};
-    return m_tiles.get()->childItems().value(int(position - m_forumResources.begin()));
+    return m_tiles ? m_tiles.get()->childItems().value(indexIn(m_forumResources, commodity)) : nullptr;
 }

@@ -1,5 +1,6 @@
 #include "screens/store/PnlStorefront.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
@@ -256,9 +257,8 @@ void PnlStorefront::askToUnlock(int slot)
 void PnlStorefront::unlock(int slot)
 {
     // Another device may have opened the slot while the question was open. The next one has another price.
-    const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
-    const bool isNextForSale = std::ranges::find(secondsLeft, -1) - secondsLeft.begin() == slot;
-    if (!isNextForSale) return refresh();
+    const int nextForSale = indexIn(client.cardCollection.secondsUntilDailyCards(), -1);
+    if (slot != nextForSale) return refresh();
     if (client.user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return offerAurei();
     client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); });
 }

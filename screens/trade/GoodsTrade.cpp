@@ -1,5 +1,6 @@
 #include "screens/trade/GoodsTrade.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "loc/BuildingTexts.h"
@@ -36,15 +37,15 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
 {
     m_goods = std::move(goods);
     if (m_goods.empty()) return false;
-    const auto found = std::ranges::find(m_goods, m_commodity);
-    const auto picked = found != m_goods.end() ? found : m_goods.begin();
-    const bool isChoiceGone = found == m_goods.end() && m_commodity != Commodities::nothing;
-    m_commodity = *picked;
+    const int found = indexIn(m_goods, m_commodity);
+    const int picked = std::max(0, found);
+    const bool isChoiceGone = found < 0 && m_commodity != Commodities::nothing;
+    m_commodity = m_goods[size_t(picked)];
     if (isChoiceGone) tradeTrackBar.ResetPoint();  // the amount was meant for the previous goods
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
         shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good)), getCommodityNameLocalized(good)});
-    setGoods(shown, int(picked - m_goods.begin()));
+    setGoods(shown, picked);
     return true;
 }
 
