@@ -60,7 +60,7 @@ Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOf
     if (!ShardIdentifier::isClaimableShard(targetShardID)) return {};
     if (!whyNoClaim(client, targetShardID).empty()) return {explainEnemyOptions(client, targetShardID)};
     const bool isFree = client.things.places.ownerOf(targetShardID) < 1;
-    return isFree && hasEntrances(targetShardID) ? Advice{key_ClaimBeforeEntering()} : Advice();
+    return isFree && ShardIdentifier::hasEntrances(targetShardID) ? Advice{key_ClaimBeforeEntering()} : Advice();
 }
 
 /// Returns the legion as it stands before its city after it has left.
@@ -86,11 +86,6 @@ std::string whyNoMarch(const Client& client, const Legion& legion, const MoveLeg
                : explain(refusal, MoveLegion::figures(refusal, player, moment, request));
 }
 
-}
-
-bool hasEntrances(int64_t shardID)
-{
-    return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
 void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t targetShardID,

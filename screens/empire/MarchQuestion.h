@@ -11,9 +11,6 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Strongholds and towns have entrances from which the player chooses one.
-bool hasEntrances(int64_t shardID);
-
 /// Asks whether a legion marches to a place as a friend or an enemy, and once more if the march would achieve nothing.
 /// `march` then gets the order. A legion in its own city can be asked about, too: it needn't leave before the player
 /// has decided.

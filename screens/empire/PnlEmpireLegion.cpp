@@ -422,7 +422,7 @@ void PnlEmpireLegion::enter()
     if (wouldWasteHours)
         return confirmMarch(canvas, key_RepairFortToAttack(),
                             whileOpen([this, order = orderToEnter(*mover)] { march(order); }));
-    if (!hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
+    if (!ShardIdentifier::hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
     canvas.open<PnlSelectEntryPoint>(mover->objectID);
     FadeAwayAndDestroyPanel();
 }
