@@ -8,7 +8,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "model/actions/LegionOrders.h"
 #include "model/empire/Reach.h"
-#include "model/rules/GameSettings.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -74,8 +74,7 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
     int64_t secondsLeft = 0;  // of the first army
     for (const ClientInvasionData& army : user.things.places.invasions) {
         if (army.DestShard != shardID || hasStruck(army)) continue;
-        const DateTime strike = army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
-        const int64_t seconds = (strike - now) / 1s;
+        const int64_t seconds = (endOfStay(army) - now) / 1s;
         if (seconds > 0 && (secondsLeft == 0 || seconds < secondsLeft)) secondsLeft = seconds;
     }
     return secondsLeft;
@@ -153,8 +152,6 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     }
     return 0;
 }
-
-bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionStates::WaitingAfterVillageIPAttack; }
 
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
 {

@@ -6,7 +6,6 @@
 #include <string>
 
 class ClientUserData;
-struct ClientInvasionData;
 struct Places;
 
 // The player's cities and their places that barbarians or enemy legions threaten.
@@ -33,8 +32,6 @@ std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime
 /// Returns a place that enemy legions besiege and nobody defends; 0 = none. It is one of the player's cities or belongs
 /// to one.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
-/// Whether the barbarian army has struck and only waits to return home.
-bool hasStruck(const ClientInvasionData& army);
 /// The barbarians before a place. They strike a while after their arrival, then only wait to return home.
 enum class Barbarians { None, AboutToStrike, HaveStruck };
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now);

@@ -1,6 +1,9 @@
 #include "model/rules/Invasions.h"
 
+#include "model/rules/GameSettings.h"
 #include "model/rules/RuleTables.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -13,6 +16,13 @@ Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
 {
     const InvasionRow* row = kInvasions.find(ShardIdentifier::getType(strongholdShardID));
     return row ? Invasion{row->armies, row->mostArmies, row->strength, row->mostStrength} : Invasion{};
+}
+
+DateTime endOfStay(const ClientInvasionData& army)
+{
+    using namespace GameSettings;
+    const int seconds = hasStruck(army) ? INVASIONS_HOLDING_TIME : INVASION_SPAWNER_InvasionPauseDuration;
+    return std::max(army.EndDate + seconds * 1s, army.battleLock);
 }
 
 int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/Armies.h"
 #include "model/records/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -17,6 +18,11 @@ struct Invasion {
 };
 /// Returns the invasion that a stronghold sends out; empty for other places.
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
+constexpr int32_t kNoInvasionMarker = 255;  // of a raid, which comes from a stronghold
+/// Whether the barbarian army has struck and only waits to return home.
+inline bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionStates::WaitingAfterVillageIPAttack; }
+/// When an army strikes the place that it has reached, or goes home after that. A battle delays it.
+DateTime endOfStay(const ClientInvasionData& army);
 /// The number of armies that a victory removes from an invasion: a quarter of the initial number, or all that are left.
 int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies);
 /// The glory for removing the last army of an invasion.

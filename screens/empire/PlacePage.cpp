@@ -26,7 +26,6 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/MapDistance.h"
@@ -186,30 +185,18 @@ std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData
     return line;
 }
 
-std::string withTimeLeft(const std::string& text, DateTime time, DateTime now)
-{
-    const int64_t secondsLeft = std::max<int64_t>(0, (time - now) / 1s);
-    return fill(text, {FormatTimeFromSeconds(secondsLeft, kInSentence)});
-}
-
 /// Describes barbarians at a place, and when they strike or leave. Returns false when there are none.
 bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const Places& places = user.things.places;
     int armies = 0;
-    DateTime nextStrike = DateTime::maximum();
-    for (const ClientInvasionData& army : places.invasions) {
-        if (!Places::standsAt(army, shardID, now)) continue;
-        armies += army.NumberArmies;
-        if (!hasStruck(army))
-            nextStrike = std::min(nextStrike, army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
-    }
+    for (const ClientInvasionData& army : places.invasions)
+        if (Places::standsAt(army, shardID, now)) armies += army.NumberArmies;
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
     if (page.isMine && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
-    if (nextStrike > now && nextStrike != DateTime::maximum())
-        page.attackNote = withTimeLeft(key_BarbariansStrikeIn(), nextStrike, now);
+    if (page.attackNote.empty()) page.attackNote = describeStrike(user, shardID, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
     page.attackNote += page.isMine ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace();
     return true;
@@ -366,11 +353,12 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
     for (const ClientInvasionData& army : places.invasions) {
         if (!Places::standsAt(army, shardID, now)) continue;
         if (!hasStruck(army)) return {};
-        departure = std::max(departure, army.EndDate + GameSettings::INVASIONS_HOLDING_TIME * 1s);
+        departure = std::max(departure, endOfStay(army));
     }
     if (departure == DateTime()) return {};
+    const int64_t secondsLeft = std::max<int64_t>(0, (departure - now) / 1s);
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-           withTimeLeft(key_BarbariansLeaveIn(), departure, now);
+           fill(key_BarbariansLeaveIn(), {FormatTimeFromSeconds(secondsLeft, kInSentence)});
 }
 
 PlacePage readPlace(Client& client, int64_t shardID)

@@ -16,7 +16,6 @@
 #include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
-#include "world/war/Invasions.h"
 #include "world/war/Legions.h"
 
 namespace {

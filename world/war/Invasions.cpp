@@ -126,13 +126,11 @@ void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t ta
     world.places.invasions.push_back(invasion);
 }
 
-/// Returns the time of the next step. A battle delays it.
+/// Returns when the armies arrive, strike or go home.
 DateTime nextStep(const ClientInvasionData& invasion)
 {
-    std::chrono::seconds pause{0};
-    if (invasion.State == InvasionStates::Waiting) pause = INVASION_SPAWNER_InvasionPauseDuration * 1s;
-    if (invasion.State == InvasionStates::WaitingAfterVillageIPAttack) pause = INVASIONS_HOLDING_TIME * 1s;
-    return std::max(invasion.EndDate + pause, invasion.battleLock);
+    const bool hasArrived = invasion.State == InvasionStates::Waiting || hasStruck(invasion);
+    return hasArrived ? endOfStay(invasion) : invasion.EndDate;
 }
 
 ReportTypes reportOfLoss(int64_t shardID, bool isRaid)
