@@ -82,6 +82,7 @@ void add(Movers& movers, const ClientInvasionData& army)
     mover.dataValue = army.NumberArmies;
     mover.sizeValue = army.Strength;
     mover.battleTimerEnd = army.battleLock;
+    mover.hostile = true;
     mover.isRaidNotInvasion = army.InvasionMarker == kNoInvasionMarker;
 }
 

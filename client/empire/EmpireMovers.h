@@ -29,10 +29,11 @@ struct MoveableSpriteData {
     int32_t dataType = 0;     // the commodity carried; for an invasion its original number of armies
     int32_t dataValue = 0;    // the amount carried; for an invasion its remaining armies
     DateTime battleTimerEnd;  // until then, a battle keeps a legion or an army busy
-    bool hostile = false;     // for attacking legions, and for other players' ships and collectors
+    bool hostile = false;     // for barbarians and attacking legions, and for other players' ships and collectors
     bool cancelled = false;   // for a legion that was called back
     bool isRaidNotInvasion = false;
 
+    bool isArmy() const { return objectType == MMVO::LEGION || objectType == MMVO::INVASION_MARKER; }
     /// False after the arrival, and for an object that hasn't left.
     bool isMoving(DateTime now) const { return startShardID != endShardID && endTime >= now; }
     bool standsAt(int64_t shardID, DateTime now) const { return endShardID == shardID && !isMoving(now); }

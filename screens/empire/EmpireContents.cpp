@@ -243,8 +243,7 @@ std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t mov
     const auto army = empire.movers.find(moverID);
     if (!army || army->isMoving(now)) return std::nullopt;
     const auto place = pointOnMap(empire, army->endShardID);
-    const bool isHostile = army->hostile || army->objectType == MMVO::INVASION_MARKER;
-    return place ? std::optional(besidePlace(*place, isHostile)) : std::nullopt;
+    return place ? std::optional(besidePlace(*place, army->hostile)) : std::nullopt;
 }
 
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
@@ -264,14 +263,12 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         const auto from = pointOnMap(empire, mover.startShardID);
         const auto to = pointOnMap(empire, mover.endShardID);
         if (!from || !to) continue;
-        const bool isArmy = mover.objectType == MMVO::LEGION || mover.objectType == MMVO::INVASION_MARKER;
-        const bool isHostile = mover.hostile || mover.objectType == MMVO::INVASION_MARKER;
         TravellerLook look;
         look.ID = id;
         look.position = *to;
         look.figure = figureOf(mover.objectType);
-        look.isEnemy =
-            isArmy && isHostile && (mover.objectType == MMVO::INVASION_MARKER || isOwnPlace(mover.endShardID));
+        look.isEnemy = mover.isArmy() && mover.hostile &&
+                       (mover.objectType == MMVO::INVASION_MARKER || isOwnPlace(mover.endShardID));
         look.isMine = mover.userID == user.userID;
         const int numArmies = mover.dataValue;
         const int maxCohorts = mover.sizeValue;
@@ -287,15 +284,15 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         if (mover.isMoving(now)) {
             look.direction = *to - *from;
             look.position = *from + look.direction * travelledPart(mover, now);
-            if (!isArmy) look.count = 0;
+            if (!mover.isArmy()) look.count = 0;
             if (mover.objectType == MMVO::TRADESHIPMENT) look.load = Commodities(mover.dataType);
             if (area.contains(look.position)) looks.push_back(std::move(look));
             continue;
         }
-        if (!isArmy || !area.contains(*to)) continue;
-        const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, isHostile), Group{looks.size()});
+        if (!mover.isArmy() || !area.contains(*to)) continue;
+        const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, mover.hostile), Group{looks.size()});
         if (isNew) {
-            look.position = besidePlace(*to, isHostile);
+            look.position = besidePlace(*to, mover.hostile);
             looks.push_back(std::move(look));
         } else {
             TravellerLook& first = looks[group->second.index];

@@ -52,10 +52,8 @@ struct Crowd {
 static std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
 {
     const auto mover = client.empire.movers.find(moverID);
-    const bool isInvasion = mover && mover->objectType == MMVO::INVASION_MARKER;
-    if (!mover || (mover->objectType != MMVO::LEGION && !isInvasion)) return {};
-    if (mover->isMoving(client.serverClock.getCurrentSystemTime())) return {};
-    const Crowd crowd{mover->endShardID, mover->hostile || isInvasion};
+    if (!mover || !mover->isArmy() || mover->isMoving(client.serverClock.getCurrentSystemTime())) return {};
+    const Crowd crowd{mover->endShardID, mover->hostile};
     return listArmies(client, crowd.shardID, crowd.isHostile).size() > 1 ? std::optional(crowd) : std::nullopt;
 }
 
