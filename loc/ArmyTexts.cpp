@@ -72,6 +72,11 @@ std::string GetEnemyTypeName(EmpireEnemyTypes enemy)
     return enemy == EmpireEnemyTypes::END ? "" : LocalizationManager::GetTranslation("EnemyTypes/key_" + wordOf(enemy));
 }
 
+std::string nameOfAttack(EmpireEnemyTypes enemy, bool isRaid)
+{
+    return fill(isRaid ? Loc::General::key_Raid() : Loc::General::key_Invasion(), {GetEnemyTypeName(enemy)});
+}
+
 std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion)
 {
     using namespace Loc::General;

@@ -16,6 +16,8 @@ std::string GetTroopDescriptionLocalized(eTroopType type);
 std::string GetLegionName(int legionNum);
 /// "Pictish", to be put in front of the word for a raid or an invasion.
 std::string GetEnemyTypeName(EmpireEnemyTypes enemy);
+/// "Pictish Raid" or "Pictish Invasion"
+std::string nameOfAttack(EmpireEnemyTypes enemy, bool isRaid);
 
 /// Explains that a legion is in a battle and until when it can't be used.
 std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion = false);

@@ -71,6 +71,8 @@ void askBeforeLeaving(BehaviourPanel& panel, const Legion& legion, const std::st
                       const std::string& answer, Action leave)
 {
     using namespace Loc::EmpireMap;
+    const int64_t place = isInCity(legion) ? legion.currentShard : legion.destShard;
+    if (place == legion.homeShard) return leave();
     std::string loss;
     if (legion.cityPlayerTarget > 0) loss = " " + key_LeavingEndsAttack();
     else if (ShardIdentifier::isSacredSpaceShard(legion.currentShard)) loss = " " + key_LeavingEndsVisit();
@@ -113,14 +115,13 @@ std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
                                                    : whyNotToEmpireMap(canvas, legion);
 }
 
-void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
+void BringLegionHome(BehaviourPanel& panel, int32_t legionID)
 {
     const auto order = [&panel, legionID] {
         if (const Legion* legion = panel.client.user.legions.getLegion(legionID))
             panel.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
         panel.FadeAwayAndDestroyPanel();
     };
-    if (!asksFirst) return order();
     if (const Legion* legion = panel.client.user.legions.getLegion(legionID))
         askBeforeLeaving(panel, *legion, Loc::General::key_ConfirmReturnLegionToBarracks(),
                          Loc::Tooltips::key_LegionUIGoHomeTitle(), order);

@@ -19,11 +19,11 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion);
 /// Explains why the legion can't return to its barracks. Empty if it can.
 std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion);
-/// Asks before a legion leaves a place abroad, and warns if this ends its attack or its visit to a sacred space.
-/// `answer` is the button that runs `leave`.
+/// Calls `leave`. If the legion is abroad, asks first, and warns if this ends its attack or its visit to a sacred
+/// space. `answer` is the button that runs `leave`.
 void askBeforeLeaving(BehaviourPanel& panel, const Legion& legion, const std::string& question,
                       const std::string& answer, Action leave);
 /// Orders a legion back to its barracks, and closes the panel in which the order was given.
-void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst);
+void BringLegionHome(BehaviourPanel& panel, int32_t legionID);
 
 }

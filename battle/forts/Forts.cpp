@@ -127,6 +127,11 @@ double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now)
     return std::clamp(1. * (now - fort->repairStartTime) / duration, 0., 1.);
 }
 
+double repairProgress(const Legion& legion, DateTime now)
+{
+    return legion.legionFortPlans ? repairProgress(&*legion.legionFortPlans, now) : -1;
+}
+
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (finishRepair(fort, now) || !fort.repairing) return;

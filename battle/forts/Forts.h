@@ -36,6 +36,7 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now);
 bool needsRepair(const Legion& legion);
 /// The progress of the repair, from 0 to 1; negative without a repair.
 double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now);
+double repairProgress(const Legion& legion, DateTime now);
 /// Interrupts the repair, because an enemy attacks.
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now);
 

@@ -69,7 +69,7 @@ std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, 
     if (repairSeconds <= 0) return {};
     return BadgeContent{ui::GetRichTextIconString("IcnFort", /*tint=*/true) + " " +
                             FormatTimeFromSeconds(repairSeconds),
-                        battle::repairProgress(&*legion->legionFortPlans, now)};
+                        battle::repairProgress(*legion, now)};
 }
 
 /// Tells that the enemy left before the player's order. A question takes the tap that was meant for the enemy, which

@@ -121,8 +121,7 @@ void EntitySelectedCanvas::SetupBanner()
     if (isLegion(*entity)) return SetLegionUserName(kNameLookups);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
-    m_banner.SetHeadingText(
-        fill(entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid(), {GetEnemyTypeName(enemy)}));
+    m_banner.SetHeadingText(nameOfAttack(enemy, !entity->E1_FromInvasionNotRaid()));
 }
 
 /// Shows the owner's name. An unknown name is requested from the server and looked up again every 0.1 s.
@@ -173,11 +172,11 @@ void EntitySelectedCanvas::SetupOwnEntity()
     const int legionID = m_legions->selectedLegion()->legionID;
     // The "fort error message" is about a battle that still holds the legion, not about its fort.
     AddRadialButton(move, [this] {
-        if (!ShouldAndTryToDisplayFortErrorMessage()) SetupMove();
+        if (!ShouldAndTryToDisplayFortErrorMessage(*m_legions)) SetupMove();
     });
     if (canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
         AddRadialButton(fort, [this, legionID] {
-            if (ShouldAndTryToDisplayFortErrorMessage()) return;
+            if (ShouldAndTryToDisplayFortErrorMessage(*m_legions)) return;
             const auto& openFort = canvas.to<ui::ways::Fort>().OpenLegionFortSetup;
             m_legions->RemoveCharacterControls();  // also closes this ring
             openFort(legionID);
@@ -223,10 +222,8 @@ void EntitySelectedCanvas::showNeeds() const
 {
     const Legion* ownLegion = m_legions->selectedLegion();
     if (!ownLegion) return;
-    const auto& plan = ownLegion->legionFortPlans;
     m_ring.setBubble(toInt(fort), battle::needsRepair(*ownLegion) ? "!" : "");
-    m_ring.SetFillAmount(toInt(fort),
-                         battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
+    m_ring.SetFillAmount(toInt(fort), battle::repairProgress(*ownLegion, client.serverClock.getCurrentSystemTime()));
     const int places = countEmptyPlaces(*ownLegion);
     const ButtonLook look = lookOf(legion);
     m_ring.setBubble(toInt(legion), ui::bubbleText(places));
@@ -280,25 +277,23 @@ void EntitySelectedCanvas::SetupMove()
     const auto entity = client.shards.entity(m_entityID);
     const Legion* ownLegion = m_legions->selectedLegion();
     if (!entity || !ownLegion) return;
-    const bool isAway = ownLegion->homeShard != ownLegion->currentShard;  // then leaving has to be confirmed
     const bool isAtHome = IsLegionEPTRAtHomeBuilding(*shard, *entity);
 
     m_ring.ClearAll();
     m_hasAttackButton = false;
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(
-        goHome, [this, id = ownLegion->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); },
+        goHome, [this, id = ownLegion->legionID] { ui::BringLegionHome(*this, id); },
         isAtHome ? Loc::Error::key_LegionIsAtHome() : ui::whyNotToBarracks(canvas, *ownLegion));
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         AddRadialButton(
             goToEmpireMap,
-            [this, isAway] {
+            [this] {
                 const auto leave = [this] {
                     m_legions->leaveCity(m_entityID);
                     m_legions->RemoveCharacterControls();
                 };
-                if (!isAway) return leave();
                 if (const Legion* legion = m_legions->selectedLegion())
                     ui::askBeforeLeaving(*this, *legion, key_ConfirmMoveLegionToEmpireMap(),
                                          Loc::Tooltips::key_LegionUISendtoMapTitle(), leave);
@@ -308,11 +303,11 @@ void EntitySelectedCanvas::SetupMove()
     SetupButtons();
 }
 
-bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
+bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage(CityLegions& legions)
 {
-    const Legion* legion = m_legions->selectedLegion();
-    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const Legion* legion = legions.selectedLegion();
+    const DateTime now = legions.client().serverClock.getCurrentSystemTime();
     if (!legion || canDoAnything(*legion, now)) return false;
-    ui::ShowError(canvas, GetLegionBattleLockTimeErrorString(legion->battleLockTimeout, now));
+    ui::ShowError(legions.canvas(), GetLegionBattleLockTimeErrorString(legion->battleLockTimeout, now));
     return true;
 }

@@ -21,6 +21,9 @@ public:
     void ShouldShow(bool isShown);
     /// Marks what the player's legion can attack, or tells why it can't fight.
     void chooseTarget();
+    /// Returns true, and tells the player, while the selected legion is in battle. Meanwhile it can only strike back at
+    /// its attacker.
+    static bool ShouldAndTryToDisplayFortErrorMessage(CityLegions& legions);
     /// Closes the ring because the selection has ended. A ring that the player closes ends the selection itself.
     void dismiss();
 
@@ -37,9 +40,6 @@ private:
     void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal = {});
     void SetupButtons();
     void follow();  // moves the ring to the army
-
-    /// Returns true, and tells the player, while a battle keeps the legion from doing anything else.
-    bool ShouldAndTryToDisplayFortErrorMessage();
 
     CityLegions* m_legions = nullptr;
     int m_entityID = 0;

@@ -128,8 +128,7 @@ void PnlBuildingSelectOptions::setUpButtons()
     m_return.setText(Tips::key_LegionUIGoHomeTitle());
     m_return.setHint(Tips::key_LegionUIGoHomeBody());
     m_return.onClick([this] {
-        if (const Legion* legion = this->legion())
-            ui::BringLegionHome(*this, legion->legionID, legion->currentShard != legion->homeShard);
+        if (const Legion* legion = this->legion()) ui::BringLegionHome(*this, legion->legionID);
     });
     m_glory.setText(key_StoredGlory());
     m_glory.onClick([this] { openGlory(); });

@@ -43,8 +43,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     if (army.objectType == MMVO::INVASION_MARKER) {
         row.isBarbarian = true;
         row.numArmies = army.dataValue;
-        row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
-                        {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
+        row.name = nameOfAttack(EmpireEnemyTypes(army.objectSubType), army.isRaidNotInvasion);
         const int strength = army.sizeValue;
         row.about = key_Level() + " " + std::to_string(strength) + " · " + withColon(key_Glory()) + " " +
                     std::to_string(getGloryForInvasion(strength));
@@ -71,12 +70,9 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
 {
     std::vector<ArmyRow> rows;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    for (const auto& [id, army] : client.empire.movers.all()) {
-        const bool isInvasion = army.objectType == MMVO::INVASION_MARKER;
-        if ((army.objectType != MMVO::LEGION && !isInvasion) || !army.standsAt(shardID, now)) continue;
-        const bool isOnHostileSide = army.hostile || isInvasion;
-        if (isOnHostileSide == hostile) rows.push_back(rowOf(client, army));
-    }
+    for (const auto& [id, army] : client.empire.movers.all())
+        if (army.isArmy() && army.hostile == hostile && army.standsAt(shardID, now))
+            rows.push_back(rowOf(client, army));
     std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.isOwn, row.isBarbarian); });
     return rows;
 }

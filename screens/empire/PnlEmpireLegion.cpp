@@ -135,9 +135,8 @@ void PnlEmpireLegion::showRepair() const
     const auto mover = findMover();
     const Legion* legion = mover && button ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return;
-    const auto& plan = legion->legionFortPlans;
     m_ring.SetFillAmount(toInt(Order::fort),
-                         battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
+                         battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
 }
 
 PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
@@ -188,8 +187,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     if (isMoving) m_time.setUntil(mover.endTime);
 
     if (mover.objectType == MMVO::INVASION_MARKER) {
-        m_banner.SetHeadingText(fill(mover.isRaidNotInvasion ? key_Raid() : key_Invasion(),
-                                     {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
+        m_banner.SetHeadingText(nameOfAttack(EmpireEnemyTypes(mover.objectSubType), mover.isRaidNotInvasion));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
         // On the map, names and figures can lie so close that the place isn't clear.
         m_banner.SetSubHeadingText(placeName);
@@ -237,8 +235,7 @@ void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions order, Action act
 /// Adds a button to attack an enemy that a legion of the player faces, or else to march there.
 void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 {
-    const bool isArmy = enemy.objectType == MMVO::LEGION || enemy.objectType == MMVO::INVASION_MARKER;
-    const auto attackers = isArmy ? findAttackers(client, enemy) : std::vector<const Legion*>();
+    const auto attackers = enemy.isArmy() ? findAttackers(client, enemy) : std::vector<const Legion*>();
     if (attackers.empty()) return offerMarch(enemy);
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -383,10 +380,7 @@ void PnlEmpireLegion::offerGoals()
         SetupButtons();
     });
     AddButton(
-        Order::goHome,
-        [this, id = legion->legionID, isAway = shardID != legion->homeShard] {
-            ui::BringLegionHome(*this, id, isAway);
-        },
+        Order::goHome, [this, id = legion->legionID] { ui::BringLegionHome(*this, id); },
         ui::whyNotToBarracks(canvas, *legion));
     if (!client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
         AddButton(Order::setTarget, [this] { chooseTarget(); });

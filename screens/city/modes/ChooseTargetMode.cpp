@@ -8,7 +8,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
-#include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
@@ -170,20 +169,12 @@ bool ChooseTargetMode::tap(QPointF pixel)
 /// Opens the legion's ring again.
 void ChooseTargetMode::stepBack() { m_legions.OpenLegionMarkerSelectOptions(m_legions.selectedEntity()); }
 
-bool ChooseTargetMode::warnIfInBattle() const
-{
-    const Legion* legion = m_legions.selectedLegion();
-    const DateTime now = m_legions.client().serverClock.getCurrentSystemTime();
-    if (!legion || canDoAnything(*legion, now)) return false;
-    ui::ShowError(m_legions.canvas(), GetLegionBattleLockTimeErrorString(legion->battleLockTimeout, now));
-    return true;
-}
-
 void ChooseTargetMode::attack(const Building& building)
 {
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
-    const bool isRefused = warnIfInBattle() || (hasFort(building.Type()) && warnIfTooLate(m_legions));
+    const bool isRefused = EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage(m_legions) ||
+                           (hasFort(building.Type()) && warnIfTooLate(m_legions));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (legionID && !isRefused)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
@@ -206,7 +197,8 @@ void ChooseTargetMode::attack(const EPtr& army)
         isInvader ? secondsOfInvulnerability(*shard, tileOf(army), client.gameTick.getCurrentGameTick()) : 0;
     const int64_t lockedSeconds =
         strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kSecondsPerLockStep, secondsInvulnerable);
-    const bool isRefused = !strikesBack && (warnIfInBattle() || (isLegion(army) && warnIfTooLate(m_legions)));
+    const bool isRefused = !strikesBack && (EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage(m_legions) ||
+                                            (isLegion(army) && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (isRefused) return;
     if (cooldownSeconds > 0)

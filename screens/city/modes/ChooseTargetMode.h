@@ -44,9 +44,6 @@ private:
     void spread();
     void clear();
     void attack(const EPtr& army);
-    /// Returns true, and tells the player, while the legion is still in battle. Meanwhile it can only strike back at
-    /// its attacker.
-    bool warnIfInBattle() const;
     void attack(const Building& building);
 
     CityLegions& m_legions;
