@@ -249,10 +249,8 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
     const auto resources = shard->getUserShardResources(client.user.userID);
-    // The order has the IDs of the buildings that form the watch; the first one is 0 if there is none.
-    const bool hasWatch = shard->variables().VAR2_CityWatchOrder(0) > 0;
     std::string refusal;
-    if (!hasWatch) refusal = Loc::Error::key_UrbanBarracksRequired();
+    if (getCityWatchLevels(*shard).totalLevels < 1) refusal = Loc::Error::key_UrbanBarracksRequired();
     else if (resources && cityWatchReadyTime(*resources) > client.gameTick.getCurrentGameTick())
         refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
