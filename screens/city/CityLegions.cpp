@@ -47,8 +47,6 @@ namespace {
 // room above.
 constexpr QPointF kOverTheBanner(0, 78);
 constexpr QPointF kUnderTheFeet(0, -50);
-const QColor kFriendly(70, 215, 60);
-const QColor kHostile(235, 50, 40);
 
 struct BadgeContent {
     std::string text;
@@ -217,13 +215,9 @@ void CityLegions::markBlockedGround(const EPtr& army)
     const bool isFriend = selectedLegion() || !isEnemyOfCity(*shard(), army);
     engine::MapLayer& ground = m_map.groundShapes();
     ground.clear();
-    const auto drawCircle = [&ground](IPoint centre, int radius, QColor colour) {
-        if (radius > 0) layCircle(ground, middleOfGround(centre, /*size=*/1), radius, colour);
-    };
-    drawCircle(tileOf(army), army.BlockingRadius(), isFriend ? kFriendly : kHostile);
+    layCircle(ground, circleOf(army), isFriend ? kGood : kBad);
     if (selectedLegion())  // the enemies that block the legion's way
-        for (const BlockingCircle& circle : circlesAround(army, tileOf(army)))
-            drawCircle({circle.x, circle.y}, circle.radius, kHostile);
+        for (const BlockingCircle& circle : circlesAround(army, tileOf(army))) layCircle(ground, circle, kBad);
     m_map.update();
     m_marksBlockedGround = true;
 }

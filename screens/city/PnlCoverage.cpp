@@ -21,11 +21,7 @@
 
 namespace {
 
-const QColor kGreenTint(165, 255, 165);      // buildings within reach
-const QColor kRedTint(255, 64, 64);          // buildings just out of reach
-const QColor kBlueTint(0, 130, 160);         // ground closed to other players' legions
-const QColor kInRange(145, 180, 150, 128);   // ground within reach
-const QColor kOutOfRange(255, 64, 64, 128);  // ground just out of reach
+const QColor kBlueTint(0, 130, 160);  // ground closed to other players' legions
 
 /// Keeps taps from the map while the panel is open.
 struct CoverageMode : ui::MapMode {
@@ -43,16 +39,12 @@ struct CoverageMode : ui::MapMode {
 /// Draws the circles around the player's forts, barracks, forum and legions that other legions can't enter.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
-    const auto draw = [&layer](const BlockingCircle& circle) {
-        if (circle.radius > 0)
-            layCircle(layer, middleOfGround({circle.x, circle.y}, /*size=*/1), circle.radius, kBlueTint);
-    };
     for (const Building& building : shard.getPlayerBuildings(player)) {
         const bool isOpen = building.B1_FortDestroyed();  // until its repair all legions can enter
-        if (!isOpen && hasFort(building.Type())) draw(circleOf(building));
+        if (!isOpen && hasFort(building.Type())) layCircle(layer, circleOf(building), kBlueTint);
     }
     for (const EPtr entity : shard.entities())
-        if (isLegion(entity) && entity.E2_Player() == player) draw(circleOf(entity));
+        if (isLegion(entity) && entity.E2_Player() == player) layCircle(layer, circleOf(entity), kBlueTint);
 }
 
 }

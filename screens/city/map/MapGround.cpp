@@ -3,6 +3,7 @@
 #include "engine/map/Ground.h"
 #include "engine/map/Picture.h"
 #include "model/shard/ShardLayout.h"
+#include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
 #include <cmath>
@@ -76,6 +77,11 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
     const QVector3D position(middle);
     layer.addOnGround(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::Shape::Disc, engine::tint(colour, .14));
     layer.addOnGround(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::ring(.02), engine::tint(colour, .9));
+}
+
+void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor colour)
+{
+    if (circle.radius > 0) layCircle(layer, middleOfGround({circle.x, circle.y}, /*size=*/1), circle.radius, colour);
 }
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)

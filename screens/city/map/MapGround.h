@@ -1,9 +1,21 @@
 #pragma once
 
 #include "engine/map/MapLayer.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/layer/IPoint.h"
 
+#include <QColor>
+
 #include <functional>
+
+// A service's reach
+inline const QColor kGreenTint(165, 255, 165);      // buildings within it
+inline const QColor kRedTint(255, 64, 64);          // buildings just out of it
+inline const QColor kInRange(145, 180, 150, 128);   // ground within it
+inline const QColor kOutOfRange(255, 64, 64, 128);  // ground just out of it
+// An army's way and surroundings
+inline const QColor kGood(70, 215, 60);  // possible ways, and ground that friends hold
+inline const QColor kBad(235, 50, 40);   // impossible ways, and ground that enemies hold
 
 /// Draws grass over the map and far beyond. Its light and colour vary, so that the repeated texture doesn't show.
 void layMeadow(engine::MapLayer& layer);
@@ -15,6 +27,8 @@ void layHaze(engine::MapLayer& layer);
 float halfWidthOfCircle(double radius);
 /// Draws a circle on the ground, `radius` in tiles: the reach of an army or building.
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour);
+/// Draws the circle that an army or building closes to its enemies, if it has one.
+void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor colour);
 
 /// Draws the ground on which a player can build, with its border.
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn);

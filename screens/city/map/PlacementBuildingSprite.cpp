@@ -22,11 +22,6 @@ const QColor kWoken(255, 84, 60);           // barbarians that would attack
 const QColor kResource(255, 205, 70, 190);  // tiles with the resource that the building needs
 const QColor kArrow("#f7d67c");
 const QColor kArrowRim("#4a2a12");
-// Houses and ground within the service's reach, and just out of it.
-const QColor kGreenTint(165, 255, 165);
-const QColor kRedTint(255, 64, 64);
-const QColor kInRange(145, 180, 150, 128);
-const QColor kOutOfRange(255, 64, 64, 128);
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
 
 }

@@ -10,10 +10,8 @@
 namespace {
 
 constexpr int kNobody = 0;  // instead of an army's ID
-const QColor kGood(70, 215, 60);
-const QColor kBad(235, 50, 40);
 
-QPointF middleOf(IPoint tile) { return worldOf(tile.x, tile.y) + QPointF(0, kTileHeight / 2); }
+QPointF middleOf(IPoint tile) { return middleOfGround(tile, /*size=*/1); }
 
 /// North is at the upper right of the screen. There are sprites for directions to the right; the others mirror them.
 struct Arrow {
@@ -129,8 +127,7 @@ void PlacementCharacterSprite::drawCircles()
     engine::MapLayer& layer = m_map.groundShapes();
     layer.clear();
     if (m_preview.reach > 0) layCircle(layer, middleOf(m_mapPosition), m_preview.reach, kGood);
-    for (const BlockingCircle& circle : m_preview.circles)
-        if (circle.radius > 0) layCircle(layer, middleOf({circle.x, circle.y}), circle.radius, kBad);
+    for (const BlockingCircle& circle : m_preview.circles) layCircle(layer, circle, kBad);
     m_map.update();
 }
 
