@@ -33,7 +33,7 @@ const Shard* Deeds::city() const { return m_shards.playingShard(); }
 std::optional<Store> Deeds::storeIn(int64_t cityShardID) const
 {
     const auto* stock = m_user.stocks.getUserShardForumCommoditiesFromAnywhere(cityShardID, city());
-    if (!stock || !stock->validData) return {};
+    if (!stock) return {};
     Store store;
     store.shardID = cityShardID;
     store.commodities = stock->commodities;

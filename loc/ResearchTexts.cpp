@@ -6,6 +6,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Store.h"
 
 #include <iterator>
 
@@ -117,6 +118,12 @@ std::string explainNoStorage(Commodities commodity)
 {
     return explainMissingResearch(
         HighlightText(getResearchName(getCentralStorageResearchTypeFromCommodity(commodity))));
+}
+
+std::string whyNotStored(const Store& store, Commodities commodity)
+{
+    if (store.capOf(commodity) < 1) return explainNoStorage(commodity);
+    return store.roomFor(commodity) < 1 ? Loc::General::key_StorageFull() : std::string();
 }
 
 std::string explainSmallStore(Commodities commodity, double cap)

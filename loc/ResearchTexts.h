@@ -6,6 +6,8 @@
 
 #include <string>
 
+struct Store;
+
 std::string getResearchName(Researches researchType);
 /// The name as a link to the research: "Research:402", see ui/RichText.h.
 std::string linkToResearch(Researches research);
@@ -13,6 +15,8 @@ std::string linkToResearch(Researches research);
 std::string getResearchDescription(Researches researchType, int researchLevel);
 /// Names the research that is needed before the forum can store these goods.
 std::string explainNoStorage(Commodities commodity);
+/// Explains why the store has no room for these goods; empty if it has.
+std::string whyNotStored(const Store& store, Commodities commodity);
 /// Explains that the forum has too little space for these goods, with a link to the research that increases it.
 std::string explainSmallStore(Commodities commodity, double cap);
 /// The effect of the research that unlocks a god in the senate: "Lets you call on Mars". Empty for SenateGods::none.

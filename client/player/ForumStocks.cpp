@@ -42,18 +42,16 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
     const bool isShown = playing && playing->ShardID == shardID;
     if (!isShown) {
         refresh(shardID, entry);
-        return &entry;
-    }
-    const auto resources = playing->getUserShardResources(m_user.userID);
-    if (!resources) return &entry;  // the suburb has just been lost, and the server would refuse
-    entry.validData = true;
-    entry.commodities.resize(kNumCommodities);
-    entry.caps.resize(kNumCommodities);
-    for (size_t i = 0; i < kNumCommodities; ++i) {
-        entry.commodities[i] = resources->getCommodity(Commodities(i));
-        entry.caps[i] = int32_t(GetCommodityStorageCap(*playing, m_user, Commodities(i)));
-    }
-    return &entry;
+    } else if (const auto resources = playing->getUserShardResources(m_user.userID)) {
+        entry.validData = true;
+        entry.commodities.resize(kNumCommodities);
+        entry.caps.resize(kNumCommodities);
+        for (size_t i = 0; i < kNumCommodities; ++i) {
+            entry.commodities[i] = resources->getCommodity(Commodities(i));
+            entry.caps[i] = int32_t(GetCommodityStorageCap(*playing, m_user, Commodities(i)));
+        }
+    }  // otherwise the suburb has just been lost, and the server would refuse
+    return entry.validData ? &entry : nullptr;
 }
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)

@@ -25,11 +25,13 @@ public:
         std::vector<int32_t> caps;
         std::vector<int32_t> battleRewardCaps;  // the most that one battle brings home
 
+        // Unused part of the agreed interface.
         double getCommodityLevel(Commodities commodity) const;
         int32_t getCommodityCap(Commodities commodity) const;
     };
 
-    /// Returns nullptr for a city that isn't the player's. `playing` is the displayed city, whose data is more recent.
+    /// Returns nullptr for a city that isn't the player's, or whose goods aren't known yet. `playing` is the displayed
+    /// city, whose data is more recent.
     const ForumCommodities* getUserShardForumCommoditiesFromAnywhere(int64_t shardID, const Shard* playing);
 
     /// Whether the player may build in the displayed town. The stock of its owner city pays; it is requested if it

@@ -10,10 +10,9 @@ static double valueOf(const std::vector<double>& values, Commodities commodity)
 
 double Store::amountOf(Commodities commodity) const { return valueOf(commodities, commodity); }
 
-double Store::roomFor(Commodities commodity) const
-{
-    return std::max(0.0, valueOf(commodityCaps, commodity) - amountOf(commodity));
-}
+double Store::capOf(Commodities commodity) const { return valueOf(commodityCaps, commodity); }
+
+double Store::roomFor(Commodities commodity) const { return std::max(0.0, capOf(commodity) - amountOf(commodity)); }
 
 bool Store::has(std::span<const double> price) const
 {

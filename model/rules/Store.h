@@ -18,6 +18,7 @@ RECORD(StoredGoods, Record,
 /// in a town.
 struct Store : StoredGoods {
     double amountOf(Commodities commodity) const;
+    double capOf(Commodities commodity) const;
     double roomFor(Commodities commodity) const;
     /// Takes the goods, listed by commodity number. Returns false and leaves everything unchanged if something is
     /// missing.

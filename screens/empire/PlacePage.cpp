@@ -1,6 +1,7 @@
 #include "screens/empire/PlacePage.h"
 
 #include "client/Client.h"
+#include "client/Deeds.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -131,17 +132,15 @@ void addYield(PlacePage& page, const std::string& sprite, const std::string& nam
 /// Tells how many of these goods the selected city has, and how many more it can store.
 void writeStock(PlacePage& page, const Client& client, Commodities commodity)
 {
-    const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.PlayingShardID,
-                                                                                    client.shards.playingShard());
-    if (!stock || !stock->validData) return;
-    const double level = stock->getCommodityLevel(commodity);
-    const int capacity = int(stock->getCommodityCap(commodity));
-    page.freeStorage = int(std::max(0., capacity - level));
+    const std::optional<Store> store = client.deeds.storeIn(client.game.PlayingShardID);
+    if (!store) return;
+    page.freeStorage = int(store->roomFor(commodity));
     for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(client.game.PlayingShardID))
         if (party.CommodityType == commodity) page.underWay += party.AmountRemaining;
-    if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
-    else if (page.freeStorage < 1) page.whyNotStored = key_StorageFull();
-    const std::string amounts = ShortenValString(std::floor(level)) + " / " + ShortenValString(capacity);
+    page.whyNotStored = whyNotStored(*store, commodity);
+    const double capacity = store->capOf(commodity);
+    const std::string amounts =
+        ShortenValString(std::floor(store->amountOf(commodity))) + " / " + ShortenValString(capacity);
     addYield(page, "IcnForum", key_InForum(), capacity < 1 ? key_NoStorage() : amounts);
 }
 

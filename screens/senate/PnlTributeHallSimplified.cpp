@@ -232,22 +232,18 @@ void PnlTributeHallSimplified::showCities()
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
         if (shardID == m_targetShard) chosen = int(cities.size());
         const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(shardID);
-        const auto* stock =
-            client.user.stocks.getUserShardForumCommoditiesFromAnywhere(shardID, client.shards.playingShard());
-        const auto index = size_t(toInt(commodity));
-        const bool isStockKnown =
-            stock && stock->validData && index < std::min(stock->commodities.size(), stock->caps.size());
-        const double stored = isStockKnown ? stock->commodities[index] : 0;
-        const double cap = isStockKnown ? stock->caps[index] : 0;
+        const std::optional<Store> store = client.deeds.storeIn(shardID);
+        const double stored = store ? store->amountOf(commodity) : 0;
+        const double cap = store ? store->capOf(commodity) : 0;
         const double room = cap - stored;
-        if (shardID == m_targetShard) hasStorage = !isStockKnown || cap >= 1;
+        if (shardID == m_targetShard) hasStorage = !store || cap >= 1;
         if (shardID == m_targetShard && room > 0 && room < amount)
             warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
         cities << QVariantMap{
             {"name", Text(city ? city->cityName : std::string())},
             {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
             {"barFill", cap > 0 ? std::clamp(stored / cap, 0., 1.) : 0},
-            {"isFull", isStockKnown && stored >= cap},
+            {"isFull", store && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }
     m_target.setIfDifferent("cities", cities);

@@ -158,16 +158,16 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
         return purpose;
     }
     const int64_t payingCity = payingCityOf(shard);
-    const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payingCity, &shard);
+    const std::optional<Store> store = client.deeds.storeIn(payingCity);
     const auto needs = BuildingDonations::needsOf(shard, *building);
     const auto* need = findIn(needs, commodity, &BuildingDonations::Need::commodity);
     if (!store || !need) return {};
     purpose.held = need->held;
     purpose.needed = need->needed;
-    purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
+    purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->amountOf(commodity);
     // The client computes the capacity of the city on show. For a town, the server sends that of the owning city.
-    purpose.capacity = payingCity == shard.ShardID ? GetCommodityStorageCap(shard, client.user, commodity)
-                                                   : store->getCommodityCap(commodity);
+    purpose.capacity =
+        payingCity == shard.ShardID ? GetCommodityStorageCap(shard, client.user, commodity) : store->capOf(commodity);
     return purpose;
 }
 

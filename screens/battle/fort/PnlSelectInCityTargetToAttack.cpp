@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "client/Client.h"
+#include "client/Deeds.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
@@ -197,25 +198,19 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     UpdateLaunchAttackButton();
 }
 
-/// Returns the store of the legion's home; nullptr if it isn't known.
-const ForumStocks::ForumCommodities* PnlSelectInCityTargetToAttack::storeAtHome() const
+/// Returns the store of the legion's home; nothing if it isn't known.
+std::optional<Store> PnlSelectInCityTargetToAttack::storeAtHome() const
 {
     const Legion* legion = client.user.legions.getLegion(m_legionID);
-    if (!legion) return nullptr;
-    const auto* stock =
-        client.user.stocks.getUserShardForumCommoditiesFromAnywhere(legion->homeShard, client.shards.playingShard());
-    return stock && stock->validData ? stock : nullptr;
+    return legion ? client.deeds.storeIn(legion->homeShard) : std::nullopt;
 }
 
 /// Explains why the legion's home has no room for the goods, so that pillaging them would bring nothing. Returns an
 /// empty text if it has room.
 std::string PnlSelectInCityTargetToAttack::whyNotStored(Commodities commodity) const
 {
-    const auto* stock = storeAtHome();
-    if (!stock || commodity == Commodities::nothing) return {};
-    const double capacity = stock->getCommodityCap(commodity);
-    if (capacity < 1) return explainNoStorage(commodity);
-    return capacity - stock->getCommodityLevel(commodity) < 1 ? key_StorageFull() : std::string();
+    const auto store = storeAtHome();
+    return store && commodity != Commodities::nothing ? ::whyNotStored(*store, commodity) : std::string();
 }
 
 std::string PnlSelectInCityTargetToAttack::explainPrize() const
@@ -231,9 +226,9 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
         return description + " " + Loc::EmpireMap::key_SuburbThenStays() + " " +
                Loc::EmpireMap::key_MovingEndsOffice() + ui::describeLossesOfMove(client, legion->homeShard);
-    if (const auto* stock = storeAtHome();
-        m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && stock) {
-        const double room = stock->getCommodityCap(m_choice.commodity) - stock->getCommodityLevel(m_choice.commodity);
+    if (const auto store = storeAtHome();
+        m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && store) {
+        const double room = store->roomFor(m_choice.commodity);
         return description + " " + fill(Loc::TributeHall::key_RestIsLost(), {ShortenValString(std::floor(room))});
     }
     return description;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/battle/CityAttackChoice.h"
-#include "client/player/ForumStocks.h"
+#include "model/rules/Store.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
@@ -36,7 +36,7 @@ private:
     void SelectCityAttackOption(CityAttackPrizeTypes type);
     void DisplayMessageWhyAttackTypeIsDisabled(CityAttackPrizeTypes type, const PrizeRefusal& refusal);
     void PopulateTargets();
-    const ForumStocks::ForumCommodities* storeAtHome() const;
+    std::optional<Store> storeAtHome() const;
     std::string whyNotStored(Commodities commodity) const;
     std::string explainPrize() const;
     std::string explainWait(const PreAttackInfoClient& target, int64_t seconds) const;
