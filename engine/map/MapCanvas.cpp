@@ -66,6 +66,14 @@ MapCanvas::~MapCanvas()
     for (MapScene* scene : m_scenes) scene->changed = [] {};  // there will be no item left to update
 }
 
+void MapCanvas::fillParent()
+{
+    const auto resize = [this] { setSize(parentItem()->size()); };
+    connect(parentItem(), &QQuickItem::widthChanged, this, resize);
+    connect(parentItem(), &QQuickItem::heightChanged, this, resize);
+    resize();
+}
+
 MapLayer& MapCanvas::addLayer(TexturesPtr textures)
 {
     update();

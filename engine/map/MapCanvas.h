@@ -36,6 +36,8 @@ class MapCanvas : public QQuickItem {
 public:
     explicit MapCanvas(QQuickItem* parent = nullptr);
     ~MapCanvas() override;
+    /// Keeps the view as large as its parent.
+    void fillParent();
 
     /// Adds a layer above the others. It is deleted with the canvas.
     MapLayer& addLayer(TexturesPtr textures = {});

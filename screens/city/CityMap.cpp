@@ -86,12 +86,8 @@ CityMapView& CityMap::view()
 
 void CityMap::createView()
 {
-    QQuickItem* background = m_canvas.mapArea();
-    m_view = new CityMapView(background);
-    const auto resize = [this, background] { m_view->setSize(background->size()); };
-    connect(background, &QQuickItem::widthChanged, m_view, resize);
-    connect(background, &QQuickItem::heightChanged, m_view, resize);
-    resize();
+    m_view = new CityMapView(m_canvas.mapArea());
+    m_view->fillParent();
     readSettings();
     connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
     connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->showPriceAt(pixel); });

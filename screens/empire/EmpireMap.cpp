@@ -109,13 +109,9 @@ void EmpireMap::makeView()
     delete std::exchange(m_view, nullptr);
     m_map = map;
     if (!map) return;
-    QQuickItem* area = m_canvas.mapArea();
     const bool isForNewcomers = m_canvas.client.game.isOnFeedInWorld();
-    m_view = new EmpireMapView(*map, isForNewcomers, area);
-    const auto fillArea = [this, area] { m_view->setSize(area->size()); };
-    connect(area, &QQuickItem::widthChanged, m_view, fillArea);
-    connect(area, &QQuickItem::heightChanged, m_view, fillArea);
-    fillArea();
+    m_view = new EmpireMapView(*map, isForNewcomers, m_canvas.mapArea());
+    m_view->fillParent();
     connect(m_view, &EmpireMapView::tapped, this, &EmpireMap::tap);
     connect(m_view, &EmpireMapView::hovered, this, &EmpireMap::updateCountHint);
     connect(m_view, &EmpireMapView::cameraMoved, this, &EmpireMap::moved);

@@ -68,12 +68,7 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
     setAcceptedMouseButtons(Qt::LeftButton | Qt::RightButton);
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);  // cells that can be in the middle of the view
-    if (parent) {
-        const auto resize = [this, parent] { setSize(parent->size()); };
-        connect(parent, &QQuickItem::widthChanged, this, resize);
-        connect(parent, &QQuickItem::heightChanged, this, resize);
-        resize();
-    }
+    if (parent) fillParent();
     lookAtDeployment();
 }
 
