@@ -92,7 +92,7 @@ std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
     switch (refusal) {
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: {
         const auto forum = shard->getUserForum(canvas.client.user.userID);
-        const bool isShutIn = forum && forum->exists() && !canLegionExitCity(*shard, *forum);
+        const bool isShutIn = forum && !canLegionExitCity(*shard, *forum);
         return isShutIn ? Loc::Quest_Types::key_Destroy_Barb_Huts() : explainRefusal(refusal);
     }
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY: return Loc::Error::key_FortRequiresRepairing();

@@ -221,7 +221,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const auto marker = findMarker(shard, *legion);
         if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
         const auto attackedForum = shard.getPlayerForum(PlayerID(legion->cityPlayerTarget));
-        return attackedForum && attackedForum->exists() ? tileOf(*attackedForum) : IPoint();
+        return attackedForum ? tileOf(*attackedForum) : IPoint();
     }
     IPoint nearest;
     int shortest = 0;

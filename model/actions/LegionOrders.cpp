@@ -90,7 +90,7 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave
     const auto forum = shard.getPlayerForum(marker->E2_Player());
-    const bool areHutsAtForum = forum && forum->exists() && !canLegionExitCity(shard, *forum);
+    const bool areHutsAtForum = forum && !canLegionExitCity(shard, *forum);
     if (areHutsAtForum || !canLegionMove(shard, *marker, kAllZones))
         return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
     return isAlive(*legion) ? kAccepted : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;

@@ -185,7 +185,7 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
     const auto data = std::make_unique<LayerData>();
     auto home = findLegionHome(shard, legion, *data);
     const auto forum = shard.getPlayerForum(legion.E2_Player());
-    if (!home && forum && forum->exists())
+    if (!home && forum)
         home = findRoomFor(shard, legion, {forum->X() + kCentreOfForum, forum->Y() + kCentreOfForum}, *data);
     if (home) moveLegionTo(shard, legion, *home);
 }

@@ -85,7 +85,7 @@ double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities 
                                int currentEpoch)
 {
     const auto forum = shard.getPlayerForum(player);
-    if (!forum || !forum->exists()) return 0;
+    if (!forum) return 0;
     const auto layers = std::make_unique<LayerData>();
     // Without a road to the forum, a workshop makes nothing.
     const BuildingSet connected = calcConnectedProductionBuildings(*layers, shard, *forum);

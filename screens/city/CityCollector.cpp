@@ -158,7 +158,7 @@ void CityCollector::showFlight(const Shard& shard, IPoint tile, Commodities comm
     const int numSprites = numFlyingSprites(amount, /*isOwnGround=*/!hasOtherOwner);
     const auto flyTo = [&](PlayerID player, int count) {
         const auto forum = shard.getPlayerForum(player);
-        if (!forum || !forum->exists()) return;
+        if (!forum) return;
         const QPointF centre = middleOfGround(tileOf(*forum), getBuildingSize(forum->Type()));
         const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);

@@ -444,7 +444,7 @@ void CityLegions::showGoal(const Shard& shard)
     const auto suburb = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
     const bool canBeAttacked =
         suburb && suburb->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
-    if (!forum || !forum->exists() || !canBeAttacked) return removeGoal();
+    if (!forum || !canBeAttacked) return removeGoal();
     if (m_goal.pin && m_goalForumID != forum->buildingID) removeGoal();  // another legion attacks elsewhere in the city
     if (!m_goal.pin) {
         m_goalForumID = forum->buildingID;

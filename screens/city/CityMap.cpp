@@ -195,7 +195,7 @@ void CityMap::refresh()
     if (m_shownShard != shard->ShardID) m_enteredWith = shard->updateID;
     updateViewer(*shard);
     const auto forum = shard->getPlayerForum(m_viewer.player);
-    const bool hasForum = forum && forum->exists();
+    const bool hasForum = forum.has_value();
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
     greyOutBubbles();
     m_labels->showOwners(*shard);
@@ -232,7 +232,7 @@ void CityMap::updateViewer(const Shard& shard)
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
     const auto forum = shard.getPlayerForum(m_viewer.player);
-    if (!forum || !forum->exists()) return;
+    if (!forum) return;
     if (!m_layers) m_layers = std::make_unique<LayerData>();
     m_viewer.hasRoad = [isConnected = calcConnectedProductionBuildings(*m_layers, shard, *forum)](int buildingID) {
         return isConnected[size_t(buildingID)];
@@ -323,7 +323,7 @@ void CityMap::greyOutBubbles()
 void CityMap::updateSigns()
 {
     const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
-    const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
+    const auto chosen = ring ? m_canvas.client.shards.building(ring->selectedBuilding()) : std::nullopt;
     const bool isForumChosen = chosen && isForum(chosen->Type());
     Signs wanted = ring ? Signs::None : Signs::States;
     if (isForumChosen) wanted = Signs::Ranks;
@@ -367,7 +367,7 @@ bool CityMap::CenterCamera()
         return false;
     }
     const auto forum = shard->getPlayerForum(m_viewer.player);
-    if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists()) {
+    if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum) {
         view().CenterCameraToBuilding(*forum);
         return true;
     }
@@ -379,8 +379,7 @@ bool CityMap::CenterCamera()
     }
     // The legion has just arrived, and its marker comes with the next update.
     if (legion && legion->cityPlayerTarget > 0)
-        if (const auto attackedForum = shard->getPlayerForum(PlayerID(legion->cityPlayerTarget));
-            attackedForum && attackedForum->exists()) {
+        if (const auto attackedForum = shard->getPlayerForum(PlayerID(legion->cityPlayerTarget))) {
             const IPoint gate = getCityEntryExitLocation(*attackedForum, /*archLocation=*/false);
             view().CenterCameraToMapXY(gate.x, gate.y);
             return true;

@@ -180,8 +180,7 @@ std::optional<const Building> PnlBuildingSelectOptions::building() const
 {
     if (!shard()) return {};
     if (isFromMenu()) return Building(const_cast<Bytes&>(m_offered));  // only read, as the result is const
-    const auto building = shard()->getBuildingPtr(m_buildingID);
-    return building && building->exists() ? building : std::nullopt;
+    return client.shards.building(m_buildingID);
 }
 
 void PnlBuildingSelectOptions::refresh()

@@ -41,7 +41,7 @@ bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, in
 bool hasRoad(const Shard& city, PlayerID player)
 {
     const auto forum = city.getPlayerForum(player);
-    if (!forum || !forum->exists()) return false;
+    if (!forum) return false;
     const IPoint tile =
         GetBuildingTopTileRelativeToForum(city, *forum, getTutorialPlace("roadIPoint"), buildingTypes::Road);
     return city.tile(tile).isRoad();

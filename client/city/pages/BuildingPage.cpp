@@ -305,7 +305,7 @@ bool PageReader::hasRoad() const
 {
     if (isHouse(m_type)) return m_building.B1_GotRoadRoute();  // the server only tells it for houses
     const auto forum = m_shard.getPlayerForum(m_building.Player());
-    if (!forum || !forum->exists()) return false;
+    if (!forum) return false;
     const auto layers = std::make_unique<LayerData>();
     return calcConnectedProductionBuildings(*layers, m_shard, *forum)[size_t(m_building.buildingID)];
 }

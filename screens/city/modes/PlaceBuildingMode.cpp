@@ -25,7 +25,7 @@ namespace {
 IPoint forumTile(const ClientUserData& user, const Shard& shard)
 {
     const auto forum = shard.getUserForum(user.userID);
-    return forum && forum->exists() ? tileOf(*forum) : IPoint::minusOne();
+    return forum ? tileOf(*forum) : IPoint::minusOne();
 }
 
 // Distances from the start of the search, in tiles along both axes.
