@@ -112,15 +112,14 @@ std::string GetAdvisorSprite(AdvType advisor)
                     toInt(advisor));
 }
 
-std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
+AdvType advisorOf(Quest_Branches branch)
 {
-    switch (branch) {
-    case Quest_Branches::Build: return GetAdvisorSprite(AdvType::bldr);
-    case Quest_Branches::Combat: return GetAdvisorSprite(AdvType::milt);
-    case Quest_Branches::Misc: return GetAdvisorSprite(AdvType::sntr);
-    default: return {};
-    }
+    if (branch == Quest_Branches::Build) return AdvType::bldr;
+    if (branch == Quest_Branches::Combat) return AdvType::milt;
+    return AdvType::sntr;
 }
+
+std::string GetQuestBranchAdvisorSprite(Quest_Branches branch) { return GetAdvisorSprite(advisorOf(branch)); }
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
 {

@@ -23,6 +23,7 @@ std::string GetExtraIcon(ExtraIconSprites icon);
 std::string GetResearchImage(Researches research, int researchLevel = 1);
 std::string GetQuestImage(Quest_Type type);
 std::string GetAdvisorSprite(AdvType advisor);
+AdvType advisorOf(Quest_Branches branch);
 std::string GetQuestBranchAdvisorSprite(Quest_Branches branch);
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type);

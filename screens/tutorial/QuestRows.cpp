@@ -44,13 +44,6 @@ std::string pictureOf(const QuestItem& quest)
     return "building/" + std::to_string(typeOfLevel) + "/" + std::to_string(level);
 }
 
-AdvType advisorOf(Quest_Branches branch)
-{
-    if (branch == Quest_Branches::Build) return AdvType::bldr;
-    if (branch == Quest_Branches::Combat) return AdvType::milt;
-    return AdvType::sntr;
-}
-
 /// Tells whether the quest requires a kind of card of which the player has none.
 bool lacksCard(const Client& client, const QuestItem& quest)
 {
@@ -128,7 +121,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
 ui::Reward rewardOf(const QuestItem& quest, bool justShowRewards)
 {
     ui::Reward reward;
-    reward.advisor = advisorOf(quest.branch);
+    reward.advisor = ui::advisorOf(quest.branch);
     reward.heading = getQuestTitleLocalized(quest.stageName);
     if (justShowRewards) reward.text = descriptionOf(quest);
     for (const QuestPrizeItem& prize : quest.prizes)

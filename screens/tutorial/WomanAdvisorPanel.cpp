@@ -40,8 +40,7 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
     m_page.set("texts", texts);
     m_page.on("collectorTapped(int)", [this](int index) {
         if (size_t(index) < m_collectionData.topCollectors.size())
-            m_panel.canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(
-                m_collectionData.topCollectors[size_t(index)].userID, {}, /*fromWharf=*/false);
+            m_panel.canvas.to<ui::ways::Profile>().OpenPlayer(m_collectionData.topCollectors[size_t(index)].userID);
     });
     m_claim.onClick([this] { PressClaimRewardButton(); });
 }
