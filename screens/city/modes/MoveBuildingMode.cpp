@@ -52,7 +52,7 @@ MoveBuildingParams MoveBuildingMode::request() const
                                          : MoveBuilding::orderToMove(*building, northWest);
 }
 
-std::string MoveBuildingMode::refusalOfOrder() const { return refusalOf<MoveBuilding>(request()); }
+std::string MoveBuildingMode::refusalOfOrder() const { return client.explain<MoveBuilding>(request()); }
 
 bool MoveBuildingMode::confirm(OnDone onDone)
 {

@@ -41,7 +41,7 @@ ManageRoadParams MoveRoadMode::request() const
 
 std::string MoveRoadMode::refusal() const
 {
-    return ghost().GetMapPosition() == m_from ? std::string() : refusalOf<ManageRoad>(request());
+    return ghost().GetMapPosition() == m_from ? std::string() : client.explain<ManageRoad>(request());
 }
 
 bool MoveRoadMode::confirm(OnDone onDone)

@@ -154,7 +154,7 @@ bool PlaceBuildingMode::isInTown() const { return shard() && ShardIdentifier::is
 
 std::string PlaceBuildingMode::refusalOfOrder() const
 {
-    return isInTown() ? refusalOf<BuildInTown>(request()) : refusalOf<PlaceBuilding>(request());
+    return isInTown() ? client.explain<BuildInTown>(request()) : client.explain<PlaceBuilding>(request());
 }
 
 bool PlaceBuildingMode::confirm(OnDone onDone)

@@ -1,7 +1,6 @@
 #include "screens/city/modes/PlacementMode.h"
 
 #include "base/SetIfDifferent.h"
-#include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "screens/city/CityLabels.h"
@@ -18,11 +17,6 @@ PlacementMode::PlacementMode(CityMap& map) : map(map), canvas(map.canvas()), cli
 
 PlacementBuildingSprite& PlacementMode::ghost() const { return map.ghost(); }
 const Shard* PlacementMode::shard() const { return client.shards.playingShard(); }
-
-std::string PlacementMode::explain(ErrorCodes refusal)
-{
-    return refusal == kAccepted ? std::string() : explainRefusal(refusal);
-}
 
 std::string PlacementMode::ringText(const std::string& refusal) const
 {

@@ -52,10 +52,6 @@ public:
 protected:
     template <class Deed>
     bool send(const typename Deed::Params& request, engine::SoundEffectTypes sound, OnDone onDone);
-    template <class Deed> std::string refusalOf(const typename Deed::Params& request) const
-    {
-        return explain(client.check<Deed>(request));
-    }
     /// Ends the mode without an order, because nothing has been moved in the end.
     bool putBack(const OnDone& onDone);
     /// nullptr while no city is loaded.
@@ -68,7 +64,6 @@ protected:
     Client& client;
 
 private:
-    static std::string explain(ErrorCodes refusal);
     void showCost(int commandPoints, IPoint tile) const;
     void setSent(bool isSent);
 
