@@ -122,11 +122,10 @@ void EmpireMovers::readThings(DateTime now) const
         if (legion.destShard != -1) add(m_movers, legion);  // otherwise the legion is in a city
     for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
 
-    const auto isOwnCity = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
     // Ships and collectors disappear from the map on arrival.
     const auto addTraveller = [&](const auto& traveller) {
         MoveableSpriteData& mover = add(m_movers, traveller);
-        mover.hostile = !isOwnCity(mover.startShardID) && !isOwnCity(mover.endShardID);
+        mover.hostile = !m_user.cities.isUserShard(mover.startShardID) && !m_user.cities.isUserShard(mover.endShardID);
         m_nextArrival = std::min(m_nextArrival, mover.endTime);
     };
     for (const TradeShipment& ship : things.ships)

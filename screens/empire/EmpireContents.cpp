@@ -255,8 +255,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         int numArmies = 1;
     };
     const auto isOwnPlace = [&](int64_t shardID) {
-        return user.cities.GetCityDataFromShardID(shardID) ||
-               user.cities.GetCityDataFromShardID(user.things.places.ownerOf(shardID));
+        return user.cities.isUserShard(shardID) || user.cities.isUserShard(user.things.places.ownerOf(shardID));
     };
     std::map<std::pair<int64_t, bool>, Group> groups;  // by place, and whether its armies are hostile
     for (const auto& [id, mover] : empire.movers.all()) {

@@ -162,15 +162,12 @@ void EmpireMap::returnToOwnCity()
 {
     const Client& client = m_canvas.client;
     Game& game = client.game;
-    const auto isOwnCity = [&](int64_t shardID) {
-        return client.user.cities.GetCityDataFromShardID(shardID) != nullptr;
-    };
-    if (game.isOnFeedInWorld() || isOwnCity(game.PlayingShardID)) return;
+    const PlayerCities& cities = client.user.cities;
+    if (game.isOnFeedInWorld() || cities.isUserShard(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const int64_t owner = place ? place->status().ownerShardID : -1;
-    if (owner > 0 && isOwnCity(owner)) return client.scenes.changeShard(owner);
-    const auto* firstCity = findWhere(client.user.cities.cityData, isFounded);
-    if (firstCity) client.scenes.changeShard(firstCity->thisShardID);
+    if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
+    if (const int64_t firstCity = firstCityOf(cities.cityData); firstCity > 0) client.scenes.changeShard(firstCity);
 }
 
 static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)
