@@ -1,7 +1,6 @@
 #include "screens/empire/EmpireMap.h"
 
 #include "base/Clock.h"
-#include "base/Find.h"
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Notices.h"
