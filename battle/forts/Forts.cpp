@@ -119,6 +119,11 @@ bool needsRepair(const Legion& legion)
     return legion.fortHealthPercent < 100 && !(legion.legionFortPlans && legion.legionFortPlans->repairing);
 }
 
+bool needsRepair(const Building& building)
+{
+    return building.B1_isFortDamaged() && building.B5_RepairCompleteTime() == 0;
+}
+
 double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now)
 {
     const bool isRepairing = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;

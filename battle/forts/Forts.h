@@ -32,8 +32,9 @@ bool isInFight(const Shard& city, const Player& player, DateTime now);
 // ---- Repairs. The price of an interrupted repair, and the time that it took, count towards the next one.
 /// Completes a repair that has reached its end. Returns false if it is still in progress or there is none.
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now);
-/// Returns whether the fort is damaged and not being repaired.
+/// Return whether the fort is damaged and not being repaired.
 bool needsRepair(const Legion& legion);
+bool needsRepair(const Building& building);
 /// The progress of the repair, from 0 to 1; negative without a repair.
 double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now);
 double repairProgress(const Legion& legion, DateTime now);

@@ -1,6 +1,7 @@
 #include "client/city/TileMapManager.h"
 
 #include "base/Check.h"
+#include "battle/forts/Forts.h"
 #include "client/city/BuildingAnimation.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
@@ -38,8 +39,8 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.xWidth = record.yWidth = std::max(1, getBuildingSize(type));
     record.shouldBeGrayscale = viewer.isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     // Only until the repair begins, so that the player sees from afar which forts still wait for it.
-    record.isBurning = (type == buildingTypes::Fort || type == buildingTypes::Barracks) &&
-                       building.B1_isFortDamaged() && building.B5_RepairCompleteTime() == 0;
+    record.isBurning =
+        (type == buildingTypes::Fort || type == buildingTypes::Barracks) && battle::needsRepair(building);
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.mapGraphicCollectionData = GetWharfSprite(building.buildingUpgradeRank());
     if (isWharf(type) && building.buildingUpgradeRank() < 1)

@@ -64,13 +64,6 @@ constexpr double kNarrowestRing = 130;
 constexpr double kNarrowestRingOfTile = 104;
 constexpr double kRadiusForRoads = 90;
 
-/// Returns whether the fort is damaged and no repair is under way.
-bool needsFortRepair(const Building& building, const Shard& shard)
-{
-    const int damage = building.B1_FortDamaged();  // percent
-    return damage >= 1 && damage <= 100 && building.B5_RepairCompleteTime() <= shard.gameTick();
-}
-
 }
 
 PnlBuildingRadialUI& PnlBuildingRadialUI::findOrOpen(ui::UICanvasManager& canvas)
@@ -180,7 +173,7 @@ void PnlBuildingRadialUI::update()
     constexpr bool kKeepsButtons = true;
     startRing(Purpose::building, tileOf(*building), getBuildingSize(building->Type()), kKeepsButtons);
     for (const RingAction& action : ring.actions) addButton(action);
-    if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
+    if (battle::needsRepair(*building) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));
         m_ring.setBubble(toInt(fort));
     }
