@@ -4,6 +4,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/ShardTypes.h"
 
+#include <algorithm>
 #include <array>
 #include <string>
 
@@ -38,7 +39,8 @@ struct VillageMapData : CommonMapShardData {
     std::array<std::optional<ShardOccupancyData>, 16> occupancyData() const;
 
     Commodities CommodityType() const;
-    bool sacredSpacesSpaceAvailable() const { return activePlayerCount() + numPlayersCanExit() < kLanesOfASacredSpace; }
+    int numFreeLanes() const { return std::max(0, kLanesOfASacredSpace - activePlayerCount() - numPlayersCanExit()); }
+    bool sacredSpacesSpaceAvailable() const { return numFreeLanes() > 0; }
     bool canBeEntered() const;
 };
 

@@ -330,8 +330,7 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     const DateTime now = client.serverClock.getCurrentSystemTime();
     page.title = Loc::EmpireMap::key_SacredSpace();
     page.numLanes = kLanesOfASacredSpace;
-    page.freeLanes = std::clamp(kLanesOfASacredSpace - place.numPlayersCanExit() - place.activePlayerCount(), 0,
-                                kLanesOfASacredSpace);
+    page.freeLanes = place.numFreeLanes();
     page.lanesText = "/ " + std::to_string(kLanesOfASacredSpace) + "  " + key_AvailableLanes();
     page.opens = place.status().strongholdNextInvasion;  // of a sacred space: when it opens again
     const bool isOpen = page.opens <= now;
