@@ -12,6 +12,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 
@@ -106,7 +107,7 @@ TileMapManager::TileMapManager() : m_tiles(size_t(kWidth) * kHeight) {}
 const TileSpriteData& TileMapManager::getTileElement(int x, int y) const
 {
     if (!CHECK(Shard::isOnMap(x, y))) return kNothing;
-    const auto& tile = m_tiles[size_t(y) * kWidth + x];
+    const auto& tile = m_tiles[size_t(tileIndexOf({x, y}))];
     return tile ? *tile : kNothing;
 }
 
@@ -119,7 +120,8 @@ std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityVie
             TileSpriteData record = processTileElement(shard, x, y, viewer, gameTick);
             if (record == getTileElement(x, y)) continue;
             const bool isBare = record == kNothing;
-            m_tiles[size_t(y) * kWidth + x] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
+            m_tiles[size_t(tileIndexOf({x, y}))] =
+                isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
             changed.push_back({x, y});
         }
     return changed;

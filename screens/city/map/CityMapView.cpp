@@ -8,6 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/MapGround.h"
 #include "screens/city/map/Scenery.h"
 #include "ui/Text.h"
@@ -25,9 +26,9 @@ namespace {
 constexpr int kTiles = ShardLayout::kMapWidth;
 const QColor kGreyOut(180, 180, 180);
 
-size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }
+size_t indexOf(IPoint tile) { return size_t(tileIndexOf(tile)); }
 // A sprite's subject is what a tap on it means: a tile, numbered from 1. Taps go through sprites with subject 0.
-IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(subject - 1) / kTiles}; }
+IPoint tileOfSubject(quint64 subject) { return tileOfIndex(int(subject - 1)); }
 quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 
 /// Returns the offset of a building's signs from the lower corner of its tile. They stand over the middle of its
@@ -574,5 +575,5 @@ void CityMapView::hideBuilding(int buildingID, bool isHidden)
 void CityMapView::colourBuildings()
 {
     for (size_t i = 0; i < m_views.size(); ++i)
-        if (m_views[i].main) colour({int(i) % kTiles, int(i) / kTiles});
+        if (m_views[i].main) colour(tileOfIndex(int(i)));
 }

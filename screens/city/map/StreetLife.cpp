@@ -1,7 +1,7 @@
 #include "screens/city/map/StreetLife.h"
 
 #include "engine/map/Ground.h"
-#include "model/shard/ShardLayout.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
@@ -10,8 +10,6 @@
 using engine::Shape;
 
 namespace {
-
-constexpr int kTiles = ShardLayout::kMapWidth;
 
 constexpr double kBurst = 1.5;  // seconds that a burst of sparks lasts
 
@@ -101,7 +99,7 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
 void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
 {
     for (IPoint tile : m_places.water) {
-        const uint32_t seed = uint32_t(tile.y * kTiles + tile.x);
+        const uint32_t seed = uint32_t(tileIndexOf(tile));
         constexpr float kTilesWithGlint = .35f;  // part of all water
         if (randomOf(seed) > kTilesWithGlint) continue;
         const QPointF middle =
