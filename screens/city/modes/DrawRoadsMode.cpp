@@ -122,7 +122,7 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
     const double price = isRemoving() ? GameSettings::ROAD_DELETE_COST : getBuildingStoneCost(buildingTypes::Road);
     double stock = 0;
     if (isRemoving()) stock = client.user.CommandPoints();
-    else if (const auto store = shard()->getUserShardResources(client.user.userID)) stock = store->getCommodity(paid);
+    else if (const auto store = client.shards.citizen(client.user.userID)) stock = store->getCommodity(paid);
     const std::string cost =
         FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " + ui::exactAmountWithIcon(paid, int64_t(stock));
     const std::string reason = refusal.empty() ? explainImpossiblePieces() : refusal;
