@@ -20,7 +20,10 @@ struct Invasion {
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
 constexpr int32_t kNoInvasionMarker = 255;  // of a raid, which comes from a stronghold
 /// Whether the barbarian army has struck and only waits to return home.
-inline bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionStates::WaitingAfterVillageIPAttack; }
+inline bool hasStruck(const ClientInvasionData& army)
+{
+    return army.State == InvasionStates::WaitingAfterVillageIPAttack;
+}
 /// When an army strikes the place that it has reached, or goes home after that. A battle delays it.
 DateTime endOfStay(const ClientInvasionData& army);
 /// The number of armies that a victory removes from an invasion: a quarter of the initial number, or all that are left.
