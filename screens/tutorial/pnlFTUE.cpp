@@ -7,6 +7,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/layer/Combat.h"
+#include "model/layer/Directions.h"
 #include "model/rules/TutorialStages.h"
 #include "ui/Canvases.h"
 #include "ui/Dialogs.h"
@@ -43,7 +44,7 @@ public:
     {
         constexpr int kNearBy = 9;  // tiles; high buildings may be tapped far from their tile
         if (!m_advice->blocksOtherTaps()) return true;
-        if (m_advice->dragStart) return isNearSpot(tile, 0) || stepsBetween(tile, *m_advice->dragStart) <= kNearBy;
+        if (m_advice->dragStart) return isNearSpot(tile, 0) || getDistToTarget(tile, *m_advice->dragStart) <= kNearBy;
         return m_advice->spot && isNearSpot(tile, kNearBy);
     }
     std::optional<Mark> markNear(IPoint tile) const override
@@ -65,7 +66,7 @@ public:
     IPoint adjustBuildingPlace(buildingTypes type, IPoint tile) const override
     {
         const bool isMeant = m_advice->allowedBuilding && m_advice->allowedBuilding->first == type &&
-                             stepsBetween(tile, m_advice->allowedBuilding->second) <= kMarkRadius;
+                             getDistToTarget(tile, m_advice->allowedBuilding->second) <= kMarkRadius;
         return isMeant ? m_advice->allowedBuilding->second : tile;
     }
     std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint cell) const override
@@ -85,7 +86,7 @@ public:
 private:
     static constexpr int kMarkRadius = 2;  // tiles around the goal in which a legion or building counts as placed there
 
-    bool isNearSpot(IPoint tile, int reach) const { return stepsBetween(tile, *m_advice->spot) <= reach; }
+    bool isNearSpot(IPoint tile, int reach) const { return getDistToTarget(tile, *m_advice->spot) <= reach; }
 
     std::shared_ptr<const Advice> m_advice;
     std::function<void(GuideEvent, IPoint, int)> m_onEvent;
