@@ -25,7 +25,7 @@ namespace {
 /// A player's city with everything that the build menu depends on.
 struct BuildMenuTest : Test {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalPlayer anna{world, clock, "Anna"};
     Shard& shard = world.city(world.cityID())->shard;
     ClientUserData& user = anna.client.user;

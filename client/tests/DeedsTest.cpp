@@ -22,7 +22,7 @@ constexpr int kManyUnits = 1'000'000;   // enough goods to change a market's pri
 /// A player with a well beside a road, in a city with docks and a wharf.
 struct GameWithWell {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalPlayer anna{world, clock, "Anna"};
     Client& client = anna.client;
 

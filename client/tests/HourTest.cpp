@@ -180,7 +180,7 @@ struct RandomPlayer {
     std::mt19937 random;
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, plan, loadEmpire(plan), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{worlds, plan, loadEmpire(plan), kStart};
     Novice anna{world, clock, "Anna", /*accountID=*/7};
     Client& client = anna.client;
 };

@@ -149,9 +149,8 @@ struct Island : testing::Test {
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
     static constexpr int kPointsForMove = 300;  // relocation points that a move to the main world takes
-    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-    World mainland{worlds, WorldPlan(), loadEmpire(WorldPlan()), start};
-    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start};
+    World mainland{worlds, WorldPlan(), loadEmpire(WorldPlan()), kStart};
+    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
 
     /// Lets time pass on the island; a tick takes ten seconds.
     void passTime(int ticks = 1)

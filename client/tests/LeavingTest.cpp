@@ -39,7 +39,7 @@ void addDataToLogin(HttpAnswer& answer)
 TEST(Leaving, clearsEverythingAboutThePlayer)
 {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     for (const char* name : {"Anna", "Bruno"}) ASSERT_TRUE(world.admit(name, "secret"));
     world.tick();
 

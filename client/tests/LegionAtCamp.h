@@ -11,7 +11,7 @@
 /// A player in a world with its complete map. march() sends the player's legion to a barbarian camp.
 struct LegionAtCamp {
     FakeClock clock;
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     std::unique_ptr<LocalPlayer> anna = std::make_unique<LocalPlayer>(world, clock, "Anna");
     std::string lastMessage;  // heading of the last message to the player
     IPoint camp;              // where the camp's building stands

@@ -42,7 +42,7 @@ TEST(Liar, neverCrashesTheGame)
     auto map = WorldPlan().readMap(resources);
     ASSERT_TRUE(map) << "the build packs the map";
     FakeClock clock;
-    World world(std::make_unique<Database>(), std::move(*map), DateTime::fromText("2030-01-01T00:00:00Z").value());
+    World world(std::make_unique<Database>(), std::move(*map), kStart);
     LocalHttp http(world);
     Client client(http, clock, {.resources = &resources});
     const Lifetime panel;

@@ -50,7 +50,7 @@ struct Writer : LocalPlayer {
 
 struct MailTest : testing::Test {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     Writer anna{world, clock, "Anna"};
     Writer bruno{world, clock, "Bruno"};
     Writer carla{world, clock, "Carla"};

@@ -9,7 +9,7 @@
 /// A new world, and what the machine of its player stores.
 struct OneWorld {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     MemorySettings settings;
     MemoryCredentials credentials;
 };

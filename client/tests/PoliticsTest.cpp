@@ -12,7 +12,7 @@ using enum AllianceHouseActions;
 /// Two players of one world, each with a client.
 struct Politics : testing::Test {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalPlayer anna{world, clock, "Anna"};
     LocalPlayer bruno{world, clock, "Bruno"};
     PlayerAlliance& annasAlliance = anna.client.alliance;

@@ -16,7 +16,7 @@ struct RecordedScene : RScene {
 
 struct ScenesTest : testing::Test {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalPlayer anna{world, clock, "Anna"};
     SceneUpdater& scenes = anna.client.scenes;
     static constexpr int64_t kOtherCity = 1;

@@ -36,7 +36,7 @@ struct SharedEmpire : testing::Test {
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     World world{std::make_unique<Database>(), WorldPlan().readMap(resources).value_or(MapDefinition()),
-                DateTime::fromText("2030-01-01T00:00:00Z").value()};
+                kStart};
     EmpirePlayer anna{world, clock, resources, "Anna"};
     EmpirePlayer bruno{world, clock, resources, "Bruno"};
 

@@ -72,7 +72,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     void startWorld()
     {
         world = std::make_unique<World>(std::make_unique<Database>(file), loadEmpire(),
-                                        DateTime::fromText("2030-01-01T00:00:00Z").value());
+                                        kStart);
         ASSERT_EQ(world->database().failure(), "");
     }
     void startClient()

@@ -10,7 +10,7 @@
 /// A window of a client that has entered no world. On the server, Anna has an account with the password "secret".
 struct AccountAtDesk : testing::Test {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalHttp http{world};
     Client client{http, clock};
     Desk desk{{1920, 1080}, &client};

@@ -46,7 +46,7 @@ constexpr int kNoBuilding = -1;  // the barracks' panel gets the legion's ID ins
 struct Campaign : testing::Test {
     FakeClock clock;
     // New players get barracks and a legion only on a map with land around the city.
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     LocalPlayer player{world, clock, "Aurelia"};
     std::optional<Desk> desk;
 

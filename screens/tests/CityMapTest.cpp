@@ -29,7 +29,7 @@
 TEST(CityMap, ABuildingIsPlacedOnTheMap)
 {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalPlayer player(world, clock, "Aurelia");
     world.tick();         // publishes the player's forum
     clock.now += 12'000;  // more than a cycle, so that the client asks for the new file

@@ -24,7 +24,7 @@ struct SampleGame {
     }
 
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     const Resources resources{Resources::defaultFolder()};
     LocalPlayer player{world, clock, "Aurelia", setup()};
 

@@ -66,7 +66,7 @@ struct TutorialTest : testing::Test {
     }
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, makePlan(), loadEmpire(makePlan()), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{worlds, makePlan(), loadEmpire(makePlan()), kStart};
     const bool hadFormerOwner = addFormerOwner(world);
     Novice player{world, clock, "Aurelia", /*accountID=*/7};
     std::optional<Desk> desk;

@@ -16,7 +16,7 @@ TEST(LoginScreens, LeadToTheWorlds)
 {
     for (const bool mustVerify : {false, true}) {
         FakeClock clock;
-        World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+        World world{kStart};
         ASSERT_TRUE(world.admit("Anna", "secret"));
         LocalHttp http{world};
         Client client{http, clock};
@@ -107,7 +107,7 @@ TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
 TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
 {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalHttp http{world};
     MemoryCredentials credentials;
     credentials.write("GuestAccountDeviceID", "somebody");

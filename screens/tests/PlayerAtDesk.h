@@ -10,7 +10,7 @@
 /// `player.update()`.
 struct PlayerAtDesk : testing::Test {
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalPlayer player{world, clock, "Aurelia"};
     Client& client = player.client;
     std::unique_ptr<Desk> desk;

@@ -2,6 +2,9 @@
 
 #include "world/World.h"
 
+/// When most of the tests' worlds begin.
+inline const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
 /// Lets cycles of ten seconds pass.
 inline void tick(World& world, int cycles)
 {

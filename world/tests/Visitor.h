@@ -4,14 +4,11 @@
 #include "model/records/AccountRequests.h"
 #include "model/records/SessionCalls.h"
 #include "net/Envelope.h"
-#include "world/World.h"
+#include "world/tests/Time.h"
 
 #include <gtest/gtest.h>
 
 #include <thread>
-
-/// When most of the tests' worlds begin.
-inline const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// A client without predictions: sends requests and returns the plain replies.
 class Visitor {
