@@ -229,7 +229,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
     };
     placeCohorts(battles());
     battles().update(.1);
-    for (int cycle = 0; cycle < 6 * minutes; ++cycle) world.tick();
+    tick(world, 6 * minutes);
     clock.now += minutes * 60'000;
     for (int frame = 0; frame < 10; ++frame) {
         battles().update(.1);
@@ -347,7 +347,7 @@ TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
         ASSERT_TRUE(citizen().battleLock) << "the order has reached the server";
         battles().leave();
         repairLine();
-        for (int seconds = 0; seconds <= kSecondsOfALock; seconds += 10) world.tick();
+        tick(world, kSecondsOfALock / 10 + 1);
         EXPECT_FALSE(citizen().battleLock);
         EXPECT_EQ(citizen().coinBase == coins, isAnswerLost);
     }

@@ -289,7 +289,7 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
     for (const bool isHigher : {true, false}) {
         game.world.markets.find(kStandardMarket)
             ->changeStock(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
-        for (int cycle = 0; cycle < 6; ++cycle) game.world.tick();
+        tick(game.world, 6);
         const double coins = citizen.coinBase;
         game.client.act<WharfTrade>(sale);
         game.anna.update();

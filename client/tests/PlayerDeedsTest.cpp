@@ -160,7 +160,7 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
                 player->researchQueue.emplace_back().researchItem = queued;
             player->accountCards = {{.cardType = Cards::Research_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
         }
-        for (int cycle = 0; cycle < cyclesAsleep; ++cycle) world.tick();
+        tick(world, cyclesAsleep);
         clock.now += cyclesAsleep * 10'000;
         ASSERT_EQ(citizen().currentResearch, running);
         anna.update();
@@ -187,7 +187,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
         cardRequests += answer.body.find("cardPlayed") != std::string::npos;
     };
     for (int minute = 0; minute < 4; ++minute) {
-        for (int tick = 0; tick < 6; ++tick) world.tick();
+        tick(world, 6);
         clock.now += 60'000;
         anna.update();
     }

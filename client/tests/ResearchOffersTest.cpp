@@ -143,7 +143,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     anna.update();
     const int points = citizen().researchPoints;
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
-    for (int i = 0; i < 3; ++i) world.tick();  // until the research is complete
+    tick(world, 3);  // until the research is complete
     client.research.cancelResearch(kRunning, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});

@@ -35,8 +35,7 @@ struct EmpirePlayer : LocalClient {
 struct SharedEmpire : testing::Test {
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
-    World world{std::make_unique<Database>(), WorldPlan().readMap(resources).value_or(MapDefinition()),
-                kStart};
+    World world{std::make_unique<Database>(), WorldPlan().readMap(resources).value_or(MapDefinition()), kStart};
     EmpirePlayer anna{world, clock, resources, "Anna"};
     EmpirePlayer bruno{world, clock, resources, "Bruno"};
 

@@ -71,8 +71,7 @@ struct StoryTest : testing::TestWithParam<Line> {
 
     void startWorld()
     {
-        world = std::make_unique<World>(std::make_unique<Database>(file), loadEmpire(),
-                                        kStart);
+        world = std::make_unique<World>(std::make_unique<Database>(file), loadEmpire(), kStart);
         ASSERT_EQ(world->database().failure(), "");
     }
     void startClient()

@@ -195,7 +195,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     game.anna->update();
     ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(placementOfLegate()));
     // Ten minutes pass without the client.
-    for (int cycle = 0; cycle < 60; ++cycle) game.world.tick();
+    tick(game.world, 60);
     game.clock.now += 600'000;
     battles.map.fastResolve = true;  // the client fights the rest of the battle at once
     auto* panel = desk.canvas.find<PnlBattleMap>();
