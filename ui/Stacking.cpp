@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 
-#include <algorithm>
 #include <iterator>
 
 namespace ui {

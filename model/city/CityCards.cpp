@@ -1,5 +1,6 @@
 #include "model/city/CityCards.h"
 
+#include "base/Find.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
@@ -68,9 +69,9 @@ buildingTypes getBuildingOfSection(CardCityCentreSections section)
 
 int getDonationReduction(const Shard& shard, buildingTypes type)
 {
-    const auto building = std::ranges::find(kBuildings, type);
-    if (building == std::end(kBuildings)) return 0;
-    const auto section = CardCityCentreSections(int(building - std::begin(kBuildings)));
+    const int index = indexIn(kBuildings, type);
+    if (index < 0) return 0;
+    const auto section = CardCityCentreSections(index);
     const double percent = getCityInPlayCardEffect(shard, section);  // 1 without a card: a small reduction for all
     return int(percent);
 }

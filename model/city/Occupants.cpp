@@ -1,8 +1,8 @@
 #include "model/city/Occupants.h"
 
+#include "base/Find.h"
 #include "model/shard/Tiles.h"
 
-#include <algorithm>
 #include <span>
 
 namespace {
@@ -47,8 +47,7 @@ int getForumSlotFromXY(int x, int y)
     // No position occurs in both lists.
     const std::span<const std::pair<int, int>> cities[] = {playerStartOrder, playerStartOrder_rome};
     for (const auto& positions : cities)
-        if (const auto slot = std::ranges::find(positions, std::pair(x, y)); slot != positions.end())
-            return int(slot - positions.begin());
+        if (const int slot = indexIn(positions, std::pair(x, y)); slot >= 0) return slot;
     return -1;
 }
 

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "model/actions/NewHome.h"
 #include "model/rules/ShardIdentifier.h"
@@ -6,8 +7,6 @@
 #include "world/homes/Emigration.h"
 #include "world/homes/Homes.h"
 #include "world/war/Battles.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -29,7 +28,7 @@ template <class Reply> void addHomeToReply(World& world, const Citizen& citizen,
 }
 
 /// Carries out a deed of two calls: the first reserves a plot (`preAllocate`), the second settles on it.
-/// `homeIndex` is the index of the home in `cityData`; the deed refuses one past the end.
+/// `homeIndex` is the index of the home in `cityData`; the deed refuses a missing one, -1.
 template <class Deed>
 void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int homeIndex,
                 int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
@@ -45,9 +44,8 @@ void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename
 void addHomeCalls(CallTable& calls, World& world)
 {
     calls.on<AddUserToShardParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const auto entry = std::ranges::find(citizen.cityData, request.cityID, &PlayerCityData::ID);
-        settleHome<AddUserToShard>(calls, world, citizen, request, int(entry - citizen.cityData.begin()),
-                                   request.thisShardID, request.slot, reply);
+        const int homeIndex = indexIn(citizen.cityData, request.cityID, &PlayerCityData::ID);
+        settleHome<AddUserToShard>(calls, world, citizen, request, homeIndex, request.thisShardID, request.slot, reply);
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
@@ -66,9 +64,8 @@ void addHomeCalls(CallTable& calls, World& world)
         const bool isFighting = hasTimedBattle(citizen) || battle::isAttackingFrom(citizen, request.oldShardID);
         if (home && (isFighting || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
-        const auto entry = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
-        settleHome<MoveShards>(calls, world, citizen, request, int(entry - citizen.cityData.begin()),
-                               request.newShardID, request.forumSlot, reply);
+        const int homeIndex = indexIn(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
+        settleHome<MoveShards>(calls, world, citizen, request, homeIndex, request.newShardID, request.forumSlot, reply);
     });
     // Newcomers on their island ask whether a plot of the main world is free. They have no session there.
     calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
