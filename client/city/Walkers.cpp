@@ -16,7 +16,7 @@ SpawnerKind spawnerOf(const Building& building)
     const bool hasLevel = building.buildingUpgradeRank() > 0;
     // Nobody comes out of a house of the lowest level.
     if (isHouse(type)) return type > House_Hovel_1 ? SpawnerKind::House : SpawnerKind::None;
-    if (isPrimaryResourceBuilding(type) || isProductionBuilding(type)) return SpawnerKind::Commodity;
+    if (isWorkshop(type)) return SpawnerKind::Commodity;
     const bool isOpen = building.turnedOn() || isWorkerlessServiceBuilding(type);
     const bool isService = isCentreServiceBuilding(type) || (isServiceBuilding(type) && isOpen);
     return isService && hasLevel && type != CircusMaximum ? SpawnerKind::Service : SpawnerKind::None;

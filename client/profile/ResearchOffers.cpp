@@ -70,8 +70,7 @@ bool isLimitedByIsland(Researches research, int level, const ClientUserData& use
     item.level = level;
     return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research)),
                                [&](buildingTypes type) {
-                                   return getProductionResearchFromBuildingType(type) == research &&
-                                          (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) &&
+                                   return getProductionResearchFromBuildingType(type) == research && isWorkshop(type) &&
                                           getBuildingMaxPerShard(type, {&item, 1}, homes.front()) < level;
                                });
 }

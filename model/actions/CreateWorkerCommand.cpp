@@ -104,8 +104,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     const auto source = buildingOn(shard, tile);
     if (!source || source->buildingID != request.sourceBuildingID)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
-    const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) ||
-                            isCentreCollectionBuilding(source->Type());
+    const bool isProducer = isWorkshop(source->Type()) || isCentreCollectionBuilding(source->Type());
     // Newcomers can't collect from each other, because the guide's tasks need the goods.
     const bool isShared = isProducer && !ShardIdentifier::isFeedInShard(shard.ShardID);
     if (!isShared && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;

@@ -275,8 +275,7 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
     const PlayerID owner = city.findPlayer(player.userID);
     for (const Building building : city.buildings()) {
         if (!isTown && building.Player() != owner) continue;
-        const bool makesGoods = hasSingleUpgradePathStepOnly(building.Type());
-        if (makesGoods && getCommodityTypeFromBuildingType(building.Type()) == commodity) return true;
+        if (makesGoods(building.Type()) && getCommodityTypeFromBuildingType(building.Type()) == commodity) return true;
     }
     return false;
 }

@@ -37,9 +37,8 @@ int highestRank(const Player& player, buildingTypes type)
 {
     if (type == buildingTypes::Barracks) return kHighestBarracksRank;
     const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
-    const bool makesGoods = hasSingleUpgradePathStepOnly(type);
     // For buildings that make goods, the first level of the research opens all ranks.
-    return makesGoods && level > 0 ? GameSettings::MAX_PRODUCTION_BUILDING_LEVEL : level;
+    return makesGoods(type) && level > 0 ? GameSettings::MAX_PRODUCTION_BUILDING_LEVEL : level;
 }
 
 buildingTypes getUpgradedType(buildingTypes type)

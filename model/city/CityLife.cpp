@@ -163,8 +163,7 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
         cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
 
     for (Building producer : shard.buildings()) {
-        const bool makesGoods = hasSingleUpgradePathStepOnly(producer.Type());  // all makers of goods, and nothing else
-        if (!makesGoods || !producer.isBuildingWorking()) continue;
+        if (!makesGoods(producer.Type()) || !producer.isBuildingWorking()) continue;
         if (!m_hasRoad[size_t(producer.buildingID)]) continue;
         const int slot = shard.findForum(producer.Player());
         const Production production =

@@ -30,8 +30,7 @@ void collectStoredPoints(Player& player, const Building& source)
 
 int countWaitingGoods(const Building& source)
 {
-    const bool isWorkshop = isProductionBuilding(source.Type()) || isPrimaryResourceBuilding(source.Type());
-    return isWorkshop ? int(source.storedCommodities() / Building::kThousandths) : 0;
+    return isWorkshop(source.Type()) ? int(source.storedCommodities() / Building::kThousandths) : 0;
 }
 
 void addGoods(ShardResources store, const Building& source, int amount)

@@ -115,11 +115,8 @@ int getCommandPointCostOfGoods(const Building& startBuilding, const Building& de
     constexpr int kMinCostOfOthersGoods = 2;
     // These buildings belong to all citizens, and their goods cost nothing.
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
-    const auto makesGoods = [](const Building& building) {
-        return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
-    };
-    const bool involvesOwnProducer =
-        startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
+    const bool involvesOwnProducer = startBuilding.Player() == destBuilding.Player() &&
+                                     (isWorkshop(startBuilding.Type()) || isWorkshop(destBuilding.Type()));
     return involvesOwnProducer ? kCostOfOwnGoods : std::max(kCostOfOthersGoods - cpReduction, kMinCostOfOthersGoods);
 }
 

@@ -211,8 +211,7 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
             const IPoint tile(position.x + i % size, position.y + i / size);
             if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;
-                const bool makesGoods = hasSingleUpgradePathStepOnly(found->second.Type());
-                isPossible = makesGoods;
+                isPossible = makesGoods(found->second.Type());
                 obstacles.emplace(found->second.buildingID, found->second);
             } else {
                 isPossible = Shard::isOnMap(tile) && m_player.city().getOwnerDataXY(tile) == m_player.number() &&

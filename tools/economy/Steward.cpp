@@ -373,8 +373,8 @@ bool Steward::buildNew()
 {
     for (int type = kFirstType; type <= kLastType; ++type) {
         const auto next = buildingTypes(type);
-        const bool isUseful = isProductionBuilding(next) || isPrimaryResourceBuilding(next) || next == ExplorersCamp ||
-                              next == Statues_a_1 || next == Gardens_Large_1;
+        const bool isUseful =
+            isWorkshop(next) || next == ExplorersCamp || next == Statues_a_1 || next == Gardens_Large_1;
         if (isUseful && count(next) == 0 && (!doesBuildingNeedAWorker(next) || freeWorkplaces() > 0) && place(next))
             return true;
     }
@@ -410,12 +410,12 @@ bool Steward::raiseBarracks()
 /// Builds or improves a workshop.
 bool Steward::makeGoods(bool onlyWhatIsShort)
 {
-    auto makers = findReady([](buildingTypes type) { return hasSingleUpgradePathStepOnly(type); });
+    auto makers = findReady(makesGoods);
     std::ranges::sort(makers, {}, [](const Building& building) { return building.buildingUpgradeRank(); });
     if (freeWorkplaces() > 0)
         for (int type = kFirstType; type <= kLastType; ++type) {
             const auto maker = buildingTypes(type);
-            if (!isProductionBuilding(maker) && !isPrimaryResourceBuilding(maker)) continue;
+            if (!isWorkshop(maker)) continue;
             if (isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;
         }
     for (const Building& maker : makers) {

@@ -106,6 +106,6 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
 buildingTypes makerOf(Commodities commodity)
 {
     for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
-        if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) return type;
+        if (isWorkshop(type)) return type;
     return buildingTypes::Empty;
 }

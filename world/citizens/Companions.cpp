@@ -57,9 +57,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
     const City* city = turn.world.city(homeOf(neighbour));
     if (!city) return false;
     std::vector<Building> workshops = city->shard.getPlayerBuildings(city->shard.findPlayer(neighbour.userID));
-    std::erase_if(workshops, [](const Building& building) {
-        return !isProductionBuilding(building.Type()) && !isPrimaryResourceBuilding(building.Type());
-    });
+    std::erase_if(workshops, [](const Building& building) { return !isWorkshop(building.Type()); });
     std::ranges::stable_sort(workshops, std::greater(), &Building::storedCommodities);
     int numEmptied = 0;
     for (const Building& workshop : workshops) {

@@ -91,9 +91,7 @@ public:
         else if (reachesHouses(m_type)) readService();
         else if (isWharf(m_type)) readWharf();
         else if (isCentreServiceBuilding(m_type)) readCentreService();
-        else if (isProductionBuilding(m_type) || isPrimaryResourceBuilding(m_type) ||
-                 isBuildingResourceShardProductionBuilding(m_type) || m_type == buildingTypes::Cistern ||
-                 m_type == buildingTypes::Colony)
+        else if (makesGoods(m_type) || m_type == buildingTypes::Cistern || m_type == buildingTypes::Colony)
             readProducer();
         if (doesBuildingNeedAWorker(m_type) && !ShardIdentifier::isResourceShard(m_shard.ShardID))
             add(kWorkPermitIcon, key_WorkPermits(),

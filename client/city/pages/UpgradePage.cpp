@@ -91,7 +91,7 @@ static std::string listMakers(Commodities commodity)
                 add(type);
     } else {
         for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
-            if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) add(type);
+            if (isWorkshop(type)) add(type);
     }
     return makers;
 }
