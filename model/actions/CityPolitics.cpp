@@ -26,9 +26,7 @@ std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t u
 
 int countDeputies(const Shard& shard)
 {
-    return int(std::ranges::count_if(shard.getAllActiveShardResources(), [](const ShardResources& slot) {
-        return slot.SR1_Status_IsDeputy() && !slot.SR1_Status_IsLeader();
-    }));
+    return int(std::ranges::count_if(shard.getAllActiveShardResources(), &ShardResources::isDeputy));
 }
 
 }
@@ -94,7 +92,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     if (!hasAuthority) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
 
     const bool isOwnSlot = target->ID == ownResources->ID;
-    const bool isDeputy = target->SR1_Status_IsDeputy() && !target->SR1_Status_IsLeader();
+    const bool isDeputy = target->isDeputy();
     const bool isInactive = isCityUserInactive(*target, shard.gameTick());
     const bool isBeingEvicted = target->SR5_EvictionTimer() > 0;
     const auto allowIf = [](bool isAllowed) {

@@ -78,8 +78,7 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 {
     std::vector<CouncillorCell> deputies;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (slot.SR1_Status_IsDeputy() && !slot.SR1_Status_IsLeader() && deputies.size() < kMaxCityDeputies)
-            deputies.push_back(councillor(client, slot));
+        if (slot.isDeputy() && deputies.size() < kMaxCityDeputies) deputies.push_back(councillor(client, slot));
     return deputies;
 }
 

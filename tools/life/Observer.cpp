@@ -251,7 +251,7 @@ void Observer::noteCouncil()
         if (slot.SR1_Status_IsLeader()) m_council.list(m_week, "leader", nameOfPlayer(userID));
         votes += (votes.empty() ? "" : ", ") + nameOfPlayer(userID) + " " + std::to_string(slot.SR2_CurrentVotes()) +
                  " (" + std::to_string(std::lround(100 * merits[userID])) + " %)";
-        if (slot.SR1_Status_IsDeputy()) deputies += (deputies.empty() ? "" : ", ") + nameOfPlayer(userID);
+        if (slot.isDeputy()) deputies += (deputies.empty() ? "" : ", ") + nameOfPlayer(userID);
         if (slot.SR5_EvictionTimer() > 0) m_council.set(m_week, "to be evicted", nameOfPlayer(userID));
         const bool isNew = !contains(m_residents, userID);
         if (isNew && !m_residents.empty()) m_council.list(m_week, "came", nameOfPlayer(userID));

@@ -137,7 +137,7 @@ void actInCity(Turn& turn)
         }
         if (!ownSlot->SR1_Status_IsLeader()) continue;
         const bool isInactive = isCityUserInactive(other, city->shard.gameTick());
-        const bool isDeputy = other.SR1_Status_IsDeputy();
+        const bool isDeputy = other.isDeputy();
         if (isDeputy && isInactive && isTargetSimulated) action.action = CityLeaderActions::RemoveDeputy;
         else if (!isDeputy && !isInactive) action.action = CityLeaderActions::AppointDeputy;
         else continue;
