@@ -114,10 +114,7 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     return true;
 }
 
-bool needsRepair(const Legion& legion)
-{
-    return legion.fortHealthPercent < 100 && !(legion.legionFortPlans && legion.legionFortPlans->repairing);
-}
+bool needsRepair(const Legion& legion) { return legion.fortHealthPercent < 100 && !isRepairing(legion); }
 
 bool needsRepair(const Building& building)
 {

@@ -195,8 +195,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
     const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
     const bool isInsideInFile = received.destShard == -1;
-    const bool isRepairing = known->legionFortPlans && known->legionFortPlans->repairing;
-    const bool mayHaveStoppedRepair = isRepairing && received.battleLockTimeout > known->battleLockTimeout;
+    const bool mayHaveStoppedRepair = isRepairing(*known) && received.battleLockTimeout > known->battleLockTimeout;
     // The server is asked, since the file doesn't tell which cohorts have lost soldiers, which city a legion has
     // entered, that its visit is over, or that an attack has stopped the repair of its fort.
     if (isInside != isInsideInFile || isHealthOutdated || mayHaveStoppedRepair) forceLegionRefillRefresh();

@@ -14,6 +14,7 @@
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchQueue.h"
@@ -98,9 +99,7 @@ bool hasConstructionSite(const Shard& city, PlayerID player)
 bool isRepairing(const Player& player)
 {
     return std::ranges::any_of(player.forts, &CityDefenseSetups_Forts::repairing) ||
-           std::ranges::any_of(player.legions, [](const Legion& legion) {
-               return legion.legionFortPlans && legion.legionFortPlans->repairing;
-           });
+           std::ranges::any_of(player.legions, [](const Legion& legion) { return isRepairing(legion); });
 }
 
 /// Calls `use` with the end of each repair of the player's forts and legions.
@@ -109,7 +108,7 @@ template <class SomePlayer, class Use> void forEachRepair(SomePlayer& player, co
     for (auto& fort : player.forts)
         if (fort.repairing) use(fort.repairEndTime);
     for (auto& legion : player.legions)
-        if (legion.legionFortPlans && legion.legionFortPlans->repairing) use(legion.legionFortPlans->repairEndTime);
+        if (isRepairing(legion)) use(legion.legionFortPlans->repairEndTime);
 }
 
 void shortenRepairs(Player& player, DateTime now, int64_t seconds)

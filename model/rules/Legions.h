@@ -11,6 +11,9 @@ struct Player;
 /// left of the fort (0).
 inline bool isAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
+/// Returns whether the legion's fort is under repair.
+inline bool isRepairing(const Legion& legion) { return legion.legionFortPlans && legion.legionFortPlans->repairing; }
+
 /// Returns whether the legion is on the map of a city or another place, where it has a marker, and not on the empire
 /// map.
 inline bool isInCity(const Legion& legion) { return legion.currentShard > 0; }

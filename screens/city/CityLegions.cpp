@@ -62,8 +62,8 @@ std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, 
         return BadgeContent{ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                                 FormatTimeFromSeconds(battleSeconds),
                             1 - std::min(1., double(battleSeconds) / std::max(1, battleDuration))};
-    const bool isRepairing = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
-    const int64_t repairSeconds = isRepairing ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
+    const int64_t repairSeconds =
+        legion && isRepairing(*legion) ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
     if (repairSeconds <= 0) return {};
     return BadgeContent{ui::GetRichTextIconString("IcnFort", /*tint=*/true) + " " +
                             FormatTimeFromSeconds(repairSeconds),
