@@ -179,7 +179,7 @@ std::span<const Cell> placementOffsets()
         int sideLength = 1;
         int stepsToCorner = 1;
         for (int step = 0; step < kSteps; ++step) {
-            offset = {offset.x + direction.x, offset.y + direction.y};
+            offset = offset + direction;
             if (offset.x >= 0 && offset.y >= -kRowReach && offset.y <= kRowReach) {
                 cells.push_back({-offset.x, -offset.y});
                 if (offset.x != 0) cells.push_back({offset.x, -offset.y});

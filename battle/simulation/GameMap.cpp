@@ -134,7 +134,7 @@ void GameMap::generateNoGoZones(std::optional<Cell> chief)
             const Cell cell = toVisit.back();
             toVisit.pop_back();
             for (const Cell step : {Cell{0, -1}, Cell{1, 0}, Cell{0, 1}, Cell{-1, 0}}) {
-                const Cell next{cell.x + step.x, cell.y + step.y};
+                const Cell next = cell + step;
                 if (!onMap(next) || leadsToChief[indexOf(next)] || isRockLogic(next.x, next.y)) continue;
                 leadsToChief[indexOf(next)] = true;
                 toVisit.push_back(next);
@@ -161,7 +161,7 @@ bool GameMap::isClaimed(const Claims& claims, Cell cell) const
 std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectWalls) const
 {
     for (const Cell offset : kClaimOffsets1) {
-        const Cell spot{target.x + offset.x, target.y + offset.y};
+        const Cell spot = target + offset;
         if (!onMap(spot) || isClaimed(claimAttackerLayer, spot)) continue;
         // Near the upper edge of the map, attackers don't use the upper left cell: recorded battles depend on it.
         if (offset == Cell{-1, -1} && target.y < 2) continue;
@@ -173,7 +173,7 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectW
 std::optional<Cell> GameMap::getFreeDefenderClaimSpot(Cell target) const
 {
     for (const Cell offset : kClaimOffsets1) {
-        const Cell spot{target.x + offset.x, target.y + offset.y};
+        const Cell spot = target + offset;
         if (onMap(spot) && !isClaimed(claimDefenderLayer, spot)) return spot;
     }
     return std::nullopt;
@@ -185,7 +185,7 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpotAroundBuilding(Cell anchor)
     if (thisBuilding == 0) return std::nullopt;
     const bool isSingleCell = getBuildingSize(battleParent.buildingManager.getBuildingType(thisBuilding)) == 1;
     for (const Cell offset : isSingleCell ? kClaimOffsets1 : kClaimOffsets2) {
-        const Cell spot{anchor.x + offset.x, anchor.y + offset.y};
+        const Cell spot = anchor + offset;
         if (onMap(spot) && getBuilding(spot.x, spot.y) == 0 && !isClaimed(claimAttackerLayer, spot)) return spot;
     }
     return std::nullopt;

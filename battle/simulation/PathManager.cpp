@@ -101,7 +101,7 @@ bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules
         const Cell cell = nodeList[nodeStart++];
         const int value = spreadLayer[indexOf(cell)] + 1;
         for (const Cell step : steps) {
-            const Cell next{cell.x + step.x, cell.y + step.y};
+            const Cell next = cell + step;
             if (next == destination) {  // the destination itself can be impassable
                 spreadIDLayer[indexOf(next)] = spreadID;
                 spreadLayer[indexOf(next)] = int16_t(value);
@@ -123,7 +123,7 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
     Cell lastPoint = destination;
     for (int value = spreadLayer[indexOf(destination)]; value >= 2; --value) {
         const auto isBefore = [&](Cell step) {
-            const Cell next{cell.x + step.x, cell.y + step.y};
+            const Cell next = cell + step;
             return onMap(next) && isInSpread(next) && spreadLayer[indexOf(next)] == value - 1;
         };
         const auto* step = findWhere(kSteps, isBefore);
@@ -189,7 +189,7 @@ void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>
         const Cell cell = nodeList[nodeStart++];
         const int value = spreadLayer[indexOf(cell)] + 1;
         for (const Cell step : straightSteps()) {
-            const Cell next{cell.x + step.x, cell.y + step.y};
+            const Cell next = cell + step;
             if (!onMap(next) || isInSpread(next)) continue;
             const bool isPassable = isPathableCavalrySpread(next.x, next.y);
             addToSpread(next, isPassable ? value : kImpassable);

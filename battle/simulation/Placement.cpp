@@ -79,7 +79,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         if (living == 0) continue;
         const FormationSize size = footprintOf(type, living, /*asDefenders=*/true);
         for (const Cell offset : placementOffsets()) {
-            const Cell spot{kMiddleOfFort.x + offset.x, kMiddleOfFort.y + offset.y};
+            const Cell spot = kMiddleOfFort + offset;
             if (!isFree(spot, size)) continue;
             cohort.x = uint8_t(spot.x);
             cohort.y = uint8_t(spot.y);

@@ -53,7 +53,7 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
     };
     for (const Cell step :
          {Cell(0, -1), Cell(-1, -1), Cell(-1, 0), Cell(-1, 1), Cell(0, 1), Cell(1, 1), Cell(1, 0), Cell(1, -1)})
-        for (Cell cell = from; isNearMap(cell); cell = {cell.x + step.x, cell.y + step.y}) {
+        for (Cell cell = from; isNearMap(cell); cell = cell + step) {
             if (!CheckIfCanPlaceAtPoint(cell)) continue;
             const Cell valid = m_cell;  // the check has moved the item there
             const double distance = std::hypot(valid.x - from.x, valid.y - from.y);
