@@ -73,7 +73,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
             return showGoods(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
     } else if (!hasTroopsOrCollectors && !isWharf(type) && !isBarbBuilding(type)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
-        const int units = building.storedCommodities() / Building::kThousandths;
+        const int units = building.storedUnits();
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
         const buildingResourceValues production = getBuildingProductionValues(
             shard, type, building.buildingUpgradeRank(), kNoUpgrade, viewer.cards, viewer.currentEpoch);

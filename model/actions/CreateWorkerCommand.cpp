@@ -127,8 +127,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     // Another player may just have emptied the building, or other goods of this kind have filled the store. If fewer
     // than half of the offered units can be collected, the request is refused, because they would cost as much as all.
     const int leastUnits = std::max(1, request.amount.value_or(1) / 2);
-    if (source->storedCommodities() / Building::kThousandths < leastUnits)
-        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
+    if (source->storedUnits() < leastUnits) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
     if (roomFor(shard, player, request.commodity) < leastUnits)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     const int cost = fetchingCost(shard, player, *source);
@@ -178,13 +177,12 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
-    const int units = int(std::min(roomFor(shard, player, request.commodity),
-                                   double(source.storedCommodities() / Building::kThousandths)));
+    const int units = int(std::min(roomFor(shard, player, request.commodity), double(source.storedUnits())));
     reply.numResourcesCollected = units;
     const bool belongsToNeighbour = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
     reply.numResourcesToOwner = belongsToNeighbour ? units : 0;  // in addition to what the collector gets
     reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
-    reply.newBoxValue = source.storedCommodities() / Building::kThousandths - units;
+    reply.newBoxValue = source.storedUnits() - units;
 }
 
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)

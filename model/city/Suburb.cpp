@@ -28,10 +28,7 @@ void collectStoredPoints(Player& player, const Building& source)
     }
 }
 
-int countWaitingGoods(const Building& source)
-{
-    return isWorkshop(source.Type()) ? int(source.storedCommodities() / Building::kThousandths) : 0;
-}
+int countWaitingGoods(const Building& source) { return isWorkshop(source.Type()) ? source.storedUnits() : 0; }
 
 void addGoods(ShardResources store, const Building& source, int amount)
 {

@@ -133,7 +133,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     const CreateWorkerCommandParams request = requestFor(*building, tile, Commodities::nothing);
     const Collecting yield = previewCollecting(*shard, m_canvas.client.user.playerNow(), request);
     std::string note;
-    if (yield.amount < building->storedCommodities() / Building::kThousandths)  // the store has no room for all
+    if (yield.amount < building->storedUnits())  // the store has no room for all
         note = "+" + ui::amountWithIcon(request.commodity, yield.amount);
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
     if (!owner.empty()) note += (note.empty() ? "" : "\n") + fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner});

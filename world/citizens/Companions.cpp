@@ -62,7 +62,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
     int numEmptied = 0;
     for (const Building& workshop : workshops) {
         const Commodities goods = getCommodityTypeFromBuildingType(workshop.Type());
-        const int units = workshop.storedCommodities() / Building::kThousandths;
+        const int units = workshop.storedUnits();
         if (numEmptied == kMostWorkshops) break;
         if (units < kFewestUnits || roomFor(city->shard, neighbour, goods) < units) continue;
         numEmptied += turn.call(CreateWorkerCommandParams{.thisShardID = homeOf(neighbour),

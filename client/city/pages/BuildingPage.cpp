@@ -273,7 +273,7 @@ void PageReader::readProducer()
     };
     const buildingResourceValues now = valuesOf(kNoUpgrade);
     const buildingResourceValues next = valuesOf(ranksToPreview);
-    const int stored = m_building.storedCommodities() / Building::kThousandths;
+    const int stored = m_building.storedUnits();
     std::vector<Row> rows{statRow(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),
                                   number(next.actualProducedPerHourWithCards, 2))};
     if (isCity || isColony) {
