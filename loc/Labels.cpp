@@ -1,6 +1,7 @@
 #include "loc/Labels.h"
 
 #include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
 
 std::string withColon(const std::string& label)
 {
@@ -13,3 +14,5 @@ std::string ConvertProvinceZoneToName(ProvinceZones zone)
                ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(zone)) + "Name")
                : std::string();
 }
+
+std::string levelText(int level) { return Loc::General::key_Level() + " " + std::to_string(level); }

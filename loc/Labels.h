@@ -6,6 +6,8 @@
 
 /// "Status:", with a space before the colon in French.
 std::string withColon(const std::string& label);
+/// "Level 4"
+std::string levelText(int level);
 
 /// Returns a region's name, "Inner Empire"; empty for none.
 std::string ConvertProvinceZoneToName(ProvinceZones zone);

@@ -5,6 +5,7 @@
 #include "client/player/PlayerCities.h"
 #include "client/player/PlayerResearch.h"
 #include "client/profile/ResearchPlan.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
@@ -102,7 +103,7 @@ ResearchOffer describe(const ClientUserData& user, Researches research, int leve
                         .effects = isDone ? presentEffects(research, level) : nextEffects(research, level),
                         .isDone = isDone};
     ResearchEffect& levels = *offer.effects.emplace(offer.effects.begin());
-    if (level > 0) levels.now = key_Level() + " " + std::to_string(level);
+    if (level > 0) levels.now = levelText(level);
     if (!isDone) levels.next = level > 0 ? std::to_string(level + 1) : key_Unlock();
     offer.about = getResearchDescription(research, level);
     offer.awaits = explainMissingUse(research, offer.level, user);

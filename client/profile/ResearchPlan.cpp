@@ -4,6 +4,7 @@
 #include "client/player/PlayerResearch.h"
 #include "client/profile/ResearchOffers.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
@@ -18,7 +19,7 @@ void describe(PlannedResearch& entry, Researches research, int level)
     entry.research = toInt(research);
     entry.name = getResearchName(research);
     entry.level = level;
-    entry.note = Loc::General::key_Level() + " " + std::to_string(level);
+    entry.note = levelText(level);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/ArmyTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
@@ -93,7 +94,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
     card.set("troops", cohort.numTroops);
     card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
-    card.set("footText", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
+    card.set("footText", hasTroops ? ui::Text(levelText(cohort.level)) : ui::Text());
     card.set("isMovable", hasTroops && cohort.formationID >= 0);
     card.set("hasInfo", hasTroops);
     card.set("infoHint", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));

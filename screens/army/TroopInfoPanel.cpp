@@ -36,7 +36,7 @@ void TroopInfoPanel::Setup(const Page& page)
     m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.set("fill", info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
-    m_progress.set("text", Loc::General::key_Level() + " " + std::to_string(page.level));
+    m_progress.set("text", levelText(page.level));
     m_stats.clear();
     for (const TroopInfo::Stat& stat : info.stats) {
         const Item row = m_stats.add();

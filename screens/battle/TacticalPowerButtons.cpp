@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
+#include "loc/Labels.h"
 #include "loc/texts/General.h"
 #include "model/rules/TacticalPowers.h"
 #include "screens/battle/BattleTexts.h"
@@ -83,8 +84,7 @@ TacticalPowerButtons::PowerButton TacticalPowerButtons::makeButton(const ui::Gro
         if (research < levels.size()) {
             button.set("badge", ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black));
             // The badge stands where cohorts show the number of their men.
-            button.setHint(texts.title + ", " + Loc::General::key_Level() + " " + std::to_string(levels[research]),
-                           texts.body);
+            button.setHint(texts.title + ", " + levelText(levels[research]), texts.body);
         }
     } else {
         button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));

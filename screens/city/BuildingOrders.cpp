@@ -149,7 +149,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
                                                         client.user.CurrentEpoch());
     const int level = levelShown(*building, shard.gameTick());
     std::string message;
-    if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";
+    if (level > 0) message = levelText(level) + " → " + std::to_string(level + 1) + "\n\n";
     message += priceOf(getUpgradePrice(shard, client.user, *building), shard, client.user);
     const std::string time = FormatTimeFromSeconds(seconds, kCountdown);
     if (!time.empty()) message += "\n" + withColon(key_Time()) + " " + time;

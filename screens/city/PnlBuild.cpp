@@ -65,8 +65,7 @@ std::string priceOf(const BuildingItemData& entry)
 std::string badgeOf(const BuildingItemData& entry)
 {
     using enum buildingTypes;
-    if (entry.transientID >= 0)
-        return entry.level > 0 && entry.type != Fort ? key_Level() + " " + std::to_string(entry.level) : std::string();
+    if (entry.transientID >= 0) return entry.level > 0 && entry.type != Fort ? levelText(entry.level) : std::string();
     if (isBetween(entry.type, Shrine_2, Shrine_8)) return Loc::BuildingsInfo::key_FinerLook();  // no other difference
     if (isBetween(entry.type, Gardens_Medium_1, Gardens_Medium_4)) return "X2";
     return isBetween(entry.type, Gardens_Large_1, Gardens_Large_4) ? "X3" : "";

@@ -11,6 +11,7 @@
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -207,7 +208,7 @@ void PnlBuildingSelectOptions::refresh()
     }
     heading.setText(headingOf(m_page, *building));
     if (formerConditions != m_page.conditions || m_conditions.count() == 0) showConditions();
-    root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
+    root.set("level", m_page.level > 0 ? Text(levelText(m_page.level)) : Text());
     root.set("information", m_page.information);
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;

@@ -1,6 +1,7 @@
 #include "screens/city/RingTexts.h"
 
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -37,7 +38,7 @@ std::string describeClearing(const ClearableTile& clearable, const ClearableTile
     using namespace Loc::General;
     std::string details;
     if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
-    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
+    if (clearable.ruinLevel > 0) details += ", " + levelText(clearable.ruinLevel);
     if (!clearable.destroyer.empty()) details += "\n" + fill(Key_DestroyedBy(), {escaped(clearable.destroyer)});
     details +=
         (details.empty() ? "-" : "\n-") + ui::amountWithIcon(Commodities::fakeCommandPoints, clearable.commandPoints);

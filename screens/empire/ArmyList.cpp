@@ -45,8 +45,8 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
         row.numArmies = army.dataValue;
         row.name = nameOfAttack(EmpireEnemyTypes(army.objectSubType), army.isRaidNotInvasion);
         const int strength = army.sizeValue;
-        row.about = key_Level() + " " + std::to_string(strength) + " · " + withColon(key_Glory()) + " " +
-                    std::to_string(getGloryForInvasion(strength));
+        row.about =
+            levelText(strength) + " · " + withColon(key_Glory()) + " " + std::to_string(getGloryForInvasion(strength));
         return row;
     }
     row.isOwn = army.userID == client.user.userID;

@@ -85,7 +85,7 @@ void writeHouse(PlacePage& page, SenateGods god)
 void writeCity(PlacePage& page, const Client& client, const VillageMapData& city)
 {
     page.title = city.cityName;
-    page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
+    page.level = levelText(city.cityLevelBand());
     page.levelHint = key_CityLevelHelp();
     page.name =
         city.activePlayerCount() > 0
@@ -110,7 +110,7 @@ void writeStronghold(PlacePage& page, const EmpireVillages& empire, const Villag
 {
     page.title = key_BarbarianStronghold();
     const Invasion barbarians = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
-    page.level = key_Level() + " " + std::to_string(barbarians.armyStrength);
+    page.level = levelText(barbarians.armyStrength);
     page.isPacified = empire.PacifiedStronghold(place);
     using enum strongholdState;
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
@@ -313,7 +313,7 @@ void writeVillage(PlacePage& page, Client& client, const SettlementMapData& vill
     else if (toInt(goods) < 0) page.title = key_Unexplored();
     else page.title = key_EmptyVillage();
     if (const int level = villageLevel(village); level > 0) {
-        page.level = key_Level() + " " + std::to_string(level);
+        page.level = levelText(level);
         page.levelHint = key_VillageLevelHint();
     }
     page.name = village.cityName;

@@ -45,8 +45,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     const VillageMapData* mapData = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
     const int cityLevelBand = mapData ? mapData->cityLevelBand() : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const std::string cityColumn =
-        key_City() + (cityLevelBand > 0 ? "\n" + key_Level() + " " + std::to_string(cityLevelBand) : "");
+    const std::string cityColumn = key_City() + (cityLevelBand > 0 ? "\n" + levelText(cityLevelBand) : "");
     // Glory doesn't depend on what a town produces, so one type stands for all.
     const PlaceKind kinds[] = {{ui::cityPicture(cityLevelBand), cityColumn, cityType},
                                {"places/village_2", key_Village(), ShardType::SETTLEMENT_START},

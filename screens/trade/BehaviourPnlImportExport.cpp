@@ -4,6 +4,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -69,7 +70,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.id = idOf(dockTarget, subDock);
     if (subDock == 0) {
         row.dock = GetDockNameString(dockTarget - 1);
-        if (berth.rank > 0) row.level = key_Level() + " " + std::to_string(berth.rank);
+        if (berth.rank > 0) row.level = levelText(berth.rank);
     }
     row.isOpen = berth.isOpen;
     row.isLocked = berth.rank > 0 && !berth.isOpen;

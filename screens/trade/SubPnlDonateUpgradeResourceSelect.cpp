@@ -7,6 +7,7 @@
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -93,8 +94,7 @@ void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, co
             changes.push_back({.value = row.value, .note = row.label, .next = row.next});
         }
     }
-    m_next.setText(changes.empty() ? Text()
-                                   : Text(key_Level() + " " + std::to_string(building.buildingUpgradeRank() + 1)));
+    m_next.setText(changes.empty() ? Text() : Text(levelText(building.buildingUpgradeRank() + 1)));
     m_changes.setLines(changes);
 }
 

@@ -8,6 +8,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/ErrorTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
@@ -101,7 +102,7 @@ std::string describeLevel(const Building& building, int64_t gameTick, bool isNew
     const bool isClosed = isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     if (isClosed || type == FireDepot || type == PaxRomana || type == Mystery2) return {};
     const int level = levelShown(building, gameTick);
-    return level > 0 ? Loc::General::key_Level() + " " + std::to_string(level) : std::string();
+    return level > 0 ? levelText(level) : std::string();
 }
 
 /// Tells on whose land a hut stands, since only the owner of the land can activate it. Empty for other buildings.

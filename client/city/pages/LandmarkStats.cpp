@@ -3,6 +3,7 @@
 #include "client/city/BuildingSprites.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -109,7 +110,7 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
     const CityWatchTroops troops = getCityWatchTroops(levels.totalLevels);
     const CityWatchTroops better = getCityWatchTroops(levels.totalLevels + 1);
     const auto cohort = [](int count, Soldiers current, Soldiers next) {
-        const auto level = [](const Soldiers& soldiers) { return key_Level() + " " + std::to_string(soldiers.second); };
+        const auto level = [](const Soldiers& soldiers) { return levelText(soldiers.second); };
         Row row = statRow(number(count) + " × " + GetTroopNameLocalized(current.first), level(current));
         if (next != current)
             row.next = (next.first == current.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
