@@ -179,10 +179,7 @@ bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
 
 SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
 {
-    const Place& status = place.status();
-    if (isPlayerShard(place.shardID)) return m_user.things.alliances.houseOf(status.allianceID);
-    const VillageMapData* owner = status.ownerShardID > 0 ? GetVillageMapDataFromShardID(status.ownerShardID) : nullptr;
-    return owner ? m_user.things.alliances.houseOf(owner->status().allianceID) : SenateGods::none;
+    return m_user.things.alliances.houseOf(m_user.things.places.allianceOf(place.shardID));
 }
 
 int EmpireVillages::GetIPDecayValue(const VillageMapData& place) const
