@@ -47,6 +47,7 @@ FortCost& FortCost::operator+=(const FortCost& other)
     return *this;
 }
 
+Researches getFortItemResearch(uint8_t type) { return rulesOf(type).research; }
 int getFortPointCost(const CityDefenseItem& item) { return rulesOf(item.type).fortPoints; }
 
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }

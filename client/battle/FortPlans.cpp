@@ -27,34 +27,13 @@ RECORD(UnsavedPlan, Record,
 
 namespace {
 
-using enum Researches;
-
-/// A type of item and the research that makes it available. Troops and buildings share one range of numbers.
-struct ItemType {
-    template <class Enum> constexpr ItemType(Enum item, Researches research) : type(uint8_t(item)), research(research)
-    {
-    }
-    uint8_t type;
-    Researches research;
-};
-
-// In the order shown
-constexpr ItemType kTroops[] = {
-    {eTroopType::romanRabble, Troop_Rabble},       {eTroopType::romanLightInf, Troop_LightInfantry},
-    {eTroopType::romanlegionary, Troop_Legionary}, {eTroopType::romanArcher, Troop_RangedArcher},
-    {eTroopType::romanVelite, Troop_RangedVelite}, {eTroopType::romanPreatorian, Troop_PraetorianGuard},
-    {eTroopType::romanLegate, Troop_Captain}};
-constexpr ItemType kBuildings[] = {
-    {eBuildings::wall1, Fortification_Walls},          {eBuildings::firepot, Fortification_Firepots},
-    {eBuildings::caltrops, Fortification_Stake_Traps}, {eBuildings::tower, Fortification_Towers},
-    {eBuildings::firetower, Fortification_FireTowers}, {eBuildings::scorpio, Fortification_Scorpio},
-    {eBuildings::onager, Fortification_Onager},        {eBuildings::ballista, Fortification_Ballista}};
-
-std::vector<uint8_t> availableOf(std::span<const ItemType> items, const Player& player)
+/// Troops and buildings share one range of numbers.
+template <class Item> std::vector<uint8_t> availableOf(std::initializer_list<Item> inOrderShown, const Player& player)
 {
     std::vector<uint8_t> types;
-    for (const auto& [type, research] : items)
-        if (type == battle::kLegateItem || getResearchLevel(player.researches, research) > 0) types.push_back(type);
+    for (const Item item : inOrderShown)
+        if (battle::isFortItemUsable(battle::makeFortItem(uint8_t(item), {}), player.researches))
+            types.push_back(uint8_t(item));
     return types;
 }
 
@@ -222,22 +201,29 @@ battle::FortCost FortPlans::fullCost() const { return battle::CalcFortTotalStats
 
 // ---- Available items
 
-std::vector<uint8_t> FortPlans::GetAvailableTroops() const { return availableOf(kTroops, m_client.user); }
-std::vector<uint8_t> FortPlans::GetAvailableBuildings() const { return availableOf(kBuildings, m_client.user); }
+std::vector<uint8_t> FortPlans::GetAvailableTroops() const
+{
+    using enum eTroopType;
+    return availableOf(
+        {romanRabble, romanLightInf, romanlegionary, romanArcher, romanVelite, romanPreatorian, romanLegate},
+        m_client.user);
+}
+
+std::vector<uint8_t> FortPlans::GetAvailableBuildings() const
+{
+    using enum eBuildings;
+    return availableOf({wall1, firepot, caltrops, tower, firetower, scorpio, onager, ballista}, m_client.user);
+}
 
 Researches FortPlans::researchOf(uint8_t type)
 {
-    for (const auto& [candidate, research] : kTroops)
-        if (candidate == type) return research;
-    for (const auto& [candidate, research] : kBuildings)
-        if (candidate == type) return research;
-    return NONE;
+    return type == battle::kLegateItem ? Researches::Troop_Captain : battle::getFortItemResearch(type);
 }
 
 int FortPlans::GetResearchLevelForTroopOrBuilding(uint8_t type) const
 {
     const Researches research = researchOf(type);
-    return research == NONE ? -1 : m_client.research.getResearchLevel(research);
+    return research == Researches::NONE ? -1 : m_client.research.getResearchLevel(research);
 }
 
 // ---- Saving

@@ -56,7 +56,7 @@ public:
     std::vector<uint8_t> GetAvailableTroops() const;
     std::vector<uint8_t> GetAvailableBuildings() const;
     static Researches researchOf(uint8_t type);
-    /// Returns -1 for a type that no fort can hold.
+    /// Returns -1 for a type without a research.
     int GetResearchLevelForTroopOrBuilding(uint8_t type) const;
 
     // ---- Saving
