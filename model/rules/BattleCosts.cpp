@@ -1,10 +1,15 @@
 #include "model/rules/BattleCosts.h"
 
+#include "model/rules/BattleEnums.h"
 #include "model/rules/Epochs.h"
+#include "model/rules/RuleTables.h"
 
 #include <algorithm>
 
 namespace {
+
+RULE_ROW(TroopCost, (eTroopType, troop), (int, battleCostFactor))
+const RuleTable<TroopCost> kTroops("troops");
 
 constexpr int barbarianLoot_Prestige[] = {
     5,   10,  15,  22,  30,  40,  50,  60,  70,  80,   90,   100,  110,  120,  130,  140,  150,  160, 170,
@@ -32,21 +37,7 @@ int reduceBattleCost(int cost, AccountCardList cards)
     return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
 }
 
-int getTroopBattleCostMultiplier(TroopTypes troopType)
-{
-    switch (troopType) {
-    case TroopTypes::Rabble: return 1;
-    case TroopTypes::LightInfantry: return 4;
-    case TroopTypes::Legionary: return 20;
-    case TroopTypes::LightCavalry: return 6;
-    case TroopTypes::HeavyCavalry: return 10;
-    case TroopTypes::RangedArcher: return 3;
-    case TroopTypes::RangedVelite: return 6;
-    case TroopTypes::PraetorianGuard: return 20;
-    case TroopTypes::Sapper: return 5;
-    default: return 0;
-    }
-}
+int getTroopBattleCostMultiplier(TroopTypes troopType) { return kTroops.rowOf(troopType).battleCostFactor; }
 
 static int getBaseCost(int defeatCount)
 {

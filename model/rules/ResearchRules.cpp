@@ -261,21 +261,3 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
 
 int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
 int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }
-
-Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power)
-{
-    using enum eTacticalPowers;
-    switch (power) {
-    case deployInfantry:
-    case deployMissile:
-    case deployCavalry:
-    case deploySappers:
-    case deployAll: return Researches::TacticalPower_Deploy;
-    case arrowVolley: return Researches::TacticalPower_ArrowVolley;
-    case artillaryVolley: return Researches::TacticalPower_CatapultVolley;
-    case sabotage: return Researches::TacticalPower_Sabotage;
-    case rally: return Researches::TacticalPower_Rally;
-    case heal: return Researches::TacticalPower_Heal;
-    default: return Researches::NONE;
-    }
-}

@@ -80,4 +80,3 @@ int GetBattleResearchIndexFromResearch(Researches research);
 
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);
-Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power);

@@ -82,6 +82,8 @@ TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPower
     return kPowers.rowOf(power).category;
 }
 
+Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power) { return kPowers.rowOf(power).research; }
+
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)
 {
     if (flyType != eFlyType::Undefined)

@@ -53,4 +53,5 @@ eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
 // Unused part of the agreed interface:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
+Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power);
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);
