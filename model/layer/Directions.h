@@ -13,15 +13,16 @@
 constexpr std::array<int, 8> dircXAdjusts = {0, 1, 0, -1, 1, 1, -1, -1};
 constexpr std::array<int, 8> dircYAdjusts = {-1, 0, 1, 0, -1, 1, 1, -1};
 constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
+constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
+                                   Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 
 /// For each desired direction, all eight in the order in which a search tries them: from the desired one to the
 /// opposite, clockwise first.
 constexpr auto bestDircTable = [] {
-    constexpr std::array<int, 8> kClockwise = {0, 4, 1, 5, 2, 6, 3, 7};
     constexpr std::array<int, 8> kTurns = {0, 1, 7, 2, 6, 3, 5, 4};
     std::array<std::array<int, 8>, 8> table{};
     for (int i = 0; i < 8; ++i)
-        for (int k = 0; k < 8; ++k) table[kClockwise[i]][k] = kClockwise[(i + kTurns[k]) % 8];
+        for (int k = 0; k < 8; ++k) table[toInt(kClockwise[i])][k] = toInt(kClockwise[(i + kTurns[k]) % 8]);
     return table;
 }();
 

@@ -101,7 +101,3 @@ inline std::vector<IPoint> squareOf(int x, int y, int size)
     for (int i = 0; i < size * size; ++i) tiles.emplace_back(x + i % size, y + i / size);
     return tiles;
 }
-
-// Unused part of the agreed interface.
-inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
-                                          Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};

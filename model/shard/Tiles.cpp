@@ -5,9 +5,6 @@
 
 namespace {
 
-constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
-                                   Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
-
 template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Test test)
 {
     std::array<decltype(test(shard.tile(0, 0))), kClockwise.size()> results{};
