@@ -30,6 +30,9 @@ QColor GetGodColor(SenateGods god);
 /// Returns the colour of the house's god in a stronger shade, for small signs on marble. SenateGods::none gives cream,
 /// for alliances without a house; -1, which means no alliance, gives a dark colour.
 QColor GetHouseDye(SenateGods house);
+/// Returns the metal of a senate seat's rim. In the circle each ring has one: gold, platinum, silver, copper, iron. The
+/// seats of the chambers, ring -1, have bronze.
+QColor GetSeatMetal(int ring);
 /// Returns the region's colour; white for none.
 QColor GetProvinceZoneColor(ProvinceZones zone);
 

@@ -2,6 +2,7 @@
 
 #include "loc/GodTexts.h"
 #include "ui/Colours.h"
+#include "ui/IconNames.h"
 #include "ui/Text.h"
 
 #include <QQmlEngine>
@@ -18,6 +19,8 @@ public:
     static int none() { return toInt(SenateGods::none); }
     Q_INVOKABLE QColor colour(int god) const { return GetGodColor(SenateGods(god)); }
     Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(SenateGods(house)); }
+    Q_INVOKABLE QColor seatMetal(int ring) const { return GetSeatMetal(ring); }
+    Q_INVOKABLE QString portrait(int god) const { return Text(GetVerticalGodImage(SenateGods(god))); }
     /// Returns the god's name in the names of pictures, which aren't translated.
     Q_INVOKABLE QString picture(int god) const { return Text(god == none() ? "" : nameOf(SenateGods(god))); }
     Q_INVOKABLE QString name(int god) const { return QString::fromStdString(getHouseGodNameShort(SenateGods(god))); }

@@ -43,7 +43,7 @@ Item {
             bottomMargin: -pillar.statueOverlap
         }
         visible: pillar.statueHeight > 0
-        sprite: "GodsVertical/" + (Gods.picture(pillar.god) || "Houseless")
+        sprite: Gods.portrait(pillar.god)
         size: Math.max(1, pillar.statueHeight)
     }
     Item {

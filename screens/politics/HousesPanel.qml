@@ -85,7 +85,7 @@ Item {
                 required property int index
                 size: album.godHeight
                 width: size * 0.72
-                sprite: "GodsVertical/" + (panel.houses[index]?.sprite ?? "Houseless")
+                sprite: Gods.portrait(index)
                 scale: PathView.godScale ?? 1
                 transformOrigin: Item.Bottom
                 z: scale

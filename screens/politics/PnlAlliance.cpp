@@ -462,7 +462,6 @@ void PnlAlliance::ShowHousesPanel()
         std::string buttonText = key_ViewHouse();
         if (isJoining) buttonText = acceptsAlliancesDirectly(client, house) ? key_Join() : key_Apply();
         shownHouses << QVariantMap{
-            {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
             {"description", Text(description)},
             {"figures",

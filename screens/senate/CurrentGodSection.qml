@@ -41,7 +41,7 @@ Column {
             objectName: "imgGod"
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             size: 244
-            sprite: Gods.picture(section.god) ? "GodsVertical/" + Gods.picture(section.god) : ""
+            sprite: section.god === Gods.none ? "" : Gods.portrait(section.god)
         }
     }
     Carved {

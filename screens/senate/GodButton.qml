@@ -44,7 +44,7 @@ Item {
                 bottomMargin: card.title ? 34 : 4
             }
             size: Math.min(262, parent.height * 0.82)
-            sprite: "GodsVertical/" + Gods.picture(card.details.god)
+            sprite: Gods.portrait(card.details.god)
             opacity: {
                 if (card.isLocked) return 0.45
                 return card.isBright ? 1 : 0.8

@@ -36,7 +36,7 @@ PanelFrame {
                 model: 7
                 Icon {
                     required property int index
-                    sprite: "GodsVertical/" + Gods.picture(index)
+                    sprite: Gods.portrait(index)
                     size: 250
                     width: 170
                     height: 250

@@ -19,8 +19,7 @@ Item {
     readonly property bool showsSeal: isTaken && size > 70
     // the colour of the holder's house
     readonly property color dye: Gods.dye(god)
-    // the colour of the rim: another metal for each ring, bronze in the chambers
-    readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
+    readonly property color metal: Gods.seatMetal(ring)  // the colour of the rim
 
     width: size
     height: size

@@ -1,6 +1,7 @@
 #include "screens/senate/map/HallOrnaments.h"
 
 #include "screens/senate/map/HallGround.h"
+#include "ui/IconNames.h"
 #include "ui/Text.h"
 
 #include <QPainter>
@@ -39,7 +40,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
         painter.drawImage(area, picture);
     };
     for (int god = 0; god < kGods; ++god) {
-        drawInCell(god, icon("GodsVertical/" + nameOfGod(god), kCell));
+        drawInCell(god, icon(ui::Text(ui::GetVerticalGodImage(SenateGods(god))), kCell));
         drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
         drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
     }

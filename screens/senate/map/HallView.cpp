@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "engine/map/MapKeys.h"
 #include "screens/senate/map/HallGround.h"
+#include "ui/Colours.h"
 
 #include <algorithm>
 #include <cmath>
@@ -24,14 +25,6 @@ constexpr double kTolerance = 1.01;  // zoom levels with a smaller ratio count a
 
 const QColor kGold("#dcb14e");
 const QColor kGlow("#fffdf4");
-const QColor kBronze("#94754a");
-
-/// Returns the metal of a seat's rim. In the circle each ring has one: gold, platinum, silver, copper, iron.
-QColor metalOf(const SenateNode& seat)
-{
-    constexpr const char* kRings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
-    return seat.isInCircle() ? QColor(kRings[seat.y]) : kBronze;
-}
 
 }
 
@@ -271,7 +264,7 @@ void HallView::writeSeat(const SeatLook& look)
         drawDisc(.84, "#b7a585", "#b7a585");
         return drawDisc(.78, "#bfae8f", "#e2d6be");
     }
-    const QColor metal = metalOf(*look.seat);
+    const QColor metal = ui::GetSeatMetal(look.seat->isInCircle() ? look.seat->y : -1);
     const QColor shadow(48, 24, 8, 64);
     Round::disc(*m_discs, center + QPointF(.04, -.07) * width, radius, shadow, shadow);
     drawDisc(1, metal.lighter(130), metal.darker(130));
@@ -300,7 +293,7 @@ void HallView::writePower(int power, QPointF position, const Details& details)
     constexpr double kPlateRadius = .135;
     const std::string number = std::to_string(power);
     const QPointF toEnd(.09 + .055 * double(number.size()), 0);
-    for (const auto& [rim, colour] : {std::pair(.015, kBronze), {0., QColor("#2b1722")}}) {
+    for (const auto& [rim, colour] : {std::pair(.015, ui::GetSeatMetal(-1)), {0., QColor("#2b1722")}}) {
         const double radius = kPlateRadius + rim;
         details.plates->line(QVector3D(position - toEnd), QVector3D(position + toEnd), 2 * radius, tint(colour));
         for (const QPointF end : {position - toEnd, position + toEnd})
