@@ -1,6 +1,7 @@
 #include "loc/ErrorTexts.h"
 
 #include "base/Texts.h"
+#include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -58,7 +59,6 @@ std::string linkHere(std::string message, const std::string& link)
 {
     const std::string word = Loc::Extras::key_HereLinkText();
     const size_t start = word.empty() ? std::string::npos : message.rfind(word);
-    if (start != std::string::npos)
-        message.replace(start, word.size(), "<color=#24506e><u><link=\"" + link + "\">" + word + "</link></u></color>");
+    if (start != std::string::npos) message.replace(start, word.size(), HighlightText(linked(word, link), "24506e"));
     return message;
 }

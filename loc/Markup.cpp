@@ -14,6 +14,11 @@ std::string HighlightText(const std::string& text, std::string colour)
     return "<color=#" + colour + ">" + text + "</color=#" + colour + ">";
 }
 
+std::string linked(const std::string& text, const std::string& link)
+{
+    return "<link=\"" + link + "\"><u>" + text + "</u></link>";
+}
+
 std::string escaped(const std::string& text)
 {
     return replaced(text, "<", "<\u2060");  // after a "<", this invisible character keeps a text from being a tag

@@ -95,7 +95,7 @@ std::string getResearchName(Researches researchType)
 
 std::string linkToResearch(Researches research)
 {
-    return "<link=\"Research:" + std::to_string(toInt(research)) + "\"><u>" + getResearchName(research) + "</u></link>";
+    return linked(getResearchName(research), "Research:" + std::to_string(toInt(research)));
 }
 
 std::string getResearchDescription(Researches researchType, int researchLevel)

@@ -1,5 +1,6 @@
 #include "ui/Forms.h"
 
+#include "base/Texts.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
@@ -39,13 +40,9 @@ std::string explainPassword(const QString& password)
 
 Text acceptTOSText()
 {
-    Text sentence = Loc::Extras::key_AcceptTOS();
-    const auto addLink = [&sentence](const Text& linkText, const char* page) {
-        sentence.replace(linkText, Text("<link=\"/") + page + "\"><u>" + linkText + "</u></link>");
-    };
-    addLink(Loc::Extras::key_TOS(), "terms");
-    addLink(Loc::Extras::key_PrivacyPolicy(), "privacy");
-    return sentence;
+    using namespace Loc::Extras;
+    const std::string sentence = replaced(key_AcceptTOS(), key_TOS(), linked(key_TOS(), "/terms"));
+    return replaced(sentence, key_PrivacyPolicy(), linked(key_PrivacyPolicy(), "/privacy"));
 }
 
 void submitOnReturn(const std::vector<Input>& fields, const Button& send)

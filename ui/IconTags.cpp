@@ -25,7 +25,7 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint)
 std::string FormatUsernameString(const std::string& name, const std::string& ownName)
 {
     const std::string safe = escaped(name);
-    return name == ownName ? safe : "<u><link=\"Usr\">" + safe + "</link></u>";
+    return name == ownName ? safe : linked(safe, "Usr");
 }
 
 std::string amountWithIcon(Commodities commodity, int64_t amount)

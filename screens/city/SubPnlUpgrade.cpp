@@ -76,8 +76,7 @@ std::string noteOf(const UpgradePage& page)
         int count = 0;
         for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
             std::string name = ui::inRed(getCommodityNameLocalized(need.commodity));
-            if (need.isForSale)
-                name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
+            if (need.isForSale) name = linked(name, std::to_string(toInt(need.commodity)));
             if (++count <= maxExplainedGoods(page))
                 remedies += (remedies.empty() ? "" : "\n") + withColon(name) + " " + need.advice;
             else if (count <= kMaxNamedGoods) others += (others.empty() ? "" : ", ") + name;

@@ -143,8 +143,7 @@ void UpdateOperator::RunPatcherProgram()
 /// Tells the player where to download the new version by hand.
 void UpdateOperator::failWithAddress()
 {
-    fail(fill(key_NewVersionLiesAt(),
-              {"<link=\"" + m_releaseFolder + "\"><u>" + escaped(m_releaseFolder) + "</u></link>"}));
+    fail(fill(key_NewVersionLiesAt(), {linked(escaped(m_releaseFolder), m_releaseFolder)}));
 }
 
 void UpdateOperator::fail(const std::string& sentence)
