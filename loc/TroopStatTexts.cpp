@@ -45,22 +45,12 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
                                                                  nameOfText(tsType) + "Value");
     if (tsType != TroopStatTypes::specialAbilities) return text;
 
-    // how long these troops keep their shields raised
-    constexpr int kSecondsOfLegionaries = 40;
-    constexpr int kSecondsOfLightInfantry = 16;
-    const auto withTime = [&](int seconds) {
+    if (const int seconds = getShieldSeconds(tType); seconds > 0)
         return text + " – " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
-    };
-    switch (tType) {
-    case eTroopType::romanlegionary: return withTime(kSecondsOfLegionaries);
-    case eTroopType::romanLightInf: return withTime(kSecondsOfLightInfantry);
-    case eTroopType::romanHeavyCav: {
-        const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * battle::kTicksPerSecond;
-        constexpr const char* kAllDigitsOfFloat = "%.7g";
-        return fill(text, {FormatDecimal(double(damagePerSecond), kAllDigitsOfFloat)});
-    }
-    default: return text;
-    }
+    if (tType != eTroopType::romanHeavyCav) return text;
+    const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * battle::kTicksPerSecond;
+    constexpr const char* kAllDigitsOfFloat = "%.7g";
+    return fill(text, {FormatDecimal(double(damagePerSecond), kAllDigitsOfFloat)});
 }
 
 // Unused part of the agreed interface.

@@ -10,8 +10,6 @@ namespace battle {
 namespace {
 
 constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`, which otherwise counts ticks
-constexpr int kLightShieldTicks = 960;
-constexpr int kHeavyShieldTicks = 2400;
 constexpr int kMaxStartDelay = 5;    // ticks, exclusive
 constexpr int kAgeOfFirstOrder = 2;  // updates until a new cohort follows an existing deploy marker
 
@@ -31,10 +29,8 @@ int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell bas
     brain.base = base;
     brain.width = formation.width;
     brain.height = formation.height;
-    if (thisTroopType == eTroopType::romanLightInf || thisTroopType == eTroopType::romanlegionary) {
-        brain.shieldsUP = kShieldsAreReady;
-        brain.shieldsDuration = thisTroopType == eTroopType::romanLightInf ? kLightShieldTicks : kHeavyShieldTicks;
-    }
+    brain.shieldsDuration = getShieldSeconds(thisTroopType) * kTicksPerSecond;
+    if (brain.shieldsDuration > 0) brain.shieldsUP = kShieldsAreReady;
     return thisBrain;
 }
 

@@ -44,6 +44,12 @@ int getTroopLevelPercentUplift(int level);
 
 /// The stem of the names of a troop's texts, pictures and animations. Picts have none.
 std::string_view getTroopName(eTroopType type);
+/// How long a cohort keeps its shields raised against missiles; 0 = it has none.
+constexpr int getShieldSeconds(eTroopType type)
+{
+    if (type == eTroopType::romanLightInf) return 16;
+    return type == eTroopType::romanlegionary ? 40 : 0;
+}
 constexpr bool isMounted(eTroopType type)
 {
     return type == eTroopType::romanLightCav || type == eTroopType::romanHeavyCav;
