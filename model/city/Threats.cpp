@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kMaxWatchCohorts = 4;
 constexpr int kMaxBattles = 10;  // client and server use no more, though a city's data has room for 32
 constexpr int64_t kNoBattle = 0;
 

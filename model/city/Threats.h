@@ -37,6 +37,7 @@ struct CityWatchLevels {
     int totalLevels = 0;
     int numCohorts = 0;
 };
+constexpr int kMaxWatchCohorts = 4;  // the fourth has archers
 CityWatchLevels getCityWatchLevels(const Shard& shard);
 /// The game time from which a resident can use the watch again, once a day; 0 = they haven't used it.
 int64_t cityWatchReadyTime(const ShardResources& resident);

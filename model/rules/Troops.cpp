@@ -148,13 +148,12 @@ float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLe
 
 CityWatchTroops getCityWatchTroops(int strength)
 {
-    const auto firstOf = [&](std::initializer_list<eTroopType> types, eTroopType otherwise) {
+    const auto firstOf = [&](std::initializer_list<eTroopType> types) {
         const auto* available = findWhere(types, [&](eTroopType type) { return kCityWatch(strength, type) >= 1; });
-        return available ? *available : otherwise;
+        return available ? *available : *types.begin();
     };
-    const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary},
-                                     eTroopType::romanRabble);
-    const eTroopType missile = firstOf({eTroopType::romanArcher, eTroopType::romanVelite}, eTroopType::romanArcher);
+    const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary});
+    const eTroopType missile = firstOf({eTroopType::romanArcher, eTroopType::romanVelite});
     return {melee, kCityWatch(strength, melee), missile, kCityWatch(strength, missile)};
 }
 

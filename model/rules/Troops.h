@@ -94,7 +94,7 @@ struct CityWatchTroops {
     eTroopType missile;
     int missileLevel;  // 0: untrained, in a weak watch
 };
-/// `strength` is that of the city watch, from 0 to 40.
+/// `strength` is that of the city watch; above 40, the troops don't improve.
 CityWatchTroops getCityWatchTroops(int strength);
 
 /// The damage of one strike of a knifeman to all attackers nearby.

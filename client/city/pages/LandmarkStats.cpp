@@ -103,7 +103,6 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
-    constexpr int kMostMeleeCohorts = 3;  // a fourth cohort has archers
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     using Soldiers = std::pair<eTroopType, int>;  // type and level
@@ -118,9 +117,9 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
         row.troopLevel = current.second;
         return row;
     };
-    std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostMeleeCohorts), {troops.melee, troops.meleeLevel},
+    std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMaxWatchCohorts - 1), {troops.melee, troops.meleeLevel},
                                  {better.melee, better.meleeLevel})};
-    if (levels.numCohorts > kMostMeleeCohorts)
+    if (levels.numCohorts == kMaxWatchCohorts)
         rows.push_back(cohort(1, {troops.missile, troops.missileLevel}, {better.missile, better.missileLevel}));
     if (const auto ownResources = shard.getUserShardResources(player.userID)) {
         const int64_t ready = cityWatchReadyTime(*ownResources);
