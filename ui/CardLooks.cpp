@@ -14,7 +14,6 @@
 namespace ui {
 namespace {
 
-constexpr int kHighestTier = 8;
 constexpr int kLastDeliveryPicture = 4;  // "Instant0" to "Instant4" show ever more goods
 
 }
@@ -49,7 +48,7 @@ CardLook lookOf(const CardDefinitionData& card)
 {
     return {.picture = GetCardFace(card),
             .name = GetCardNameString(card),
-            .tier = std::clamp(card.tier, 1, kHighestTier),
+            .tier = std::clamp(card.tier, 1, kNumCardTiers),
             .effect = GetCardEffectString(card),
             .time = GetCardTimeString(card),
             .commodity = GetCardCommodity(card)};

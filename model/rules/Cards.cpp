@@ -16,7 +16,6 @@ RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, ca
          (int, data), (int, rarity), (bool, premium))
 const RuleTable<CardRow> kCardRows("cards");
 
-constexpr int kNumTiers = 8;
 /// The chances of each tier at one place of a pack. The places are named after their pack: "random_1", "random_2" …
 RULE_ROW(PackPlace, (std::string, place), (double, tier1Percent), (double, tier2Percent), (double, tier3Percent),
          (double, tier4Percent), (double, tier5Percent), (double, tier6Percent), (double, tier7Percent),
@@ -73,7 +72,7 @@ int drawTier(const PackPlace& place, std::mt19937& random)
                                place.tier5Percent, place.tier6Percent, place.tier7Percent, place.tier8Percent};
     const int roll = int(random() % (100 * kHundredthsPerPercent));
     int sumOfChances = 0;
-    for (int i = 0; i < kNumTiers; ++i) {
+    for (int i = 0; i < kNumCardTiers; ++i) {
         sumOfChances += int(std::lround(percents[i] * kHundredthsPerPercent));
         if (sumOfChances > roll) return i + 1;
     }
@@ -81,7 +80,7 @@ int drawTier(const PackPlace& place, std::mt19937& random)
 }
 
 /// Draws one card for each place of the pack, but at most `numToGet`. `tiers` lists the cards by tier, from 1 on.
-std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], std::string_view pack, int numToGet,
+std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumCardTiers + 1], std::string_view pack, int numToGet,
                             std::mt19937& random)
 {
     std::vector<Cards> drawn;
@@ -121,9 +120,9 @@ bool includes(CardChoice choice, const CardRow& row)
 std::vector<Cards> drawCards(std::string_view pack, CardChoice choice, int numToGet, int playerRank,
                              std::mt19937& random)
 {
-    std::vector<Cards> tiers[kNumTiers + 1];
+    std::vector<Cards> tiers[kNumCardTiers + 1];
     for (const CardRow& row : kCardRows.rows()) {
-        const bool isInPacks = row.available && row.tier >= 1 && row.tier <= kNumTiers;
+        const bool isInPacks = row.available && row.tier >= 1 && row.tier <= kNumCardTiers;
         if (isInPacks && row.minimumRank <= playerRank && includes(choice, row)) tiers[row.tier].push_back(row.card);
     }
     return drawPack(tiers, pack, numToGet, random);

@@ -23,7 +23,7 @@ struct CardDefinitionData {
     int durationSecs = 0;  // 0 = at once, -1 = until it is used
     int effectLevel = 0;
     int rarity = 0;
-    int tier = 0;  // 1 … 8 in packs
+    int tier = 0;  // 1 … kNumCardTiers in packs
     int data = 0;  // city centre cards: their CardCityCentreSections
     CardUniqueGrouping uniqueGrouping = CardUniqueGrouping::SelfUnique;
     Commodities commodity = Commodities::nothing;
@@ -38,6 +38,7 @@ struct CardDefinitionData {
 constexpr auto kLongestCard = 365 * 24h;
 constexpr int32_t kPointsForACard = 5;   // refund for a returned card
 constexpr int kMaxCardsAtOnce = 10'000;  // cards or packs in one order
+constexpr int kNumCardTiers = 8;
 
 /// Cards in play in a city, by type. A view, for parameters only: functions that return cards return a std::vector.
 using CardTypeList = std::span<const Cards>;

@@ -1,6 +1,7 @@
 #include "model/rules/CityAttackRules.h"
 
 #include "model/rules/Buildings.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 
 #include <cmath>
@@ -74,8 +75,7 @@ Researches getResearchForPrize(CityAttackPrizeTypes prize) { return kPrizes.rowO
 
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious)
 {
-    constexpr int kLastLevel = 10;
-    const int level = std::min(researchLevel, kLastLevel);
+    const int level = std::min(researchLevel, getNumResearchLevels(Researches::CityAttack_Pillaging));
     std::vector<Commodities> goods;
     for (const PillageRow& row : kPillage.rows())
         if (row.researchLevel == level || (includeAllPrevious && row.researchLevel < level))

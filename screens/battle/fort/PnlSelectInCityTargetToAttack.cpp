@@ -57,7 +57,6 @@ constexpr PrizeTexts kPrizeTexts[] = {
     {Occupy, key_SelectAPlayerToOccupy, key_CityAttackOccupyDescription},
     {Raze, key_SelectAPlayerToRaze, key_CityAttackRazeDescription}};
 
-constexpr int kPillageRanks = 10;  // of the research; each one adds goods
 constexpr int kNoHouse = -1;
 
 }
@@ -384,7 +383,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
 {
     const int level = client.research.getResearchLevel(Researches::CityAttack_Pillaging);
     m_goods.clear();
-    for (int rank = 1; rank <= kPillageRanks; ++rank) {
+    for (int rank = 1; rank <= getNumResearchLevels(Researches::CityAttack_Pillaging); ++rank) {
         const Item group = m_goods.add();
         const bool isOpen = level >= rank;
         group.set("heading", LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank)));
