@@ -26,8 +26,6 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr int kAfterTheLast = 8;  // the epoch of a world that has ended
-
 std::string epochText(int epoch)
 {
     switch (epoch) {
@@ -38,7 +36,7 @@ std::string epochText(int epoch)
     case 5: return key_Epoch5Info();
     case 6: return key_Epoch6Info();
     case 7: return key_Epoch7Info();
-    case kAfterTheLast: return key_WorldEndPanelContent();
+    case kNumEpochs + 1: return key_WorldEndPanelContent();
     default: return {};
     }
 }
@@ -49,7 +47,7 @@ void PnlEpochInfo::Init()
 {
     const int epoch = client.user.settings().currentEpoch;
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
-    const std::string epochName = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " – " : "";
+    const std::string epochName = epoch <= kNumEpochs ? key_Epoch() + " " + ToRomanNumeral(epoch) + " – " : "";
     heading.setText(epochName + escaped(localizedWorldName(client.user.worldName)));
     const ui::EpochBanner banner(root);
     banner.SetEpochNumber(epoch);

@@ -17,8 +17,6 @@ RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aure
          (std::string, packs))
 const RuleTable<Bundle> kBundles("epoch-bundles");
 
-const int kLastEpoch = GameSettingsDataCore().numEpochs;
-
 const Bundle* findBundle(int32_t id) { return findIn(kBundles.rows(), id, &Bundle::id); }
 const Bundle& firstBundleOf(std::string_view tier) { return *std::ranges::find(kBundles.rows(), tier, &Bundle::tier); }
 
@@ -32,7 +30,7 @@ std::string tierOf(const EpochPrize& prize)
 int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
     constexpr int32_t kMaxWorlds = 10;
-    if (epoch != kLastEpoch || &bundle != &firstBundleOf(bundle.tier)) return 0;
+    if (epoch != kNumEpochs || &bundle != &firstBundleOf(bundle.tier)) return 0;
     const auto topper =
         valueOf<ForumTopperIDs>(bundle.tier + "World" + std::to_string(std::clamp(worldID, 1, kMaxWorlds)));
     return topper ? toInt(*topper) : 0;
@@ -107,7 +105,7 @@ void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t
     prize->isDue = place > 0;
     // Players don't return to an ended world to choose. The prize stays due until they have seen the result, see
     // markLastEpochSeen().
-    if (epoch == kLastEpoch) chooseBundle(goods, *prize);
+    if (epoch == kNumEpochs) chooseBundle(goods, *prize);
 }
 
 ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& goods)
@@ -133,7 +131,7 @@ bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTim
 {
     auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
     const Bundle* bundle = findBundle(bundleID);
-    if (!prize || !prize->isDue || prize->epoch == kLastEpoch) return false;
+    if (!prize || !prize->isDue || prize->epoch == kNumEpochs) return false;
     if (!bundle || bundle->tier != tierOf(*prize)) return false;
     prize->isDue = false;
     constexpr int32_t kNoTopper = 0;  // only the last epoch's bundles have one, and they can't be chosen
@@ -150,5 +148,5 @@ void handOutBundles(AccountGoods& goods, DateTime now)
 void markLastEpochSeen(AccountGoods& goods, int32_t worldID)
 {
     for (EpochPrize& prize : goods.epochPrizes)
-        if (prize.worldID == worldID && prize.epoch == kLastEpoch) prize.isDue = false;
+        if (prize.worldID == worldID && prize.epoch == kNumEpochs) prize.isDue = false;
 }
