@@ -4,6 +4,7 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "model/rules/Legions.h"
 
 namespace {
 
@@ -61,8 +62,8 @@ std::string GetTroopDescriptionLocalized(eTroopType type)
 
 std::string GetLegionName(int legionNum)
 {
-    constexpr int kNumNames = 10;
-    if (legionNum < 1 || legionNum > kNumNames) return "Missing LegionName for Legion Num " + std::to_string(legionNum);
+    if (legionNum < 1 || legionNum > kNumLegionNames)
+        return "Missing LegionName for Legion Num " + std::to_string(legionNum);
     return LocalizationManager::GetTranslation("LegionNames/key_Legion" + std::to_string(legionNum));
 }
 

@@ -7,6 +7,9 @@
 
 struct Player;
 
+constexpr int kMaxCohorts = 15;      // of a legion, without its legate
+constexpr int kNumLegionNames = 10;  // numbered from 1 on
+
 /// A legion is out of action while its legate is dead, which makes the health of its fort negative, or while nothing is
 /// left of the fort (0).
 inline bool isAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }

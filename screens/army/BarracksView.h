@@ -2,6 +2,7 @@
 
 #include "model/records/Legions.h"
 #include "model/records/Research.h"
+#include "model/rules/Legions.h"
 #include "ui/ArmyPanelEnums.h"
 
 #include <array>
@@ -26,7 +27,7 @@ struct CohortCard {
     int numTroops = 0;
     int maxTroops = 0;
 };
-constexpr int kNumCohortCards = 16;  // the captain and 15 cohorts
+constexpr int kNumCohortCards = 1 + kMaxCohorts;  // the first one is the captain
 std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_t> levels);
 
 /// What refilling all cohorts of a legion takes.

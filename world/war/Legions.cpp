@@ -14,8 +14,6 @@
 namespace {
 
 constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legions
-constexpr int kNumLegionNames = 10;
-constexpr int kMaxCohorts = 15;
 constexpr int kMarkerHPs = 100;
 constexpr int kBlockingRadius = 3;        // of a new marker, until the owner's researches are applied
 constexpr int kSetupIDsPerLegion = 100;   // IDs that each legion has for cohorts
