@@ -10,8 +10,8 @@ namespace battle {
 namespace {
 
 constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`, which otherwise counts ticks
-constexpr int kMaxStartDelay = 5;    // ticks, exclusive
-constexpr int kAgeOfFirstOrder = 2;  // updates until a new cohort follows an existing deploy marker
+constexpr int kMaxStartDelay = 5;     // ticks, exclusive
+constexpr int kAgeOfFirstOrder = 2;   // updates until a new cohort follows an existing deploy marker
 
 }
 

@@ -57,16 +57,13 @@ constexpr std::pair<Researches, int> kNewcomersResearches[] = {
 void giveStartingMeans(Citizen& citizen, DateTime now)
 {
     using namespace GameSettings;
-    constexpr double kPerMillisecond = 1 / 1000.0;
     citizen.rank = 1;
     citizen.pointsSince = now;
     citizen.coinBase = StartingCoins;
     citizen.commandPointBase = CommandPointsStartingPoints;
-    citizen.commandPointCap = CommandPointsDefaultCap;
-    citizen.commandPointRate = CommandPointsDefaultRate * kPerMillisecond;
+    citizen.commandPointRate = CommandPointsDefaultRate / 1000;  // a millisecond
     citizen.tacticalPointBase = TacticalPointsStartingPoints;
-    citizen.tacticalPointCap = TacticalPointsDefaultCap;
-    citizen.tacticalPointRate = TacticalPointsDefaultRate * kPerMillisecond;
+    updatePointLimits(citizen);
     citizen.researchPoints = ResearchPointsStartingPoints;
     for (const Quest_Branches branch : kQuestBranches)
         openQuestsOf(citizen.quests, branch).emplace();  // no open quests yet
