@@ -332,13 +332,11 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
     m_accountClockOffset = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
-    // So long ago that the next card is ready. Times before 1971 would mean that the slot is locked.
-    constexpr DateTime kNeverTaken = DateTime::fromUnixSeconds(0) + 10 * 365 * 24h;
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
     auto taken = m_dailyCardTimes.begin();
     for (const auto& info : {slots.card1, slots.card2, slots.card3, slots.card4, slots.card5}) {
         if (!info || !info->unlocked) *taken = {};
-        else *taken = info->last_claimed ? DateTime::fromUnixSeconds(*info->last_claimed) : kNeverTaken;
+        else *taken = info->last_claimed ? DateTime::fromUnixSeconds(*info->last_claimed) : kNoDailyCardYet;
         ++taken;
     }
 }

@@ -221,12 +221,10 @@ int getHoursBetweenDailyCards(int slot) { return int(freeCardResetsInHours[slot]
 
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
-    // A slot that isn't open has an earlier time than this one, or the maximum.
-    constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(0) + 365 * 24h;
     std::vector<int> secondsLeft;
     for (int slot = 0; slot < int(freeCardTimes.size()); ++slot) {
         const DateTime lastClaim = freeCardTimes[size_t(slot)];
-        if (lastClaim < kFirstPossible || lastClaim == DateTime::maximum()) {
+        if (lastClaim < kNoDailyCardYet || lastClaim == DateTime::maximum()) {
             secondsLeft.push_back(-1);
             continue;
         }

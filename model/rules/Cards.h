@@ -74,6 +74,8 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 constexpr int kNumDailySlots = 5;
 constexpr int getNumDailyCards(int slot) { return slot == kNumDailySlots - 1 ? 2 : 1; }
 int getHoursBetweenDailyCards(int slot);
+/// When the last daily card was taken from an open slot that has given none yet. Earlier times mean a closed slot.
+constexpr DateTime kNoDailyCardYet = DateTime::fromUnixSeconds(0) + 365 * 24h;
 /// The seconds until each daily card can be taken again; 0 = now, -1 = the player hasn't opened its slot.
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime);
 

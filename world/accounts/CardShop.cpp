@@ -75,9 +75,7 @@ void AccountServer::addDailyCardRoutes()
         if (slot < 1 || slot > account.goods.unlockedFreeCards)
             return refuse(400, kSlotNotReady, "This slot is closed.");
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
-        // A card that was never claimed counts as claimed in 1971: for the rule, earlier times mean a closed slot.
-        constexpr auto kIn1971 = 400 * 24h;  // from the start of 1970
-        const DateTime lastClaimed = DateTime::fromUnixSeconds(0) + (claimed ? claimed * 1s : kIn1971);
+        const DateTime lastClaimed = claimed ? DateTime::fromUnixSeconds(claimed) : kNoDailyCardYet;
         // The rule returns the waiting times of all slots up to this one. Only the last one is used, so the times for
         // the other slots needn't be right.
         if (getTimeLeftForFreeCardsInSeconds(std::vector(size_t(slot), lastClaimed), m_worlds.now()).back() > 0)
