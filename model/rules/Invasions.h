@@ -18,7 +18,6 @@ struct Invasion {
 };
 /// Returns the invasion that a stronghold sends out; empty for other places.
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
-constexpr int32_t kNoInvasionMarker = 255;  // of a raid, which comes from a stronghold
 /// Whether the barbarian army has struck and only waits to return home.
 inline bool hasStruck(const ClientInvasionData& army)
 {

@@ -1,6 +1,7 @@
 #include "world/empire/Territory.h"
 
 #include "model/empire/Reach.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
@@ -81,7 +82,7 @@ bool isInDanger(World& world, int64_t placeShardID)
     const Places& places = world.placesAndLegions();
     return places.isHostileLegionBlockingGloryCollection(placeShardID, world.now()) ||
            std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
-               return army.DestShard == placeShardID && army.State != InvasionStates::WaitingAfterVillageIPAttack;
+               return army.DestShard == placeShardID && !hasStruck(army);
            });
 }
 
