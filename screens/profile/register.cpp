@@ -26,9 +26,8 @@ void register_profile(ui::UICanvasManager& canvas)
     };
     ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& goBack, bool /*fromWharf*/) {
         if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(goBack);
-        if (auto* panel = canvas.find<OtherPlayerInfoPanel>()) panel->DestroyPanel();
         // above the chat, since a name there may have opened it
-        canvas.raise(canvas.open<OtherPlayerInfoPanel>(userID, goBack));
+        canvas.raise(canvas.openAnew<OtherPlayerInfoPanel>(userID, goBack));
     };
     ways.OpenShieldEditorPanel = [&canvas](bool /*fromPanel*/) { canvas.openOnce<PnlShieldEditor>(); };
     ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {

@@ -34,7 +34,7 @@ void SubPnlCardPacks::CreateSideCardPacks()
     root.setIfDifferent("packs", packsOnSale(client.cardCollection));
     const int held = client.cardCollection.numUnopenedPacks();
     m_open.enable(held > 0);
-    m_open.set("bubble", ui::bubbleText(held));
+    m_open.setBubble(ui::bubbleText(held));
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
     SwitchCardPack(std::max(0, indexIn(catalogue, m_chosen.id, &ZelcorCardPackCatalogueEntry::id)));
 }
