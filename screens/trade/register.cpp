@@ -133,8 +133,7 @@ void register_trade(ui::UICanvasManager& canvas)
         canvas.openIn<SubPnlBattleLootTable>(area, cityShardID);
     };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
-        if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
-        canvas.open<PnlSuburbMenu>(PnlSuburbMenu::Page::permissions);
+        canvas.openAnew<PnlSuburbMenu>(PnlSuburbMenu::Page::permissions);
     };
     ways.OpenRelocationFund = [&canvas](int price, ui::Action back) {
         auto& menu = canvas.open<PnlSuburbMenu>();
