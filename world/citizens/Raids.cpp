@@ -224,8 +224,7 @@ bool isPlaying(const World& world, const Citizen& person)
 
 DateTime nextRaidOn(const Citizen& citizen)
 {
-    constexpr int kLowestRank = 20;
-    return isPerson(citizen) && citizen.rank >= kLowestRank ? citizen.nextRaid : DateTime::maximum();
+    return isPerson(citizen) && citizen.rank >= kProtectionEndsAtRank ? citizen.nextRaid : DateTime::maximum();
 }
 
 void planRaidOn(World& world, Citizen& person)

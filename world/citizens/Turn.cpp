@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int kProtectionEndsAtRank = 20;
-
 int64_t findHome(World& world, int64_t userID)
 {
     const Citizen* citizen = world.citizens.read(userID);

@@ -5,6 +5,8 @@
 
 #include <functional>
 
+constexpr int kProtectionEndsAtRank = 20;  // from then on simulated citizens may harm a player
+
 /// One turn of a simulated citizen, who acts by the same calls and rules as a player.
 class Turn {
 public:
