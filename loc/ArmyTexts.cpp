@@ -8,8 +8,11 @@
 
 namespace {
 
-/// The part of the key after "Battles/key_". Picts have no texts, other enemies only names.
-const char* nameOfText(eTroopType type)
+std::string battleText(const std::string& name) { return LocalizationManager::GetTranslation("Battles/key_" + name); }
+
+}
+
+std::string_view nameOfText(eTroopType type)
 {
     using enum eTroopType;
     switch (type) {
@@ -32,18 +35,14 @@ const char* nameOfText(eTroopType type)
     case italianPiratesHeavy: return "ItalianPirateHeavy";
     case italianPiratesSpearman: return "ItalianPirateSpearmen";
     case italianPiratesKnifeman: return "ItalianPirateKnifemen";
-    default: return nullptr;
+    default: return {};
     }
-}
-
-std::string battleText(const std::string& name) { return LocalizationManager::GetTranslation("Battles/key_" + name); }
-
 }
 
 std::string GetTroopNameLocalized(eTroopType type)
 {
-    const char* name = nameOfText(type);
-    return name ? battleText(name) : "Missing TroopType Key:" + wordOf(type);
+    const std::string name(nameOfText(type));
+    return !name.empty() ? battleText(name) : "Missing TroopType Key:" + wordOf(type);
 }
 
 std::string GetTroopTypeLocalized(eEntType type)
@@ -56,8 +55,8 @@ std::string GetTroopTypeLocalized(eEntType type)
 std::string GetTroopDescriptionLocalized(eTroopType type)
 {
     const bool isRoman = type <= eTroopType::romanSapper;  // the last Roman troop
-    const char* name = isRoman ? nameOfText(type) : nullptr;
-    return name ? battleText(name + std::string("Desc")) : "Missing eTroopType Key:" + wordOf(type);
+    const std::string name(isRoman ? nameOfText(type) : "");
+    return !name.empty() ? battleText(name + "Desc") : "Missing eTroopType Key:" + wordOf(type);
 }
 
 std::string GetLegionName(int legionNum)

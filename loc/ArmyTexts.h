@@ -5,7 +5,10 @@
 #include "model/rules/EmpireMapEnums.h"
 
 #include <string>
+#include <string_view>
 
+/// The troop in the keys of its texts, after "Battles/key_". Picts have no texts, other enemies only names.
+std::string_view nameOfText(eTroopType type);
 /// "Legionaries". For a troop without a text, the result contains the name of `type`.
 std::string GetTroopNameLocalized(eTroopType type);
 /// "Infantry"

@@ -1,5 +1,6 @@
 #include "loc/TroopStatTexts.h"
 
+#include "loc/ArmyTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -7,25 +8,6 @@
 #include "model/rules/Troops.h"
 
 namespace {
-
-/// The keys use an earlier name for the light infantry.
-const char* nameOfText(eTroopType type)
-{
-    using enum eTroopType;
-    switch (type) {
-    case romanRabble: return "Rabble";
-    case romanLightInf: return "Auxiliary";
-    case romanlegionary: return "Legionary";
-    case romanLightCav: return "LightCavalry";
-    case romanHeavyCav: return "HeavyCavalry";
-    case romanArcher: return "Archer";
-    case romanLegate: return "Legate";
-    case romanVelite: return "Velite";
-    case romanPreatorian: return "Praetorian";
-    case romanSapper: return "Sapper";
-    default: return "";
-    }
-}
 
 const char* nameOfText(TroopStatTypes type)
 {
@@ -41,8 +23,9 @@ const char* nameOfText(TroopStatTypes type)
 
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam)
 {
-    const std::string text = LocalizationManager::GetTranslation(std::string("Battles/key_") + nameOfText(tType) +
-                                                                 nameOfText(tsType) + "Value");
+    // These keys use an earlier name for the light infantry.
+    const std::string troop(tType == eTroopType::romanLightInf ? "Auxiliary" : nameOfText(tType));
+    const std::string text = LocalizationManager::GetTranslation("Battles/key_" + troop + nameOfText(tsType) + "Value");
     if (tsType != TroopStatTypes::specialAbilities) return text;
 
     if (const int seconds = getShieldSeconds(tType); seconds > 0)
