@@ -1,6 +1,5 @@
 #include "client/player/TutorialProgress.h"
 
-#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -50,19 +49,10 @@ bool TutorialProgress::startTutorial(TutorialSections section, const Lifetime& o
 
 void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void()> then)
 {
-    // States that end when the player confirms what they show
-    constexpr TutorialStates kConfirmedStates[] = {Fight_Battle_Prize,
-                                                   Fight_Battle_Hut_Prize,
-                                                   Fight_ShowCompleteMessage,
-                                                   Build_Collect_Water,
-                                                   Build_Upgrade_House_To_Level_5_Prize,
-                                                   Build_Well_2_Prize,
-                                                   Build_Learn_Forum_Workers,
-                                                   Build_Fish_Farm_1_Prize,
-                                                   Build_ShowCompleteMessage,
-                                                   Explorer_ShowCompleteMessage,
-                                                   Administrate_ShowCompleteMessage};
-    if (contains(kConfirmedStates, CurrentTutorialState)) send(TutorialActions::AdvanceStage, owner, std::move(then));
+    const TutorialStage* stage = findTutorialStage(CurrentTutorialState);
+    const bool waitsForForum = CurrentTutorialState == Build_Card_Complete_1;  // see HandleFTUEForumCompleteState()
+    if (stage && stage->endedBy == "AdvanceStage" && !waitsForForum)
+        send(TutorialActions::AdvanceStage, owner, std::move(then));
 }
 
 void TutorialProgress::quitTutorial() { send(TutorialActions::QuitTutorial, m_lifetime, {}); }
