@@ -1,6 +1,7 @@
 #include "model/actions/TributeHall.h"
 
 #include "base/Find.h"
+#include "model/city/Wharves.h"
 #include "model/politics/SenateStructure.h"
 
 using enum ErrorCodes;
@@ -9,14 +10,6 @@ using enum Commodities;
 namespace {
 
 constexpr auto kTimeBetweenRows = 15min;
-
-constexpr Commodities kVoteCommodities[] = {
-    Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread,
-    Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
-    // Only for the fourth shelf.
-    Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes, Spice, IvoryCarvings};
-constexpr size_t kNumChoicesOfThirdShelf = 29;
-static_assert(kVoteCommodities[kNumChoicesOfThirdShelf] == Mosaics);
 
 /// Returns the member that stores the player's vote for a shelf, or nullptr for a shelf without a vote.
 auto voteOf(int slot) -> Commodities TributeTurn::*
@@ -29,8 +22,11 @@ auto voteOf(int slot) -> Commodities TributeTurn::*
 
 std::span<const Commodities> getTributeHallVoteCommodities(int slot)
 {
-    if (slot == kThirdShelf) return std::span(kVoteCommodities).first(kNumChoicesOfThirdShelf);
-    return slot == kFourthShelf ? std::span<const Commodities>(kVoteCommodities) : std::span<const Commodities>();
+    // The most valuable goods come last, and are on no shelf.
+    constexpr size_t kNumForThirdShelf = 29;   // up to marble
+    constexpr size_t kNumForFourthShelf = 39;  // up to ivory
+    if (slot == kThirdShelf) return getCombinedDisplayOrder().first(kNumForThirdShelf);
+    return slot == kFourthShelf ? getCombinedDisplayOrder().first(kNumForFourthShelf) : std::span<const Commodities>();
 }
 
 TributeTurn turnAfterRestocking(const Senate& senate, int64_t userID, DateTime restocked)
