@@ -1,5 +1,6 @@
 #include "screens/profile/GiftPictures.h"
 
+#include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
@@ -22,8 +23,8 @@ ResearchPicture pictureOf(Researches research, int rank)
     if (research != Researches::Senate_Politics) {
         // Players have some troops without research, at level 0, so the text says that the rank opens level 1.
         const bool isTroop = getResearchGroup(research) == ResearchGroups::Troop;
-        const std::string levelText = isTroop ? ", " + Loc::General::key_Level() + " 1" : std::string();
-        return {ui::GetResearchImage(research), getResearchName(research) + levelText};
+        const std::string level = isTroop ? ", " + levelText(1) : std::string();
+        return {ui::GetResearchImage(research), getResearchName(research) + level};
     }
     const int level = getSenatePoliticsUnlockGod(rank);  // level 1 opens the first god, and so on
     return {ui::GetResearchImage(research, level), GetUnlockSenateGodResearchString(SenateGods(level - 1))};
