@@ -104,11 +104,7 @@ void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, 
     legion.markerShardID = shard.ShardID;  // where it can enter again
     legion.markerX = marker.E2_X();
     legion.markerY = marker.E2_Y();
-    legion.startShard = legion.destShard = legion.currentShard;
-    legion.startTime = legion.arrivalTime = moment.now;
-    legion.currentShard = legion.activeShard = -1;
-    legion.currentShardEntityID = -1;
-    legion.cancelled = false;
+    standBefore(legion, legion.currentShard, moment.now);
     reply.entityID = request.thisEntityID;
     reply.leavingShard = true;
     reply.legion = legion;

@@ -34,6 +34,14 @@ int getHealthPercent(const Legion& legion)
     return room ? troops * 100 / room : 100;
 }
 
+void standBefore(Legion& legion, int64_t shardID, DateTime now)
+{
+    legion.startShard = legion.destShard = shardID;
+    legion.startTime = legion.arrivalTime = now;
+    legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;
+    legion.cancelled = false;
+}
+
 std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> cohorts)
 {
     std::vector<TroopTypes> types;

@@ -20,6 +20,8 @@ inline bool isRepairing(const Legion& legion) { return legion.legionFortPlans &&
 /// Returns whether the legion is on the map of a city or another place, where it has a marker, and not on the empire
 /// map.
 inline bool isInCity(const Legion& legion) { return legion.currentShard > 0; }
+/// Puts a legion on the empire map, where it stands before a place. A marker on a city's map isn't removed.
+void standBefore(Legion& legion, int64_t shardID, DateTime now);
 /// Returns whether the legion is on its way between two places of the empire map. One that has just left a city stands
 /// still, though its arrival time may be ahead of the player's clock.
 inline bool isMarching(const Legion& legion, DateTime now)

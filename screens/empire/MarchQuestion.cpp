@@ -63,15 +63,6 @@ Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOf
     return isFree && ShardIdentifier::hasEntrances(targetShardID) ? Advice{key_ClaimBeforeEntering()} : Advice();
 }
 
-/// Returns the legion as it stands before its city after it has left.
-Legion outsideOfCity(Legion legion)
-{
-    if (!isInCity(legion)) return legion;
-    legion.startShard = legion.destShard = legion.currentShard;
-    legion.currentShard = legion.currentShardEntityID = -1;
-    return legion;
-}
-
 /// Explains why the legion can't march. If barbarians hold the legion where it stands, the text names that place, as
 /// the panel that asks how to march only names the goal.
 std::string whyNoMarch(const Client& client, const Legion& legion, const MoveLegionParams& request)
@@ -92,7 +83,8 @@ void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t ta
                    std::function<void(const MoveLegionParams&)> march)
 {
     const Client& client = canvas.client;
-    const Legion traveller = outsideOfCity(legion);
+    Legion traveller = legion;
+    if (isInCity(traveller)) standBefore(traveller, legion.currentShard, client.serverClock.getCurrentSystemTime());
     const March plan = planMarch(client.things.places, client.user, traveller, targetShardID);
     BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .seconds = plan.seconds};
     MoveLegionParams request{.legionID = legion.legionID, .targetShardID = targetShardID, .asFriend = true};

@@ -130,9 +130,7 @@ bool setOut(Turn& turn, Raid& raid)
     Legion& legion = enlist(raider, /*homeShardID=*/-1);
     fillRanks(raider, legion);
     raid.legionID = legion.legionID;
-    legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;
-    legion.startShard = legion.destShard = raid.campID;
-    legion.arrivalTime = world.now();
+    standBefore(legion, raid.campID, world.now());
     const MoveLegionParams order{.legionID = raid.legionID, .targetShardID = raid.cityID, .asFriend = false};
     if (!turn.call(order).Success) return false;
     // The first part of a long march has happened before: nobody knew of this legion.

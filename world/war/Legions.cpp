@@ -136,10 +136,7 @@ void leadOut(World& world, Legion& legion)
     City* city = world.city(legion.currentShard);
     if (const auto marker = city ? findMarker(city->shard, legion) : std::nullopt) removeArmy(city->shard, *marker);
     leaveLane(world, legion.currentShard, legion);
-    legion.startShard = legion.destShard = legion.currentShard;
-    legion.startTime = legion.arrivalTime = world.now();
-    legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;
-    legion.cancelled = false;
+    standBefore(legion, legion.currentShard, world.now());
 }
 
 /// Places a legion without a marker beside its barracks.
