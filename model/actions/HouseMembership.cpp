@@ -81,6 +81,11 @@ ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& allianc
     return checkRoom(alliances, house, moment);
 }
 
+bool acceptsAtOnce(const Alliances& alliances, SenateGods house, const Moment& moment)
+{
+    return alliances.countInHouse(house) < moment.settings.MaxAutoJoinAlliancesInHouse;
+}
+
 ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request)
 {
@@ -101,7 +106,7 @@ void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment
     const SenateGods house = HouseIDForClient(request.houseID);
     if (request.houseID == kLeaveHouse) {
         alliances.leaveHouse(ownAlliance, moment.now);
-    } else if (alliances.countInHouse(house) < moment.settings.MaxAutoJoinAlliancesInHouse) {
+    } else if (acceptsAtOnce(alliances, house, moment)) {
         alliances.joinHouse(ownAlliance, house, moment.now);
     } else {
         ownAlliance.houseAppliedToID = request.houseID;

@@ -9,6 +9,9 @@
 ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house,
                              const Moment& moment);
 
+/// Returns whether the house accepts further alliances without an application.
+bool acceptsAtOnce(const Alliances& alliances, SenateGods house, const Moment& moment);
+
 /// An alliance that has joined or left a house has to wait this long before it can join another one.
 constexpr auto kTimeBetweenHouses = GameSettings::CHANGE_HOUSE_TIMER_HOURS * 1h;
 /// An application that the house hasn't answered in this time is accepted.

@@ -14,6 +14,12 @@ int64_t Election::leader() const
     return leader ? leader->id : -1;
 }
 
+int64_t Election::choiceOf(int64_t voter) const
+{
+    const int64_t vote = elector(voter).vote;
+    return vote >= 0 ? vote : leader();
+}
+
 int Election::countVotes(int64_t id) const
 {
     const bool isLeader = id == leader();

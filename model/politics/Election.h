@@ -48,7 +48,8 @@ public:
     /// who are absent are deleted. The members who have stopped playing would otherwise count for the leader forever.
     void replaceAbsentLeader(const std::function<bool(int64_t id)>& isPresent);
 
-    /// Electors without a preference count for the leader.
+    /// Returns whom an elector votes for. Those without a preference count for the leader.
+    int64_t choiceOf(int64_t voter) const;
     int countVotes(int64_t id) const;
 
 private:

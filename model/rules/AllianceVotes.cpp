@@ -2,6 +2,8 @@
 
 #include "model/politics/Election.h"
 
+// Unused part of the agreed interface.
+
 std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
 {
     const Election election = duxElection(alliances);
@@ -9,8 +11,6 @@ std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
     for (const Alliance& alliance : alliances) votes[alliance.AllianceID] = election.countVotes(alliance.AllianceID);
     return votes;
 }
-
-// Unused part of the agreed interface.
 
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID)
 {

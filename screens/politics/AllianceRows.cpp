@@ -19,7 +19,6 @@
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
-#include "model/rules/AllianceVotes.h"
 #include "ui/Colours.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -94,7 +93,8 @@ std::vector<ButtonCell> applicationButtons(const std::string& refusal)
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
 /// Princeps also has a box to take back a vote for another member.
-std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance, const AllianceMember& member)
+std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance, const Election& election,
+                                       const AllianceMember& member)
 {
     const AllianceMember* ownMembership = client.alliance.myMembership();
     CheckBoxCell checkBox;
@@ -117,9 +117,7 @@ std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance,
         checkBox.reason = client.explain<AllianceMemberStatusChange>(request);
         return checkBox;
     }
-    // A missing vote counts for the present Princeps.
-    const int64_t choice = ownMembership->princepsVote >= 0 ? ownMembership->princepsVote : princepsOf(alliance);
-    checkBox.isOn = member.UserID == choice;
+    checkBox.isOn = member.UserID == election.choiceOf(ownMembership->UserID);
     checkBox.isSent =
         client.deeds.isOnItsWay<CastPrincepsVote>({.allianceID = alliance.AllianceID, .targetUserID = member.UserID});
     checkBox.hint = key_ElectPrincepsHint();
@@ -182,7 +180,7 @@ std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance)
         row.isOwn = member.UserID == client.user.userID;
         if (!isOwn(client, alliance)) continue;
         row.votes = std::to_string(election.countVotes(member.UserID));
-        row.checkBox = checkBoxOf(client, alliance, member);
+        row.checkBox = checkBoxOf(client, alliance, election, member);
     }
     return rows;
 }
@@ -200,12 +198,9 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
 {
     std::vector<HouseAllianceRow> rows;
     const std::vector<Alliance> alliances = client.things.alliances.allInHouse(house);
-    const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
+    const Election election = duxElection(alliances);
     const HouseRole role = roleInHouse(client, house);
     const Alliance* ownAlliance = client.alliance.UserAlliance();
-    // An alliance that hasn't voted counts as a vote for the present Dux.
-    const int64_t choice =
-        ownAlliance && ownAlliance->houseDuxVoteID >= 0 ? ownAlliance->houseDuxVoteID : duxElection(alliances).leader();
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
@@ -217,9 +212,9 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         row.members = std::to_string(membersOf(alliance).size());
         row.isOwn = isOwn(client, alliance);
         if (house == SenateGods::none) continue;
-        row.votes = std::to_string(votes.at(alliance.AllianceID));
+        row.votes = std::to_string(election.countVotes(alliance.AllianceID));
         if (role == HouseRole::Elector) {
-            row.checkBox.emplace().isOn = choice == alliance.AllianceID;
+            row.checkBox.emplace().isOn = election.choiceOf(ownAlliance->AllianceID) == alliance.AllianceID;
             row.checkBox->isSent = client.deeds.isOnItsWay<CastDuxVote>(
                 {.allianceID = ownAlliance->AllianceID, .targetAllianceID = alliance.AllianceID});
             row.checkBox->hint = key_ElectDuxHint();
@@ -348,7 +343,7 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
 
 bool acceptsAlliancesDirectly(const Client& client, SenateGods house)
 {
-    return client.things.alliances.countInHouse(house) < client.user.settings().MaxAutoJoinAlliancesInHouse;
+    return acceptsAtOnce(client.things.alliances, house, client.deeds.moment());
 }
 
 std::string describeStanding(const Client& client, SenateGods house)
