@@ -3,6 +3,7 @@
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/war/Forts.h"
+#include "world/war/Legions.h"
 
 using enum ErrorCodes;
 
@@ -24,13 +25,10 @@ void addFortCalls(CallTable& calls, World& world)
 
     calls.on<GetLegionsHomeCommoditiesParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const Legion* legion = findLegion(citizen, request.legionID);
-        if (!legion) {
-            bool belongsToAnother = false;
-            world.citizens.forEach(
-                [&](const Citizen& other) { belongsToAnother |= findLegion(other, request.legionID) != nullptr; });
-            return setError(reply, belongsToAnother ? ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER
-                                                    : ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION);
-        }
+        if (!legion)
+            return setError(reply, findOwner(world, request.legionID)
+                                       ? ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER
+                                       : ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION);
         const auto store = readStore(world, citizen, legion->homeShard);
         if (!store) return setError(reply, ERROR_CODE_GETLEGIONSHOMECOMMODITIES__NOT_IN_SHARD);
         reply.legionID = legion->legionID;

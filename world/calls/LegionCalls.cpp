@@ -1,5 +1,4 @@
 #include "model/records/LegionCalls.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
 
 #include "model/actions/Cohorts.h"
@@ -103,10 +102,8 @@ void addLegionCalls(CallTable& calls, World& world)
 
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         // Barracks may have been upgraded meanwhile: raiseMissingLegions() also adds cohorts to their legions.
-        for (const PlayerCityData& home : citizen.cityData) {
-            if (!isFounded(home)) continue;
+        for (const PlayerCityData& home : citizen.cityData)
             if (City* city = world.city(home.thisShardID)) raiseMissingLegions(citizen, city->shard);
-        }
         reply.legions = citizen.legions;
     });
 

@@ -74,6 +74,15 @@ int32_t legionIDOf(const Citizen& citizen, int32_t number)
     return int32_t(citizen.userID & kUsedBits) * kLegionIDsPerPlayer + number % kLegionIDsPerPlayer;
 }
 
+Citizen* findOwner(World& world, int32_t legionID)
+{
+    int64_t ownerID = 0;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (findLegion(citizen, legionID)) ownerID = citizen.userID;
+    });
+    return world.citizens.find(ownerID);
+}
+
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;

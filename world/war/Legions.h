@@ -17,6 +17,8 @@ int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner);
 /// Returns the ID of the player's legion with this number. For a legion from another world, pass its ID there: the last
 /// two digits are its number.
 int32_t legionIDOf(const Citizen& citizen, int32_t number);
+/// Returns the player to whom a legion belongs, or nullptr.
+Citizen* findOwner(World& world, int32_t legionID);
 /// Adds a legion without a marker, for a city that isn't founded yet.
 Legion& enlist(Citizen& citizen, int64_t homeShardID);
 /// Gives a barracks its legion: one that was enlisted before, or a new one. The legion gets the marker, unless it is

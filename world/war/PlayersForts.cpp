@@ -193,11 +193,7 @@ struct OwnedLegion {
 /// Finds a legion of any player. A legion without a fort gets one, so that it can be attacked.
 OwnedLegion findLegionAndOwner(World& world, int32_t legionID)
 {
-    int64_t ownerID = 0;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        if (findLegion(citizen, legionID)) ownerID = citizen.userID;
-    });
-    Citizen* owner = ownerID ? world.citizens.find(ownerID) : nullptr;
+    Citizen* owner = findOwner(world, legionID);
     if (!owner) return {};
     Legion* legion = findLegion(*owner, legionID);
     battle::makeMissingFort(*legion);
