@@ -35,6 +35,7 @@ constexpr int kShieldsRaised = 2;
 
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
 constexpr int kFollowOnTicks = 180;   // in which the last defenders fall after the attacker's victory
+constexpr int kInvisibleTicks = 600;  // of a velite after its first shot; until then it stays invisible
 
 /// Everything that determines a battle. With `tacticals` it is a recorded one; as JSON it can be replayed with `./dev
 /// replay`.

@@ -5,10 +5,9 @@
 
 namespace battle {
 
-constexpr int kInvisibleUntilShot = 600;  // `invisible` before the first shot, after which it counts down
-constexpr int kChargeUsed = -1;           // `charging` after the only charge
-constexpr int kImpactDue = -1;            // `impactBonus` before the first blow
-constexpr int kTimesImpactIsShown = 2;    // calls of updateDisplayEntity() that report an impact
+constexpr int kChargeUsed = -1;         // `charging` after the only charge
+constexpr int kImpactDue = -1;          // `impactBonus` before the first blow
+constexpr int kTimesImpactIsShown = 2;  // calls of updateDisplayEntity() that report an impact
 
 /// A troop on the map. Links to other objects consist of slot and ID, and are only valid while both match; slot 0 =
 /// none. Times are remaining ticks, but names that end in Tick are points in time.
@@ -86,7 +85,7 @@ struct entity {
 
     // Effects on the troop
     int takenDamage = 0;          // remaining ticks in which the troop counts as just hit; nothing depends on it
-    int invisible = 0;            // remains kInvisibleUntilShot until its first shot
+    int invisible = 0;            // remains kInvisibleTicks until its first shot
     bool isInitialShoot = false;  // the next shot doesn't wait until the weapon is reloaded
     int charging = 0;             // positive = fast enough to charge; kChargeUsed after the only charge
     int shielded = kNoShields;

@@ -129,7 +129,7 @@ void EntityManager::loadAndFire(int thisEntity)
         enterState(self, eStates::fireAtTarget);
         return;
     }
-    if (self.invisible == kInvisibleUntilShot) --self.invisible;  // from now on the ticks count down
+    if (self.invisible == kInvisibleTicks) --self.invisible;  // from now on the ticks count down
     if (!shooters.IsShooterPastAnimatonLoadDelay(self.shooter)) return;
     shooters.tellShooterToFire(self.shooter);
     const bool isShotOver = shooters.ShouldShootersEntitySwitchToFireAtTarget(self.shooter);

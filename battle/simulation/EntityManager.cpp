@@ -42,7 +42,7 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
         if (player == kAttacker) playerBossEntity = thisEntity;
         else enemyBossEntity = thisEntity;
     }
-    if (subType == eTroopType::romanVelite && player == kAttacker) self.invisible = kInvisibleUntilShot;
+    if (subType == eTroopType::romanVelite && player == kAttacker) self.invisible = kInvisibleTicks;
     if (subType == eTroopType::italianPiratesKnifeman && player == kDefender) {
         self.knifemanTrigger = true;
         self.knifemanDamage = getKnifemanDamage(self.level);

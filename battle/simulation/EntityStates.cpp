@@ -70,7 +70,7 @@ void EntityManager::runCountdowns(entity& self)
 {
     for (int* ticks : {&self.takenDamage, &self.rally, &self.sabotaged, &self.charging})
         if (*ticks > 0) --*ticks;
-    if (self.invisible > 0 && self.invisible < kInvisibleUntilShot) --self.invisible;
+    if (self.invisible > 0 && self.invisible < kInvisibleTicks) --self.invisible;
     if (self.heal > 0) {
         --self.heal;
         if (self.state != eStates::death) healThisEntity(self);

@@ -18,9 +18,6 @@ constexpr const char* kAnimationNames[] = {
     "Idle", "Walk", "Fight", "Death", "RangedFight", "IdleRangedFight", "ShieldWalk", "RaiseShield"};
 constexpr double kWalkFramesPerCell = 8 / 1.05;  // 8 frames of the walk animation cover 1.05 cells
 constexpr double kSlowestWalk = .02;             // cells per tick; slower troops move their legs as fast as this
-constexpr int kMaxInvisibleTicks = 600;          // the longest time that a velite is invisible
-
-bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
 
 /// Returns whether troops throw missiles when they defend, but not when they attack.
 bool IsDefensiveRangedTroop(eTroopType type)
@@ -114,7 +111,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
         const int fullAmmunition =
             isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
         m_healthBar.ammunition = std::min(1., double(troop.ammo) / std::max(1, fullAmmunition));
-        if (isVelite) m_healthBar.invisibility = std::min(1., double(troop.invisibility) / kMaxInvisibleTicks);
+        if (isVelite) m_healthBar.invisibility = std::min(1., double(troop.invisibility) / battle::kInvisibleTicks);
     }
     const char* hindrance = nullptr;
     if (m_healthBar.ammunition == 0) hindrance = "Icon/icnNoAmmo";
@@ -127,7 +124,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
 const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
 {
     if (troop.invisibility > 0) return "Icon/icnInvisible";
-    return troop.shields == battle::kShieldsRaised && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
+    return troop.shields == battle::kShieldsRaised ? "Icon/icnArmourNew" : nullptr;
 }
 
 void BattleTroopTracker::drawDustAndSparks(BattleBrush& brush, const BattleTroop& troop) const
