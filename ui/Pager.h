@@ -17,7 +17,7 @@ struct Pager : Kind<"turned(int)"> {
 
     /// The page shows the entries from `first` to `end() - 1`.
     int first() const { return value("first").toInt(); }
-    int end() const { return std::min(first() + value("size").toInt(), value("count").toInt()); }
+    int end() const { return std::min(first() + value("pageSize").toInt(), value("count").toInt()); }
 
     /// Begins the page with this entry, or shows the last page if too few entries follow.
     void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }

@@ -25,18 +25,19 @@ CommsPage {
                 required property var modelData
                 mail: modelData
                 width: list.rowWidth
-                height: list.height / 5  // five letters on a page
+                height: list.height / pager.pageSize
                 focusPolicy: Qt.ClickFocus
                 onClicked: list.tap(index)
             }
         }
     }
     Pager {
+        id: pager
         objectName: "contSideButtons"
         anchors { horizontalCenter: write.horizontalCenter; top: tabs.bottom }
-        visible: count > size
+        visible: count > pageSize
         upright: true
-        size: 5
+        pageSize: 5
     }
     Button {
         id: write

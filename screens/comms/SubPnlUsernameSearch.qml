@@ -11,9 +11,9 @@ SidePage {
             id: found
             objectName: "contBody"
             width: parent.width
-            height: pages.size * Style.touch  // a fixed height, so that the buttons below stay in place
+            height: pages.pageSize * Style.touch  // a fixed height, so that the buttons below stay in place
             Repeater {
-                model: search.answered ? Math.max(0, Math.min(pages.size, search.hits.length - pages.first)) : 0
+                model: search.answered ? Math.max(0, Math.min(pages.pageSize, search.hits.length - pages.first)) : 0
                 ThingRow {
                     required property int index
                     readonly property int hitIndex: pages.first + index
@@ -42,11 +42,11 @@ SidePage {
             id: pages
             objectName: "contArrowButtons"
             anchors.horizontalCenter: parent.horizontalCenter
-            opacity: pages.count > size ? 1 : 0
+            opacity: pages.count > pageSize ? 1 : 0
             hasEndButtons: false
             fillsLastPage: false
             count: search.hits.length
-            size: 5
+            pageSize: 5
         }
     }
 }

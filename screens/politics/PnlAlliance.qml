@@ -68,7 +68,7 @@ PanelFrame {
                     { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
                     { title: panel.texts.membership, cell: "membership", width: 250 }
                 ]
-                rowHeight: Math.max(Style.touch, (height - titleHeight) / pager.size)
+                rowHeight: Math.max(Style.touch, (height - titleHeight) / pager.pageSize)
             }
             Pager {
                 id: pager
@@ -78,7 +78,7 @@ PanelFrame {
                     bottom: parent.bottom
                     bottomMargin: 16
                 }
-                size: 6
+                pageSize: 6
                 numAboveOwn: 2
                 fillsLastPage: false  // each page has the same alliances, whichever way the player turns to it
             }

@@ -28,7 +28,7 @@ PanelFrame {
                 { title: panel.texts.house, width: 150, kind: "god", cell: "god" },
                 { title: panel.texts.value, width: 200, cell: "value", right: true }
             ])
-            rowHeight: Math.max(60, (height - titleHeight) / pager.size)
+            rowHeight: Math.max(60, (height - titleHeight) / pager.pageSize)
         }
     }
     Label {
@@ -47,7 +47,7 @@ PanelFrame {
             verticalCenterOffset: 58
         }
         upright: true
-        size: Style.isLow ? 8 : 10
+        pageSize: Style.isLow ? 8 : 10
         numAboveOwn: 5
     }
 }

@@ -8,10 +8,10 @@ Grid {
 
     readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property int count              // number of entries
-    property int size: 10           // entries on a page
+    property int pageSize: 10      // entries on a page
     property int first              // index of the first entry on the current page
     property int ownIndex: -1       // index of the player's entry; -1 hides its button
-    property int numAboveOwn: size / 2  // number of entries that are shown above the player's
+    property int numAboveOwn: pageSize / 2  // number of entries that are shown above the player's
     property bool fillsLastPage: true  // the last page is filled up with entries of the page before
     property bool upright           // buttons in a column beside the list
     property bool hasEndButtons: true
@@ -20,11 +20,11 @@ Grid {
     signal turned(int first)
     signal ownEntryTapped           // the button to the player's entry was tapped; the page is shown already
 
-    readonly property int pages: Math.max(1, Math.ceil(count / size))
-    // index of the current page; rounded up, since the last page may begin between two multiples of `size`
-    readonly property int page: Math.min(pages - 1, Math.ceil(first / size))
+    readonly property int pages: Math.max(1, Math.ceil(count / pageSize))
+    // index of the current page; rounded up, since the last page may begin between two multiples of `pageSize`
+    readonly property int page: Math.min(pages - 1, Math.ceil(first / pageSize))
     // greatest value of `first`
-    readonly property int firstOnLastPage: Math.max(0, fillsLastPage ? count - size : (pages - 1) * size)
+    readonly property int firstOnLastPage: Math.max(0, fillsLastPage ? count - pageSize : (pages - 1) * pageSize)
     onFirstOnLastPageChanged: if (first > firstOnLastPage) turn(firstOnLastPage)
 
     function turn(index) {
@@ -59,7 +59,7 @@ Grid {
         pointsBack: true
         enabled: pager.first > 0
         hint: pager.hints[1] ?? ""
-        onClicked: pager.turn(pager.first - pager.size)
+        onClicked: pager.turn(pager.first - pager.pageSize)
     }
     Medal {
         objectName: "btnCenterToPlayer"
@@ -101,7 +101,7 @@ Grid {
                     border { width: 2; color: dot.index === pager.page ? Style.gold : Style.bronze }
                     Behavior on width { NumberAnimation { duration: Style.quick } }
                 }
-                TapHandler { onTapped: pager.turn(dot.index * pager.size) }
+                TapHandler { onTapped: pager.turn(dot.index * pager.pageSize) }
             }
         }
     }
@@ -109,7 +109,7 @@ Grid {
         objectName: "btnDownAPage"
         enabled: pager.first < pager.firstOnLastPage
         hint: pager.hints[3] ?? ""
-        onClicked: pager.turn(pager.first + pager.size)
+        onClicked: pager.turn(pager.first + pager.pageSize)
     }
     PageArrow {
         objectName: "btnJumpToBottom"

@@ -210,14 +210,14 @@ FocusScope {
             }
             Pager {
                 id: pages
-                visible: count > size
+                visible: count > pageSize
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     bottom: parent.bottom
                     bottomMargin: 12
                 }
                 count: search.hits.length
-                size: search.pageSize
+                pageSize: search.pageSize
                 fillsLastPage: false
                 hasEndButtons: false
                 usesDots: true
