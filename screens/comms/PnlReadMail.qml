@@ -78,14 +78,7 @@ CommsPage {
                 }
             }
         }
-        Rectangle {
-            id: rule
-            anchors { top: recipients.bottom; topMargin: 10 }
-            width: parent.width
-            height: 2
-            color: Style.bronze
-            opacity: 0.6
-        }
+        Hairline { id: rule; anchors { top: recipients.bottom; topMargin: 10 } height: 2 }
         Scroll {
             objectName: "inpMessage"
             anchors {

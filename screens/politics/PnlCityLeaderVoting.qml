@@ -132,21 +132,15 @@ PanelFrame {
                             markup: panel.texts.deputy ?? ""
                             color: Style.inkSoft
                         }
-                        Item {  // as high as a seal with its wreath, so that empty places align
+                        UserSealAndSurround {
                             anchors.horizontalCenter: parent.horizontalCenter
-                            width: seal.size
-                            height: seal.size * 1.17
-                            UserSealAndSurround {
-                                id: seal
-                                anchors.centerIn: parent
-                                size: Math.min(200, page.height - 350)
-                                empty: !deputy.person.seal
-                                enabled: !empty
-                                seal: deputy.person.seal ?? ""
-                                rank: deputy.person.rank ?? 0
-                                leader: "deputy"
-                                onClicked: panel.sealTapped(deputy.index + 1)
-                            }
+                            size: Math.min(200, page.height - 350)
+                            empty: !deputy.person.seal
+                            enabled: !empty
+                            seal: deputy.person.seal ?? ""
+                            rank: deputy.person.rank ?? 0
+                            leader: "deputy"
+                            onClicked: panel.sealTapped(deputy.index + 1)
                         }
                         Strong {
                             width: parent.width

@@ -79,19 +79,14 @@ PanelFrame {
         visible: panel.officers.length
         width: 330
         spacing: 8                  // below the tip of the shield
-        Item {  // as high as a seal with its wreath, so that empty places align
+        UserSealAndSurround {
+            id: seal
             anchors.horizontalCenter: parent.horizontalCenter
-            width: seal.size
-            height: seal.size * 1.17
-            UserSealAndSurround {
-                id: seal
-                anchors.centerIn: parent
-                empty: !officer.person.seal
-                enabled: !empty
-                seal: officer.person.seal ?? ""
-                rank: officer.person.rank ?? 0
-                onClicked: panel.officerTapped(officer.number)
-            }
+            empty: !officer.person.seal
+            enabled: !empty
+            seal: officer.person.seal ?? ""
+            rank: officer.person.rank ?? 0
+            onClicked: panel.officerTapped(officer.number)
         }
         Strong {
             width: parent.width

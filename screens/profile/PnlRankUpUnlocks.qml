@@ -116,16 +116,10 @@ PanelFrame {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 146
         spacing: 24
-        component Hairline: Rectangle {
-            anchors.verticalCenter: parent.verticalCenter
-            width: 260
-            height: 2
-            color: Style.bronze
-            opacity: 0.6
-        }
-        Hairline {}
+        component Rule: Hairline { anchors.verticalCenter: parent.verticalCenter; width: 260; height: 2 }
+        Rule {}
         Strong { objectName: "txtUnlocked"; color: Style.tyrian }
-        Hairline {}
+        Rule {}
     }
     AlbumFlow {
         objectName: "researchItems"

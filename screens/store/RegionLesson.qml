@@ -61,12 +61,7 @@ Sheet {
                 }
             }
         }
-        Rectangle {
-            width: parent.width
-            height: 2
-            anchors.bottom: parent.bottom
-            color: Style.bronze
-        }
+        Hairline { anchors.bottom: parent.bottom; height: 2; opacity: 1 }
     }
     Label {
         id: text

@@ -44,12 +44,7 @@ Tappable {
                 size: 250
                 opacity: path.status ? 0.45 : 1
             }
-            Rectangle {
-                width: parent.width
-                height: 2
-                anchors.bottom: parent.bottom
-                color: Style.bronze
-            }
+            Hairline { anchors.bottom: parent.bottom; height: 2; opacity: 1 }
         }
         Plate {
             objectName: "img"

@@ -26,12 +26,7 @@ Column {
             color: Style.tyrian
             font.pixelSize: Style.body
         }
-        Rectangle {
-            width: parent.width
-            height: 2
-            anchors.bottom: parent.bottom
-            color: Style.bronze
-        }
+        Hairline { anchors.bottom: parent.bottom; height: 2; opacity: 1 }
     }
     component EmptyNote: Label {
         width: page.width
