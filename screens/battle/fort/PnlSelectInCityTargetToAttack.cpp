@@ -301,7 +301,7 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
     const bool isComplete =
         chosen && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBand >= 0);
     const CityAttackPlayerLine line = chosen ? lineOf(*chosen) : CityAttackPlayerLine();
-    m_launch.setPrice(line.cost, "resource_icon_coin", line.isTooExpensive);
+    m_launch.setPrice(line.cost, ui::GetComIcon(Commodities::fakeCoin), line.isTooExpensive);
     if (m_choice.type == Invalid) m_launch.setReason(key_CityAttackPanelRightMessage());
     else if (!chosen) m_launch.setReason(m_heading.text());  // asks the player to select a target
     else if (!line.reason.empty()) m_launch.setReason(line.reason);
