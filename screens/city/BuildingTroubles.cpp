@@ -49,10 +49,8 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
         troubles.push_back(fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)}));
     if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !isPlayersBuilding(building, shard, player))
         return troubles;
-    for (const HouseService& service : readHouseServices(building, shard))  // "<icon> Religion 2/5"
+    for (const HouseService& service : readHouseServices(building, shard))
         if (service.isMissing())
-            troubles.push_back(ui::GetRichTextCommodityString(service.service) + " " +
-                               getCommodityNameLocalized(service.service) + " " + std::to_string(service.level) + "/" +
-                               std::to_string(service.needed));
+            troubles.push_back(ui::GetRichTextCommodityString(service.service) + " " + service.text());
     return troubles;
 }

@@ -339,12 +339,9 @@ std::vector<BuildingCondition> PageReader::conditions() const
                      Tips::key_SuburbBuildingUIPermitNotificationBody());
     if (isHouse(m_type))
         for (const HouseService& service : readHouseServices(m_building, m_shard))
-            if (service.isMissing()) {
-                const std::string name = getCommodityNameLocalized(service.service);
-                addMissing(GetCommodityImageSpriteString(service.service),
-                           name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
+            if (service.isMissing())
+                addMissing(GetCommodityImageSpriteString(service.service), service.text(),
                            explainService(service.service, service.level));
-            }
 
     const auto store = m_shard.getPlayerSlot(m_building.Player());
     if (!store) return conditions;
@@ -478,6 +475,11 @@ int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard
     const auto attacker = attackerOf(shard, building);
     if (!attacker || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
     return std::max<int64_t>(-1, (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) / 1000);
+}
+
+std::string HouseService::text() const
+{
+    return getCommodityNameLocalized(service) + " " + std::to_string(level) + "/" + std::to_string(needed);
 }
 
 std::vector<HouseService> readHouseServices(const Building& house, const Shard& shard)

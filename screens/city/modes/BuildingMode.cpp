@@ -38,10 +38,9 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
 
     std::string missing;
     int count = 0;
-    for (const auto& [service, level, needed] : readHouseServices(house, preview)) {
-        if (level >= needed) continue;
-        missing += (missing.empty() ? "" : ", ") + getCommodityNameLocalized(service) + " " + std::to_string(level) +
-                   "/" + std::to_string(needed);
+    for (const HouseService& service : readHouseServices(house, preview)) {
+        if (!service.isMissing()) continue;
+        missing += (missing.empty() ? "" : ", ") + service.text();
         ++count;
     }
     return count > 0 ? withColon(GetMissingTextLocalized(count)) + " " + missing : std::string();
