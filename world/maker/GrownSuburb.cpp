@@ -286,8 +286,8 @@ private:
     void improveWorkshop(Building building)
     {
         const int level = buildingLevelAt(rankFor(building.buildingID, m_rank));
-        if (m_works.most < 1 || !hasSingleUpgradePathStepOnly(building.Type()) ||
-            building.buildingUpgradeRank() >= level || building.isConstructing(m_shard.gameTick()))
+        if (m_works.most < 1 || !makesGoods(building.Type()) || building.buildingUpgradeRank() >= level ||
+            building.isConstructing(m_shard.gameTick()))
             return;
         const int64_t duration = timeOfUpgrade(building);
         building.set_buildingUpgradeRank(int16_t(level));

@@ -255,7 +255,7 @@ void PageReader::readProducer()
     const int rank = std::max(0, m_building.getEffectiveBuildingUpgradeRank(m_shard.gameTick()));
     int highest = isColony ? getUpgradeBuildingNumLevels(m_type, m_shard.ShardID)
                            : getNumResearchLevels(getProductionResearchFromBuildingType(m_type));
-    if (!isColony && highest > 0 && hasSingleUpgradePathStepOnly(m_type))
+    if (!isColony && highest > 0 && makesGoods(m_type))
         highest = GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;  // the first level of the research opens all ranks
     const int ranksToPreview = rank < highest ? 1 : 0;
 
