@@ -12,7 +12,7 @@ Item {
     readonly property string usualForum: "building/65/10"  // building/TYPE/RANK
     property string forum: usualForum  // picture for the chosen plot
     property bool interactable: true
-    property int chosen: -1  // index of the chosen plot
+    property int selectedIndex: -1  // index of the chosen plot
     signal picked(int plot)
 
     readonly property int plotsPerSide: isRome ? 2 : 4
@@ -82,7 +82,7 @@ Item {
             id: plot
             required property int index
             readonly property var resident: view.plots[index]?.rank ? view.plots[index] : null
-            readonly property bool isChosen: view.chosen === index
+            readonly property bool isChosen: view.selectedIndex === index
             cell: view.cellOf(index)
             Ground {
                 span: plot.width * 0.95
@@ -94,7 +94,7 @@ Item {
                     anchors.fill: parent
                     active: view.interactable && !plot.resident
                     sourceComponent: Tappable {
-                        onClicked: { view.chosen = plot.index; view.picked(plot.index) }
+                        onClicked: { view.selectedIndex = plot.index; view.picked(plot.index) }
                     }
                 }
             }
@@ -135,7 +135,7 @@ Item {
             Loader {
                 anchors.centerIn: parent
                 scale: Math.min(1, mark.width / 130)
-                active: !mark.resident && view.chosen !== mark.index
+                active: !mark.resident && view.selectedIndex !== mark.index
                 sourceComponent: Strong {
                     markup: view.emptyText
                     font.pixelSize: Style.small
@@ -158,7 +158,7 @@ Item {
                 Hint { text: mark.resident?.name ?? "" }
             }
             Icon {
-                sprite: view.chosen === mark.index ? "IcnForum" : ""
+                sprite: view.selectedIndex === mark.index ? "IcnForum" : ""
                 tint: Style.tyrian
                 size: Math.min(90, mark.width * 0.5)
                 anchors {

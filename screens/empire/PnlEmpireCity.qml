@@ -125,7 +125,7 @@ PanelFrame {
                 width: sheet.width - 24
                 isRome: !!panel.page.isRome
                 plots: panel.page.residents ?? []
-                chosen: panel.page.ownPlot ?? -1
+                selectedIndex: panel.page.ownPlot ?? -1
                 emptyText: panel.page.emptyText ?? ""
                 interactable: false
             }

@@ -99,7 +99,7 @@ void PnlJoinCity::refresh()
     page.god = toInt(SenateGods::none);                                             // hides the banner of the house
     if (m_uiSlot >= 0 && page.residents[size_t(m_uiSlot)].rank > 0) m_uiSlot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
-    root.set("chosen", m_uiSlot);
+    root.set("selectedIndex", m_uiSlot);
     if (m_offer.isMove()) root.set("effects", describeMove(client, m_offer));
     else root.set("effects", m_offer.hasBeenLost ? key_ReturningBrings() : key_FoundingBrings());
     showCosts();

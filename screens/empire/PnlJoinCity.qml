@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property var page: ({})  // a PlacePage, set by the class
-    property alias chosen: city.chosen  // index of the chosen plot; -1 = none
+    property alias selectedIndex: city.selectedIndex  // index of the chosen plot; -1 = none
     property string effects
     property alias forum: city.forum
     signal picked(int plot)

@@ -247,7 +247,7 @@ void PnlTributeHallSimplified::showCities()
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }
     m_target.setIfDifferent("cities", cities);
-    m_target.set("chosen", chosen);
+    m_target.set("selectedIndex", chosen);
     m_target.set("note", warning);
     const TributeHall_CollectCommodityParams request{
         .thisShardID = m_targetShard, .slot = m_slot, .commodity = commodity};

@@ -7,7 +7,7 @@ Item {
 
     property string sprite
     property string amount
-    property int chosen: -1         // index in `cities`; -1 = none yet
+    property int selectedIndex: -1  // index in `cities`; -1 = none yet
     property string note            // warns that the chosen suburb has no room for the whole tribute
     // The cities in which the player has a suburb: [{ name, picture, barFill, text, isFull }]. `barFill` is the filled
     // part of the store in the suburb's forum.
@@ -52,7 +52,7 @@ Item {
                     picture: city.modelData.picture
                     number: city.index + 1
                     name: city.modelData.name
-                    focused: city.index === target.chosen
+                    focused: city.index === target.selectedIndex
                     onClicked: target.picked(city.index)
                 }
                 Column {

@@ -156,7 +156,7 @@ void PnlQuests::TryToCloseAdvisorsPanel()
 void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
 {
     if (!setIfDifferent(m_chosen, type)) return;
-    root.set("chosen", toInt(type));
+    root.set("selectedIndex", toInt(type));
     root.set("title", type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type)));
     if (type != priestessAdvisor) m_lines.showAnew(lines());
     refresh();

@@ -7,7 +7,7 @@ Fader {
     id: panel
 
     property bool open
-    property int chosen: -1         // 0 the priestess, 1 to 3 the advisers for building, battle and city
+    property int selectedIndex: -1  // 0 the priestess, 1 to 3 the advisers for building, battle and city
     property var advisors: []       // { sprite, hint, bubble, shown }
     property string news            // number of completed quests, shown while the column is closed
     property string priestessNews   // the priestess has a reward; also shown while the column is closed
@@ -39,7 +39,7 @@ Fader {
         objectName: "QuestsList"
         readonly property real minY: 54  // leaves the city's name visible above the list's heading
         readonly property real neededHeight: Math.max(
-            column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height)
+            column.height + 20, 106 + (panel.selectedIndex > 0 ? lines.contentHeight : page.height)
         )
         x: 92
         // centred beside the column if there is room
@@ -52,7 +52,7 @@ Fader {
         Rows {
             id: lines
             objectName: "ViewportAndScrollbar"
-            visible: panel.chosen > 0
+            visible: panel.selectedIndex > 0
             anchors {
                 fill: parent
                 leftMargin: 62
@@ -64,7 +64,7 @@ Fader {
             delegate: QuestLine { width: ListView.view.rowWidth }
         }
         Scroll {
-            visible: panel.chosen === 0
+            visible: panel.selectedIndex === 0
             anchors {
                 fill: parent
                 leftMargin: 78
@@ -118,7 +118,7 @@ Fader {
                         hint: slot.advisor.hint ?? ""
                         bubble: panel.open ? slot.advisor.bubble ?? "" : ""
                         bubbleFace: slot.index ? Style.news : "#2f6fb0"
-                        checked: panel.open && panel.chosen === slot.index
+                        checked: panel.open && panel.selectedIndex === slot.index
                         // The closed column shows the news of all advisers at its first portrait. After a tap there,
                         // columnTapped() has already opened the adviser with news.
                         onClicked: {

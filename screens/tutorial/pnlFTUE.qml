@@ -13,7 +13,7 @@ Fader {
     property bool isCovered         // by another panel that the player reads
     property bool pointsAtMap       // the advice points at the middle of the map
     property bool isAsking          // waits for the server's answer to the chosen path
-    property int chosen: -1
+    property int selectedIndex: -1  // of the chosen path
     signal picked(int path)
 
     readonly property bool isChoosing: paths.length > 0
@@ -70,8 +70,8 @@ Fader {
                     building: modelData.building
                     status: modelData.status
                     note: modelData.note
-                    sent: panel.isAsking && index === panel.chosen
-                    onClicked: { panel.chosen = index; panel.picked(index) }
+                    sent: panel.isAsking && index === panel.selectedIndex
+                    onClicked: { panel.selectedIndex = index; panel.picked(index) }
                 }
             }
         }
