@@ -35,6 +35,7 @@ constexpr int kShieldsRaised = 2;
 
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
 constexpr int kFollowOnTicks = 180;   // in which the last defenders fall after the attacker's victory
+constexpr int kFireBursts = 6;        // in which firepots and fire towers burn their targets
 constexpr int kInvisibleTicks = 600;  // of a velite after its first shot; until then it stays invisible
 
 /// Everything that determines a battle. With `tacticals` it is a recorded one; as JSON it can be replayed with `./dev
@@ -103,7 +104,7 @@ struct BuildingDisplay {
     eBuildings buildingType = eBuildings::Undefined;
     int player = 0;
     int upgradeLevel = 0;
-    int buildingState = 0;  // for traps: 0 = hidden, 1 and more = sprung
+    int buildingState = 0;  // for traps: 0 = hidden, 1 and more = sprung; firepots burn up to kFireBursts
     float range = 0;
     float facing = 180;  // towards the attackers; siege engines turn as soon as they have a target
     int ammo = 0;

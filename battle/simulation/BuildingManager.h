@@ -9,7 +9,6 @@
 namespace battle {
 
 // The fire of firepots and fire towers
-constexpr int kFireBursts = 6;
 constexpr int kFirePeriod = 30;  // ticks between two bursts
 constexpr float kFireRadius = 3.5f;
 

@@ -43,8 +43,7 @@ namespace {
 constexpr bool kFromCity = true;
 constexpr bool kFromEmpireMap = false;
 
-constexpr int kCellSize = 1000;  // in the units of positions
-constexpr int kEdge = battle::kMapSize * kCellSize;
+constexpr int kEdge = battle::kMapSize * battle::kInputUnits;
 
 /// The server's answer when no army defends the target.
 constexpr int kNoDefenders = toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
@@ -423,7 +422,8 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     if (!cohortID) return false;
     const auto* card = findIn(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID);
     if (!card || card->placed) return false;
-    if (input.x == kEdge) input.x = kEdge - kCellSize;  // cohorts move inside; powers are refused on this edge
+    if (input.x == kEdge)
+        input.x = kEdge - battle::kInputUnits;  // cohorts move inside; powers are refused on this edge
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
@@ -432,7 +432,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    if (input.y == kEdge) input.y = kEdge - kCellSize;  // a tap on the edge counts as one on the last row
+    if (input.y == kEdge) input.y = kEdge - battle::kInputUnits;  // a tap on the edge counts as one on the last row
     const int cost = getTacticalPowerCost(input.powerType);
     if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;

@@ -167,11 +167,10 @@ Cell FortField::cellAt(QPointF pixel) const
 Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
 {
     constexpr double kHeightOfTroop = 1.4;
-    constexpr double kHighest = 3.4;
     constexpr double kStep = .2;
     const QVector3D ground(m_view->camera().toGround(pixel));
     // A tall item in front hides items behind it, so the search begins with the greatest height.
-    for (double height = kHighest; height > 0; height -= kStep) {
+    for (double height = kHighestItem; height > 0; height -= kStep) {
         const QPointF rise = m_view->camera().toScreen(ground + QVector3D(0, 0, float(height))) - pixel;
         const Cell foot = cellAt(pixel - rise);  // where an item of this height stands if its top is at the pixel
         const uint8_t type = typeOn(foot);

@@ -8,6 +8,8 @@
 /// what happens.
 class FortField {
 public:
+    static constexpr float kHighestItem = 3.4f;  // in cells
+
     FortField(const FortPlans& plans, const FortRepairs& repairs, const BattleFormationPlacementManager& placement);
 
     /// Returns the plan's items as troops and buildings of a battle, for the view to draw.

@@ -267,15 +267,14 @@ void PnlFortPlanning::UpdateRepairButton()
 /// Places the buttons above the item that is being placed.
 void PnlFortPlanning::placeConfirmButtons()
 {
-    constexpr float kHighestItem = 3.4f;  // in cells
     QQuickItem* row = m_placementButtons.get();
     if (!row) return;
     m_placementButtons.show(m_placement.IsPlacing());
     if (!m_placement.IsPlacing()) return;
     const Cell cell = m_placement.lastGoodPos();
     const float halfSize = float(battle::getFortItemSize(m_placement.battleObjectType())) / 2;
-    const QPointF head =
-        m_view->camera().toScreen(QVector3D(float(cell.x) + halfSize, float(cell.y) + halfSize, kHighestItem));
+    const QPointF head = m_view->camera().toScreen(
+        QVector3D(float(cell.x) + halfSize, float(cell.y) + halfSize, FortField::kHighestItem));
     const QPointF position = row->parentItem()->mapFromItem(m_view, head);
     const double left = m_side.value("width").toDouble() + 12;
     const double right = row->parentItem()->width() - row->width() - 12;

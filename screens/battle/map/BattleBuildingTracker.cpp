@@ -18,7 +18,6 @@ constexpr double kDustTime = 1.2;
 constexpr double kFireTime = 14;
 
 constexpr int kHighestLevel = 50;
-constexpr int kBurntOut = 7;  // the last state of a firepot; from 1 on it burns
 
 /// Walls and towers change their picture every ten levels, fire towers at level 21.
 std::string pictureOf(const BattleBuilding& building)
@@ -119,8 +118,8 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : 0xffffffff;
     brush.stand(brush.sprites.sides(picture), drawnPosition, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
-    const bool isTrapBurning =
-        building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < kBurntOut;
+    const bool isTrapBurning = building.buildingType == firepot && building.buildingState >= 1 &&
+                               building.buildingState <= battle::kFireBursts;
     if (isTrapBurning) brush.fire(position, 1.3, building.ID * 50);
     if (!m_hidesBar) m_healthBar.draw(brush, position, height, 1.2);
 }
