@@ -5,6 +5,7 @@
 #include "battle/simulation/ArmyCheck.h"
 #include "battle/simulation/Simulation.h"
 #include "model/records/GameSettingsDataCore.h"
+#include "model/rules/Legions.h"
 
 #include <algorithm>
 
@@ -28,11 +29,6 @@ eTroopType captainOf(const BattleSetup& setup)
         return type >= eTroopType::pictishChief ? eTroopType::pictishChief : eTroopType::germanicChief;
     }
     return eTroopType::germanicChief;
-}
-
-bool hasTroops(const Cohort_FormationSetup& formation)
-{
-    return formation.currentOccupancy >= 1 && toInt(formation.troopType) >= 1;
 }
 
 }

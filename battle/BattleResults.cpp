@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
+#include "model/rules/Legions.h"
 
 #include <algorithm>
 #include <bit>
@@ -55,8 +56,8 @@ std::vector<BattleResults> SBattles::getAttackerResults() const
     }
     const auto& formations = m_simulation->setup.formations;
     for (int i = 0; i < int(formations.size()); ++i) {
+        if (!hasTroops(formations[i])) continue;
         const int troops = formations[i].currentOccupancy;
-        if (troops < 1 || toInt(formations[i].troopType) < 1) continue;
         const int survivors = isPlaced(i) ? units.countEntitiesInUnit(kFirstAttackingCohort + i) : troops;
         addResult(results, eTroopType(toInt(formations[i].troopType)), troops, survivors);
     }
@@ -85,7 +86,7 @@ void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohor
     const UnitManager& units = m_simulation->unitManager;
     captainAlive = !isPlaced(kCaptain) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
     for (int i = 0; i < int(formations.size()); ++i)
-        if (formations[i].currentOccupancy >= 1 && isPlaced(i))
+        if (hasTroops(formations[i]) && isPlaced(i))
             formations[i].currentOccupancy = units.countEntitiesInUnit(kFirstAttackingCohort + i);
 
     const Bytes allDead(kTroopsWithDamage, kFullDamage);

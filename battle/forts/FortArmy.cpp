@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "battle/forts/FortItems.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
@@ -77,7 +78,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
     }
     for (const Cohort_FormationSetup& formation : legion) {
         const auto type = uint8_t(toInt(formation.troopType));
-        if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1) continue;
+        if (!hasTroops(formation)) continue;
         ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
         cohort.x = cohort.y = kNoPosition;
         // The dead are the last ones: importUnplacedDefenders() looks for room for the first ones.
@@ -114,8 +115,7 @@ void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
     std::vector after(before.begin(), before.end());
     for (Cohort_FormationSetup& formation : after) {
         // The legion's cohorts follow those of the fort. armyOfFort() has left out formations without troops.
-        if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= defenders.cohorts->size())
-            continue;
+        if (!hasTroops(formation) || cohort >= defenders.cohorts->size()) continue;
         const ShardArmy_Cohorts& surviving = (*defenders.cohorts)[cohort++];
         formation.currentOccupancy = getFormationNumTroops(eTroopType(surviving.type)) - countDead(surviving);
     }

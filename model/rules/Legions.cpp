@@ -46,7 +46,7 @@ std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> coh
 {
     std::vector<TroopTypes> types;
     for (const Cohort_FormationSetup& cohort : cohorts)
-        if (cohort.currentOccupancy > 0) types.push_back(cohort.troopType);
+        if (hasTroops(cohort)) types.push_back(cohort.troopType);
     return types;
 }
 
@@ -59,7 +59,7 @@ int getTroopTotal(const Legion& legion)
 
 int countEmptyPlaces(const Legion& legion)
 {
-    const auto isEmpty = [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy < 1; };
+    const auto isEmpty = [](const Cohort_FormationSetup& cohort) { return !hasTroops(cohort); };
     return int(std::ranges::count_if(elementsOf(legion.formations), isEmpty));
 }
 

@@ -29,6 +29,10 @@ inline bool isMarching(const Legion& legion, DateTime now)
     return legion.startShard != legion.destShard && legion.arrivalTime > now;
 }
 
+inline bool hasTroops(const Cohort_FormationSetup& cohort)
+{
+    return cohort.currentOccupancy >= 1 && toInt(cohort.troopType) >= 1;
+}
 int getTroopTotal(const Legion& legion);
 /// Returns the type of each cohort that has troops.
 std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> cohorts);

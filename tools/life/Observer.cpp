@@ -10,6 +10,7 @@
 #include "model/politics/SenateStructure.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/Reports.h"
@@ -56,7 +57,7 @@ std::string describeLegions(const Citizen& citizen)
     int level = 0;
     for (const Legion& legion : citizen.legions)
         for (const Cohort_FormationSetup& cohort : *legion.formations) {
-            if (cohort.currentOccupancy < 1) continue;
+            if (!hasTroops(cohort)) continue;
             ++cohorts;
             level = std::max(level, getResearchLevel(citizen.researches, GetResearchFromTroopType(cohort.troopType)));
         }

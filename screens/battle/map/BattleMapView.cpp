@@ -6,6 +6,7 @@
 #include "battle/forts/FortItems.h"
 #include "engine/AssetFile.h"
 #include "model/rules/BattleBuildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Troops.h"
 
 #include <QQuickWindow>
@@ -35,7 +36,7 @@ QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
 {
     QStringList sheets{"RomanLegate"};
     for (const Cohort_FormationSetup& cohort : attackers)
-        if (cohort.currentOccupancy > 0) sheets << sheetOf(toInt(cohort.troopType));
+        if (hasTroops(cohort)) sheets << sheetOf(toInt(cohort.troopType));
     return sheets;
 }
 
