@@ -13,10 +13,6 @@ namespace battle {
 
 namespace {
 
-// Versions of the world that introduced a new rule
-constexpr int kChargeOverridesShieldsVersion = 1110;
-constexpr int kArcherDamageVersion = 1111;
-
 // Barbarians are led by the chief of their race. In eTroopType, the chiefs of Picts and Italians precede the other
 // troops of their race.
 eTroopType captainOf(const BattleSetup& setup)

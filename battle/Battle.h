@@ -33,6 +33,11 @@ constexpr int kNoShields = 0;
 constexpr int kShieldsReady = 1;
 constexpr int kShieldsRaised = 2;
 
+// Versions of the world that introduced a new rule
+constexpr int kChargeOverridesShieldsVersion = 1110;
+constexpr int kArcherDamageVersion = 1111;
+constexpr int kNewestVersion = kArcherDamageVersion;
+
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
 constexpr int kFollowOnTicks = 180;   // in which the last defenders fall after the attacker's victory
 constexpr int kFireBursts = 6;        // in which firepots and fire towers burn their targets

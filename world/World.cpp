@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "battle/Battle.h"
 #include "battle/forts/Forts.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
@@ -266,9 +267,8 @@ void World::growPoints(Citizen& citizen)
 
 void World::updateSettings()
 {
-    constexpr int32_t kBattleRulesVersion = 1111;  // the newest one
     GameSettingsDataCore settings{
-        .clientServerSyncValue = kBattleRulesVersion, .WorldID = plan.worldID, .MapName = plan.mapName};
+        .clientServerSyncValue = battle::kNewestVersion, .WorldID = plan.worldID, .MapName = plan.mapName};
     WorldSettings::setEpochs(settings);
     settings.currentEpoch = clock.calendar.epoch;
     settings.currentRound = clock.calendar.round;
