@@ -106,10 +106,9 @@ void CityOwnership::showEvictionWarnings() const
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::string names;
     for (const PlayerCityData& city : m_user.cities.cityData) {
-        const VillageMapData* place =
-            isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
-        constexpr EvictionReasons kNoNotice{-1};
-        if (!place || city.evictionNoticeReason == kNoNotice) continue;
+        if (!hasEvictionNotice(city)) continue;
+        const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.thisShardID);
+        if (!place) continue;
         names += "\n" + place->cityName;
         const int64_t seconds = (city.evictionNoticeTime - now) / 1s;
         if (seconds > 0)

@@ -12,6 +12,13 @@
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
+constexpr auto kNoEvictionNotice = EvictionReasons(-1);
+/// Returns whether the player has to leave this city.
+inline bool hasEvictionNotice(const PlayerCityData& city)
+{
+    return isFounded(city) && city.evictionNoticeReason != kNoEvictionNotice;
+}
+
 /// Returns whether one of the cities stands at this place.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
 {

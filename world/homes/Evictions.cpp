@@ -19,7 +19,6 @@ using enum ReportTypes;
 
 namespace {
 
-constexpr auto kNoNotice = EvictionReasons(-1);
 constexpr int64_t kHour = 1h / 1ms;  // milliseconds; the time of a resident's last activity isn't written more often
 
 void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
@@ -47,9 +46,6 @@ PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
     return findIn(citizen.cityData, shardID, &PlayerCityData::thisShardID);
 }
 
-/// Returns whether the player has to leave this city.
-bool hasNotice(const PlayerCityData& entry) { return isFounded(entry) && entry.evictionNoticeReason != kNoNotice; }
-
 void cancelEviction(PlayerCityData& entry, ShardResources slot)
 {
     clearEvictionNotice(entry);
@@ -76,10 +72,10 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
     PlayerCityData* entry = target ? entryOf(*target, request.thisShardID) : nullptr;
     const City* city = world.city(request.thisShardID);
     if (!entry || !city) return;
-    const bool wasRunning = entry->evictionNoticeReason != kNoNotice;
+    const bool wasRunning = hasEvictionNotice(*entry);
     const bool isRunning = reply.timer > 0;
     if (isRunning == wasRunning) return;
-    entry->evictionNoticeReason = kNoNotice;
+    entry->evictionNoticeReason = kNoEvictionNotice;
     if (isRunning)
         entry->evictionNoticeReason =
             reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity : EvictionReasons::Eviction;
@@ -92,14 +88,14 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
 
 void clearEvictionNotice(PlayerCityData& entry)
 {
-    entry.evictionNoticeReason = kNoNotice;
+    entry.evictionNoticeReason = kNoEvictionNotice;
     entry.evictionNoticeTime = DateTime();
 }
 
 DateTime nextEviction(const Citizen& citizen)
 {
     return earliestTime(citizen.cityData, [](const PlayerCityData& entry) {
-        return hasNotice(entry) ? entry.evictionNoticeTime : DateTime::maximum();
+        return hasEvictionNotice(entry) ? entry.evictionNoticeTime : DateTime::maximum();
     });
 }
 
@@ -107,7 +103,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
 {
     for (size_t index = 0; index < citizen.cityData.size(); ++index) {
         PlayerCityData& entry = citizen.cityData[index];
-        if (!hasNotice(entry) || entry.evictionNoticeTime > world.now()) continue;
+        if (!hasEvictionNotice(entry) || entry.evictionNoticeTime > world.now()) continue;
         City* city = world.city(entry.thisShardID);
         const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot) {
@@ -137,18 +133,18 @@ void carryOutEvictions(World& world, Citizen& citizen)
 void delayEvictions(World& world, const Absence& absence)
 {
     const auto isPersonWithNotice = [](const Citizen& citizen) {
-        return isPerson(citizen) && std::ranges::any_of(citizen.cityData, hasNotice);
+        return isPerson(citizen) && std::ranges::any_of(citizen.cityData, hasEvictionNotice);
     };
     for (Citizen* citizen : world.citizens.findAll(isPersonWithNotice))
         for (PlayerCityData& entry : citizen->cityData)
-            if (hasNotice(entry)) entry.evictionNoticeTime = absence.postpone(entry.evictionNoticeTime);
+            if (hasEvictionNotice(entry)) entry.evictionNoticeTime = absence.postpone(entry.evictionNoticeTime);
 }
 
 void showEviction(const World& world, Shard& city, const Citizen& resident)
 {
     const auto* entry = findIn(resident.cityData, city.ShardID, &PlayerCityData::thisShardID);
     auto slot = city.getUserShardResources(resident.userID);
-    if (entry && hasNotice(*entry) && slot)
+    if (entry && hasEvictionNotice(*entry) && slot)
         slot->set_SR5_EvictionTimer(world.cities.present.tickOf(entry->evictionNoticeTime));
 }
 
