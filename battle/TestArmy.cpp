@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/Texts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ResearchTable.h"
 #include "model/rules/TacticalPowers.h"
@@ -63,12 +64,8 @@ std::vector<int> numbersIn(std::string_view text)
 std::vector<Cohort_FormationSetup> TestArmy::createFormations() const
 {
     std::vector<Cohort_FormationSetup> formations;
-    for (const int troop : troops) {
-        if (troop <= 0) continue;
-        Cohort_FormationSetup& cohort = formations.emplace_back();
-        cohort.troopType = TroopTypes(troop);
-        cohort.currentOccupancy = getFormationNumTroops(eTroopType(troop));
-    }
+    for (const int troop : troops)
+        if (troop > 0) fillCohort(formations.emplace_back(), TroopTypes(troop));
     return formations;
 }
 

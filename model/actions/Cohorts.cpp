@@ -26,9 +26,7 @@ bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.tro
 void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int cost)
 {
     player.coinBase -= cost;
-    cohort.troopType = troop;
-    cohort.softCap = getFormationNumTroops(eTroopType(troop));
-    cohort.currentOccupancy = cohort.softCap;
+    fillCohort(cohort, troop);
 }
 
 /// The price for filling the cohort with these troops, less the refund for its present troops.

@@ -5,6 +5,7 @@
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Troops.h"
 #include "model/shard/Tiles.h"
 
@@ -142,9 +143,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     for (int i = 1; i <= std::min(watch.numCohorts, kMaxWatchCohorts); ++i) {
         // Three melee cohorts in front, one missile cohort behind.
         const eTroopType type = i < kMaxWatchCohorts ? troops.melee : troops.missile;
-        Cohort_FormationSetup& cohort =
-            cohorts.emplace_back(Cohort_FormationSetup{.setupID = i, .troopType = TroopTypes(toInt(type))});
-        cohort.currentOccupancy = cohort.softCap = getFormationNumTroops(type);
+        fillCohort(cohorts.emplace_back(Cohort_FormationSetup{.setupID = i}), TroopTypes(toInt(type)));
     }
     return legion;
 }

@@ -50,6 +50,12 @@ std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> coh
     return types;
 }
 
+void fillCohort(Cohort_FormationSetup& cohort, TroopTypes troop)
+{
+    cohort.troopType = troop;
+    cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(troop));
+}
+
 int getTroopTotal(const Legion& legion)
 {
     int total = 0;

@@ -36,6 +36,8 @@ inline bool hasTroops(const Cohort_FormationSetup& cohort)
 int getTroopTotal(const Legion& legion);
 /// Returns the type of each cohort that has troops.
 std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> cohorts);
+/// Makes it a full cohort of these troops.
+void fillCohort(Cohort_FormationSetup& cohort, TroopTypes troop);
 /// Returns how many of the legion's places for cohorts have no troops.
 int countEmptyPlaces(const Legion& legion);
 /// The number of troops in percent of full cohorts.

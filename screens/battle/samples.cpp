@@ -6,7 +6,7 @@
 #include "model/city/Threats.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
-#include "model/rules/Troops.h"
+#include "model/rules/Legions.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -45,11 +45,8 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
     auto& cohorts = legion.formations.emplace();
     using enum TroopTypes;
     for (const TroopTypes type : {Legionary, Legionary, Legionary, LightInfantry, LightInfantry, RangedArcher,
-                                  RangedArcher, HeavyCavalry, RangedVelite, Sapper}) {
-        Cohort_FormationSetup& cohort = cohorts.emplace_back();
-        cohort.troopType = type;
-        cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(type)));
-    }
+                                  RangedArcher, HeavyCavalry, RangedVelite, Sapper})
+        fillCohort(cohorts.emplace_back(), type);
     cohorts.back().currentOccupancy = 2;  // a cohort with losses
     constexpr int kTacticalPoints = 40;
     const std::vector<int32_t> researches(20, researchLevel);

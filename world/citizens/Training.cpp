@@ -1,7 +1,6 @@
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Troops.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Turn.h"
 #include "world/players/Progress.h"
@@ -14,11 +13,7 @@ void fillRanks(const Player& citizen, Legion& legion)
 {
     const std::vector<TroopTypes> troops = troopsOf(citizen);
     fitCohorts(legion, /*barracksRank=*/int(troops.size()) - 1);
-    for (size_t i = 0; i < troops.size(); ++i) {
-        Cohort_FormationSetup& cohort = (*legion.formations)[i];
-        cohort.troopType = troops[i];
-        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(troops[i])));
-    }
+    for (size_t i = 0; i < troops.size(); ++i) fillCohort((*legion.formations)[i], troops[i]);
     battle::makeMissingFort(legion);
     legion.legionFortPlans->damageData.reset();
     legion.healthPercent = legion.fortHealthPercent = 100;

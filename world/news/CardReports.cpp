@@ -30,8 +30,7 @@ static void reportOwnerlessCards(World& world, const Shard& town, const Shard& c
 
 void clearTownCardOwners(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player)
 {
-    const bool isTown = ShardIdentifier::isResourceShard(townShardID) && world.cities.isFounded(townShardID);
-    City* town = isTown ? world.city(townShardID) : nullptr;
+    City* town = ShardIdentifier::isResourceShard(townShardID) ? world.city(townShardID) : nullptr;
     if (!town) return;
     if (const City* city = world.cities.read(cityShardID))
         reportOwnerlessCards(world, town->shard, city->shard, player);

@@ -7,7 +7,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Quests.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "world/World.h"
 #include "world/cities/Towns.h"
@@ -21,9 +20,7 @@ constexpr auto kTimeUntilNextTry = 10min;
 /// Returns what a town's docks add to the load, and records it in the town.
 int claimDockBonus(World& world, const Explorer& party)
 {
-    const int64_t townID = party.SettlementID;
-    City* town =
-        ShardIdentifier::isResourceShard(townID) && world.cities.isFounded(townID) ? world.city(townID) : nullptr;
+    City* town = world.city(party.SettlementID);  // nullptr for a village
     if (!town) return 0;
     int rank = 0;
     for (const Building& docks : findByBuildingTypeList(town->shard, buildingTypes::Docks))

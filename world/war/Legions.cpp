@@ -4,7 +4,6 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Troops.h"
 #include "model/shard/Tiles.h"
 #include "world/World.h"
 #include "world/war/SacredSpaces.h"
@@ -97,11 +96,8 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 
     fitCohorts(legion, /*barracksRank=*/1);
     constexpr TroopTypes kFirstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
-    for (size_t i = 0; i < std::min(std::size(kFirstTroops), legion.formations->size()); ++i) {
-        Cohort_FormationSetup& cohort = (*legion.formations)[i];
-        cohort.troopType = kFirstTroops[i];
-        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(kFirstTroops[i]));
-    }
+    for (size_t i = 0; i < std::min(std::size(kFirstTroops), legion.formations->size()); ++i)
+        fillCohort((*legion.formations)[i], kFirstTroops[i]);
     legion.healthPercent = getHealthPercent(legion);
     return legion;
 }
