@@ -41,8 +41,6 @@ using enum BuildingPanelFunctions;
 
 namespace {
 
-constexpr int kLastHouse = toInt(House_palace_8);
-
 /// Explains how long a battle locks the fort.
 std::string explainLock(const Building& building)
 {
@@ -158,7 +156,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
         const bool isFinishedOnIsland = isNewcomersIsland && rank == 1;  // newcomers build only the first level
         return rank < numLevels && !isFinishedOnIsland;
     }
-    if (isHouse(type)) return toInt(type) < kLastHouse;
+    if (isHouse(type)) return isHouse(getUpgradedType(type));
     const bool isConstructing = building.isConstructing(gameTick);
     // While work is under way, the same action shows its progress.
     if (isForum(type)) return isConstructing || isForum(getUpgradedType(type));
