@@ -31,14 +31,6 @@ int levelOf(const DefenderResearchInfo& levels, uint8_t type)
     return type < troops.size() ? troops[type] : 0;
 }
 
-/// Returns the plan with its list of items.
-CityDefenseSetups_Forts unpacked(const CityDefenseSetups_Forts& fort)
-{
-    CityDefenseSetups_Forts plan = fort;
-    generateItemList(plan);
-    return plan;
-}
-
 ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
 {
     const auto cohortID = uint8_t(army.cohorts->size());

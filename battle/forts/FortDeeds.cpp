@@ -32,8 +32,6 @@ template <class Params> ErrorCodes checkPlanOf(const Player& player, const Param
     return items ? checkFortPlan(*items, player, isLegion) : ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;
 }
 
-bool isDamaged(const CityDefenseSetups_Forts& fort) { return fort.damageData && !fort.damageData->empty(); }
-
 // The plan has passed checkPlanOf().
 template <class Params> void writePlan(CityDefenseSetups_Forts& fort, const Params& request)
 {
@@ -137,8 +135,7 @@ ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& p
 
 RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre)
 {
-    CityDefenseSetups_Forts plan = fort;
-    generateItemList(plan);
+    CityDefenseSetups_Forts plan = unpacked(fort);
     const FortRings rings = updateItemListWithRing(*plan.itemList, onMap(centre) ? centre : getFortCentrePos(plan));
     // Marks the items for which the bill is made out.
     const RepairChoice choice = flagItemsForRepair(rings, percent, /*canAffordPercent=*/percent);

@@ -91,6 +91,12 @@ bool generateItemList(CityDefenseSetups_Forts& setup)
     return false;
 }
 
+CityDefenseSetups_Forts unpacked(CityDefenseSetups_Forts fort)
+{
+    generateItemList(fort);
+    return fort;
+}
+
 std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData,
                                                   std::vector<CityDefenseItem>& items)
 {

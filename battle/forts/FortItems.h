@@ -44,6 +44,9 @@ CityDefenseItem makeFortItem(uint8_t type, Cell cell);
 /// Fills `itemList` from the bytes of the plan. Returns false if the damage data is invalid; all items are undamaged
 /// then.
 bool generateItemList(CityDefenseSetups_Forts& setup);
+/// Returns the fort with its list of items.
+CityDefenseSetups_Forts unpacked(CityDefenseSetups_Forts fort);
+inline bool isDamaged(const CityDefenseSetups_Forts& fort) { return !elementsOf(fort.damageData).empty(); }
 /// Sets the damage of the items and returns the indexes of damaged ones in the order of the data. Returns nothing if
 /// the data is truncated or invalid.
 std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData,

@@ -150,9 +150,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
                                       std::optional<ResearchList> researches)
 {
-    CityDefenseSetups_Forts plan = setup;
-    generateItemList(plan);
-    return billFor(setup, *plan.itemList, /*markedOnly=*/false, fortSpeedCards, researches);
+    return billFor(setup, *unpacked(setup).itemList, /*markedOnly=*/false, fortSpeedCards, researches);
 }
 
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,

@@ -24,10 +24,7 @@ int healthOf(const CityDefenseSetups_Forts& fort)
 
 bool hasFort(const Legion& legion)
 {
-    if (!legion.legionFortPlans) return false;
-    CityDefenseSetups_Forts plan{.setupData = legion.legionFortPlans->setupData};
-    generateItemList(plan);
-    return plan.itemList->size() > 1;
+    return legion.legionFortPlans && unpacked(*legion.legionFortPlans).itemList->size() > 1;
 }
 
 const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID)
@@ -106,8 +103,7 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     fort.repairing = false;
     partialRepairFort(fort);
     fort.itemList.reset();
-    const bool isUndamaged = !fort.damageData || fort.damageData->empty();
-    if (isUndamaged) {  // payments for interrupted repairs don't count for later damage
+    if (!isDamaged(fort)) {  // payments for interrupted repairs don't count for later damage
         for (const FortCostPart& part : kFortCostParts) fort.*part.banked = 0;
         fort.banked_Time = 0;
     }

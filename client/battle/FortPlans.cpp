@@ -71,8 +71,7 @@ FortPlanningState FortPlans::state() const
     const auto* stored = fort();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (stored && stored->repairing && stored->repairEndTime > now) return FortPlanningState::repairing;
-    return stored && stored->damageData && !stored->damageData->empty() ? FortPlanningState::needsRepair
-                                                                        : FortPlanningState::editing;
+    return stored && battle::isDamaged(*stored) ? FortPlanningState::needsRepair : FortPlanningState::editing;
 }
 
 bool FortPlans::isLocked() const
@@ -92,11 +91,7 @@ bool FortPlans::isLocked() const
 void FortPlans::GetFortPlan()
 {
     m_items.clear();
-    if (const auto* stored = fort()) {
-        CityDefenseSetups_Forts plan = *stored;
-        battle::generateItemList(plan);
-        m_items = std::move(*plan.itemList);
-    }
+    if (const auto* stored = fort()) m_items = *battle::unpacked(*stored).itemList;
     m_isAltered = restoreChanges();
     itemsChanged();
     // Restored changes needn't be stored again.
@@ -293,8 +288,7 @@ bool FortPlans::restoreChanges()
         m_client.settings.remove(m_setting);
         return false;
     }
-    CityDefenseSetups_Forts restored{.setupData = plan.changed};
-    battle::generateItemList(restored);
+    CityDefenseSetups_Forts restored = battle::unpacked({.setupData = plan.changed});
     battle::DefenseMap map;
     if (restored.itemList->empty() || !battle::buildDefenseSetupMap(*restored.itemList, map)) return false;
     m_items = std::move(*restored.itemList);

@@ -31,10 +31,8 @@ void FortRepairs::setupInitialRepairsPlan()
     if (!fort) return;
     m_damage = fort->damageData.value_or(Bytes());
     const bool isRunning = m_plans.state() == FortPlanningState::repairing;
-    CityDefenseSetups_Forts plan = *fort;
-    battle::generateItemList(plan);
     m_centre = isRunning && fort->repairCentreX >= 0 ? Cell(fort->repairCentreX, fort->repairCentreY)
-                                                     : battle::getFortCentrePos(plan);
+                                                     : battle::getFortCentrePos(battle::unpacked(*fort));
     m_percent = isRunning ? fort->repairPercent : 100;
     updateMarksAndCost();
     const bool canPayOnlyForPart = m_affordablePercent > 0 && m_affordablePercent < 100;
@@ -58,9 +56,7 @@ void FortRepairs::updateMarksAndCost()
     m_affordablePercent = 100;  // also for a repair under way, which is paid already
     if (m_plans.state() == FortPlanningState::needsRepair)
         while (m_affordablePercent > 0 && !canPay(m_affordablePercent)) --m_affordablePercent;
-    CityDefenseSetups_Forts plan = *fort;
-    battle::generateItemList(plan);
-    m_items = std::move(*plan.itemList);
+    m_items = *battle::unpacked(*fort).itemList;
     m_choice =
         battle::flagItemsForRepair(battle::updateItemListWithRing(m_items, m_centre), m_percent, m_affordablePercent);
     m_cost = battle::offerRepair(m_client.user, *fort, m_percent, m_centre).bill.toPay;
