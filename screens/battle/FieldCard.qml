@@ -51,21 +51,11 @@ Tappable {
             opacity: card.hasFallen ? 0.2 : card.pictureOpacity
         }
     }
-    Rectangle {
+    Tag {
         z: 1
         anchors { right: parent.right; top: parent.top; rightMargin: -6; topMargin: -8 }
-        width: Math.max(32, countText.implicitWidth + 14)
-        height: 32
-        radius: 16
-        visible: card.count && card.count !== "0"
-        color: card.countFace
-        border { width: 2; color: Style.gold }
-        Strong {
-            id: countText
-            anchors.centerIn: parent
-            markup: card.count
-            color: Style.ivory
-            font.pixelSize: Style.tiny
-        }
+        height: 34
+        face: card.countFace
+        markup: card.count === "0" ? "" : card.count
     }
 }

@@ -75,29 +75,15 @@ Fader {
                         Behavior on width { NumberAnimation { duration: 300 } }
                     }
                 }
-                component Count: Rectangle {
-                    property alias markup: count.markup
-                    anchors.verticalCenter: parent.verticalCenter
-                    width: Math.max(54, count.implicitWidth + 22)
-                    height: 38
-                    radius: 19
-                    border { width: 2; color: Style.dusk }
-                    Strong {
-                        id: count
-                        anchors.centerIn: parent
-                        color: Style.ivory
-                        font.pixelSize: Style.small
-                    }
-                }
-                Count {
+                Tag {
                     id: attackerMen
-                    anchors { right: parent.left; rightMargin: -8 }
-                    color: "#2c7a1c"
+                    anchors { right: parent.left; rightMargin: -8; verticalCenter: parent.verticalCenter }
+                    face: "#2c7a1c"
                 }
-                Count {
+                Tag {
                     id: defenderMen
-                    anchors { left: parent.right; leftMargin: -8 }
-                    color: "#6a22b4"
+                    anchors { left: parent.right; leftMargin: -8; verticalCenter: parent.verticalCenter }
+                    face: "#6a22b4"
                 }
             }
             Rectangle {  // advice, and the time until an inactive legion leaves

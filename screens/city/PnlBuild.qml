@@ -68,21 +68,7 @@ PanelFrame {
                 property Component entry: Card {
                     id: card
                     property string badge  // level or multiplier
-                    Rectangle {
-                        visible: card.badge
-                        x: 12; y: 12; z: 1  // over the picture
-                        width: badgeText.width + 16
-                        height: badgeText.height + 4
-                        radius: 3
-                        color: Style.dusk
-                        Strong {
-                            id: badgeText
-                            anchors.centerIn: parent
-                            markup: card.badge
-                            color: Style.ivory
-                            font.pixelSize: Style.small
-                        }
-                    }
+                    Tag { x: 16; y: 16; z: 1; markup: card.badge }  // over the picture
                     Medal {
                         objectName: "btnInfo"
                         z: 1

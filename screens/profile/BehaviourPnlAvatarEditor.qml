@@ -94,21 +94,11 @@ PanelFrame {
                     markup: choice.record.text ?? ""
                     font.pixelSize: Style.body
                 }
-                Rectangle {
-                    visible: choice.record.picture ?? false
+                Tag {
                     x: 10
                     y: parent.height - height - 10
-                    width: number.implicitWidth + 20
-                    height: 38
-                    radius: 4
-                    color: Style.dusk
-                    Strong {
-                        id: number
-                        anchors.centerIn: parent
-                        markup: choice.record.text ?? ""
-                        color: Style.gold
-                        font.pixelSize: Style.small
-                    }
+                    markup: choice.record.picture ? choice.record.text : ""
+                    textColour: Style.gold
                 }
             }
         }

@@ -52,7 +52,7 @@ Fader {
                     Behavior on opacity { NumberAnimation { duration: 100 } }
                 }
             }
-            Plate {
+            Tag {
                 id: extraPacks
                 objectName: "contAdditionalPacks"
                 property int shown: Math.max(0, amount.value - stack.maxShown)
@@ -64,15 +64,8 @@ Fader {
                     verticalCenter: parent.verticalCenter
                 }
                 width: 116
-                height: 64
-                radius: 32
-                face: Style.dusk
-                Strong {
-                    objectName: "txtExtraPacks"
-                    anchors.centerIn: parent
-                    markup: "+" + extraPacks.shown
-                    color: Style.ivory
-                }
+                height: 52
+                markup: "+" + shown
             }
         }
 
