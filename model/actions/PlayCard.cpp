@@ -182,13 +182,6 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 
 // ---- Lasting cards
 
-std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick)
-{
-    std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
-    std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.endTick() < gameTick; });
-    return cards;
-}
-
 /// Returns what happens if a card conflicts with one in play: it extends or replaces that card, or is refused. Returns
 /// nothing if both can be in play.
 std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardDefinitionData* played)

@@ -147,13 +147,20 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
         shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * kSize, kSize));
 }
 
+std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick)
+{
+    std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
+    std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.endTick() < gameTick; });
+    return cards;
+}
+
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
 {
     std::vector<Cards> cards;
     const auto slot = shard.getPlayerSlot(player);
     if (!slot) return cards;
-    for (const ShardInPlayCard& card : getShardInPlayCards(*slot))
-        if (card.cardType != Cards::None && card.endTick() >= shard.gameTick()) cards.push_back(card.cardType);
+    for (const ShardInPlayCard& card : cityCardsInPlay(*slot, shard.gameTick()))
+        if (card.cardType != Cards::None) cards.push_back(card.cardType);
     return cards;
 }
 

@@ -2,6 +2,7 @@
 
 #include "model/rules/CardEnums.h"
 #include "model/rules/Cards.h"
+#include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
 #include <span>
@@ -50,7 +51,8 @@ Bytes getCityCardsAsByteArray(const Shard& shard);
 /// Data of another length is ignored.
 void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data);
 
-/// The cards that a player has in play in this city, without expired ones.
+/// The cards that a player has in play in a city, without expired ones.
+std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick);
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player);
 /// The same by user ID; empty if the user doesn't live in this city.
 std::vector<Cards> getCardsInPlay(const Shard& shard, int64_t userID);

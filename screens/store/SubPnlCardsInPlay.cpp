@@ -33,11 +33,9 @@ std::vector<std::pair<Cards, int64_t>> cardsOfSuburb(const Client& client)
     std::vector<std::pair<Cards, int64_t>> cards;
     const auto slot = client.shards.citizen(client.user.userID);
     if (!slot) return cards;
-    for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
-        const int64_t ticksLeft = card.endTick() - client.shards.playingShard()->gameTick();
-        const int64_t secondsLeft = ticksLeft / 1000;
-        if (secondsLeft >= 0) cards.emplace_back(card.cardType, secondsLeft);
-    }
+    const int64_t now = client.shards.playingShard()->gameTick();
+    for (const ShardInPlayCard& card : cityCardsInPlay(*slot, now))
+        cards.emplace_back(card.cardType, (card.endTick() - now) / 1000);
     return cards;
 }
 
