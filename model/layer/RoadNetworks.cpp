@@ -150,6 +150,14 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
     return starts;
 }
 
+bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
+{
+    return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
+               if (!carriesGoods(type)) return Step::Skip;
+               return tile == to ? Step::Found : Step::Enter;
+           });
+}
+
 // Unused part of the agreed interface:
 
 bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
@@ -160,12 +168,4 @@ bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingType
             if (isForumTile(shard, tile, type) && buildingOn(shard, tile)->Player() == player) return Step::Found;
             return type == logicType::Road1 || type == logicType::BuildingRoad ? Step::Enter : Step::Skip;
         });
-}
-
-bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
-{
-    return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
-               if (!carriesGoods(type)) return Step::Skip;
-               return tile == to ? Step::Found : Step::Enter;
-           });
 }

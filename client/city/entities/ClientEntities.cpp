@@ -1,8 +1,8 @@
 #include "client/city/entities/ClientEntities.h"
 
 #include "model/layer/Combat.h"
-#include "model/layer/GridSpread.h"
 #include "model/layer/Movement.h"
+#include "model/layer/RoadNetworks.h"
 
 namespace {
 
@@ -78,15 +78,9 @@ void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const E
 MoveRoute ClientEntities::findRoute(const Shard& shard, const EPtr& entity, IPoint from, IPoint to, int64_t start)
 {
     if (!Shard::isOnMap(from) || !Shard::isOnMap(to)) return {};
-    if (entity.E1_Type() >= entityType::NonRoadUser) {
-        spreadMovementDirc(*m_data, shard, from, to);
-    } else {  // workers stay on roads
-        spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kLongestWorkersRoute,
-                   [&](const GridNode&, IPoint tile, int tileIndex) {
-                       if (typeAt(shard, tileIndex) < logicType::Road1) return Step::Skip;
-                       return tile == to ? Step::Found : Step::Enter;
-                   });
-    }
+    const bool staysOnRoads = entity.E1_Type() < entityType::NonRoadUser;
+    if (staysOnRoads) spreadRoadMovement(*m_data, shard, from, to, kLongestWorkersRoute);
+    else spreadMovementDirc(*m_data, shard, from, to);
     const TracedRoute traced = tracebackRoute(*m_data, shard, entity.E1_Type(), to);
     return traced.steps > 0 && traced.start == from ? MoveRoute(*m_data, from, start) : MoveRoute();
 }

@@ -4,6 +4,7 @@
 #include "model/city/Wharves.h"
 #include "model/layer/GridSpread.h"
 #include "model/layer/Movement.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Tiles.h"
@@ -25,13 +26,13 @@ struct Waterway {
 constexpr Waterway kWaterways[kNumDocks] = {
     {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
 
-/// Searches for the shortest route over passable ground. The result is in `data`.
-template <class IsPassable>
-void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsPassable isPassable)
+/// Searches for the shortest route over water, also below bridges. The result is in `data`.
+void spreadOverWater(LayerData& data, const Shard& shard, IPoint from, IPoint to)
 {
     spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestRoute,
                [&](const GridNode&, IPoint tile, int tileIndex) {
-                   if (!isPassable(typeAt(shard, tileIndex))) return Step::Skip;
+                   const logicType ground = typeAt(shard, tileIndex);
+                   if (ground != logicType::BridgeRoad && ground != logicType::River) return Step::Skip;
                    return tile == to ? Step::Found : Step::Enter;
                });
 }
@@ -127,9 +128,8 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
                                         int64_t now, const Shard& shard, LayerData& data)
 {
     const bool isCart = type == entityType::TradeCart;
-    spreadAlong(shard, journey.from, journey.to, data, [isCart](logicType ground) {
-        return isCart ? ground >= logicType::Road1 : ground == logicType::BridgeRoad || ground == logicType::River;
-    });
+    if (isCart) spreadRoadMovement(data, shard, journey.from, journey.to, kLongestRoute);
+    else spreadOverWater(data, shard, journey.from, journey.to);
     const TracedRoute traced = tracebackRoute(data, shard, type, journey.to);
     if (traced.steps <= 0 || traced.start != journey.from) return;
     MoveRoute route(data, journey.from, journey.start);
