@@ -46,10 +46,3 @@ std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData(
 }
 
 Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetCommodityFromShardType(type); }
-
-bool VillageMapData::canBeEntered() const
-{
-    const bool isCity = isBetween(type, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardType::PLAYER_LEVEL_7);
-    return isCity || isBarbarianStrongholdVillageType(type) || isSacredSpaceVillageType(type) ||
-           isResourceVillageType(type);
-}

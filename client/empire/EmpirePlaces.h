@@ -2,6 +2,7 @@
 
 #include "model/empire/Places.h"
 #include "model/empire/SacredSpaces.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/ShardTypes.h"
 
 #include <algorithm>
@@ -41,7 +42,7 @@ struct VillageMapData : CommonMapShardData {
     Commodities CommodityType() const;
     int numFreeLanes() const { return std::max(0, kLanesOfASacredSpace - activePlayerCount() - numPlayersCanExit()); }
     bool sacredSpacesSpaceAvailable() const { return numFreeLanes() > 0; }
-    bool canBeEntered() const;
+    bool canBeEntered() const { return canLegionEnterThisShardType(shardID); }  // by legions
 };
 
 /// A village, where collectors fetch goods. (VillageMapData is any other place.)

@@ -32,8 +32,6 @@ constexpr int getGloryForInvasion(int strength) { return strength + 1; }
 /// The number of victories that it takes to remove the remaining armies.
 int countVictoriesLeft(int startingNumberArmies, int numberArmies);
 
-// Unused part of the agreed interface:
-
 /// Cities, towns, strongholds and sacred spaces are open to legions.
 constexpr bool canLegionEnterThisShardType(int64_t shardID)
 {
@@ -41,6 +39,8 @@ constexpr bool canLegionEnterThisShardType(int64_t shardID)
     return isPlayerShard(shardID) || isResourceShard(shardID) || isBarbarianStrongholdShard(shardID) ||
            isSacredSpaceShard(shardID);
 }
+
+// Unused part of the agreed interface:
 
 /// Adds new troops to the cohorts of their type, one after the other. Returns the number of troops that didn't fit in.
 int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopTypes troop, int numToAdd);
