@@ -40,11 +40,12 @@ constexpr bool canLegionEnterThisShardType(int64_t shardID)
            isSacredSpaceShard(shardID);
 }
 
+/// Returns the troops needed to fill all cohorts, with an entry for each troop.
+std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations);
+
 // Unused part of the agreed interface:
 
 /// Adds new troops to the cohorts of their type, one after the other. Returns the number of troops that didn't fit in.
 int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopTypes troop, int numToAdd);
-/// Returns the troops needed to fill all cohorts, with an entry for each troop.
-std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations);
 /// The research level of the barbarians at a stone circle; 0 for a level that no map has.
 int getTroopLevelFromStoneCircleMapLevel(int mapLevel);

@@ -8,6 +8,7 @@
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/TutorialStages.h"
@@ -74,10 +75,8 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
         ApplyFormationsParams refill{.legionID = legion.legionID};
-        const bool isAnyMissing = std::ranges::any_of(*legion.formations, [](const Cohort_FormationSetup& cohort) {
-            return toInt(cohort.troopType) > 0 && cohort.currentOccupancy < cohort.softCap;
-        });
-        return !isAnyMissing || ApplyFormations::check(citizen, world.moment(), refill) != kAccepted;
+        return makeTroopCreateListFromLegionFormations(*legion.formations).empty() ||
+               ApplyFormations::check(citizen, world.moment(), refill) != kAccepted;
     }
     if (type == buildingTypes::Road && hasRoad(city, player)) return true;
     const bool isDone = call && stage.endedBy == nameOf(*call);
