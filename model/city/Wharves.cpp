@@ -2,6 +2,7 @@
 
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TradeRules.h"
 
 #include <algorithm>
@@ -25,8 +26,6 @@ constexpr Commodities combinedDisplayOrder[] = {
     Lead,          Plumbing, Dye,           Carpets,   Marble,         Mosaics,    Exotic_Animals, Lemons,
     FineFurniture, Silver,   Tableware,     Flowers,   Cakes,          Spice,      IvoryCarvings,  Amber,
     Jewellery,     Silk,     Dresses,       Cosmetics, Gold,           Cushions};
-
-constexpr int kDeliveryTime = 1min / 1ms;
 
 /// Changes the goods in a commodity's wharves by `amount`, which may be negative, and fills the wharves again from the
 /// first one on.
@@ -164,10 +163,10 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
         if (variables.VAR2_WharfShipmentCommodity_base(slot) <= nothing) continue;
         // The field holds the departure, in spite of its name.
         const int64_t departure = variables.VAR8_WharfShipmentArriveTick_base(slot);
-        deliveries.push_back({departure, variables.VAR2_WharfShipmentCommodity_base(slot),
-                              variables.VAR4_WharfShipmentAmount_base(slot),
-                              variables.VAR1_WharfShipmentDockTarget(slot), slot,
-                              std::clamp(double(shard.gameTick() - departure) / kDeliveryTime, 0.0, 1.0)});
+        deliveries.push_back(
+            {departure, variables.VAR2_WharfShipmentCommodity_base(slot), variables.VAR4_WharfShipmentAmount_base(slot),
+             variables.VAR1_WharfShipmentDockTarget(slot), slot,
+             std::clamp(double(shard.gameTick() - departure) / GameSettings::WHARF_DELIVERY_TIME, 0.0, 1.0)});
     }
     return deliveries;
 }

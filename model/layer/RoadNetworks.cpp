@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 
 namespace {
@@ -110,14 +111,14 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
 
 int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction)
 {
-    constexpr int kCostOfOwnGoods = 1;
-    constexpr int kCostOfOthersGoods = 10;
+    using namespace GameSettings;
     constexpr int kMinCostOfOthersGoods = 2;
     // These buildings belong to all citizens, and their goods cost nothing.
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     const bool involvesOwnProducer = startBuilding.Player() == destBuilding.Player() &&
                                      (isWorkshop(startBuilding.Type()) || isWorkshop(destBuilding.Type()));
-    return involvesOwnProducer ? kCostOfOwnGoods : std::max(kCostOfOthersGoods - cpReduction, kMinCostOfOthersGoods);
+    return involvesOwnProducer ? OWN_PRIMARY_RESOURCE_CP_COST
+                               : std::max(OTHER_PRIMARY_RESOURCE_CP_BASE_COST - cpReduction, kMinCostOfOthersGoods);
 }
 
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,

@@ -30,9 +30,10 @@ constexpr int ROAD_MOVE_COST = 1;                   // command points
 constexpr int ROAD_MAX_BATCH = 60;                  // tiles in one order
 constexpr int MAX_PRODUCTION_BUILDING_LEVEL = 50;
 constexpr int UPGRADE_CANCEL_RETURN_PERCENT = 100;
-constexpr int MOVE_BUILDING_MAX_COST = 5;       // command points
-constexpr int RELOCATION_FUND_CAP = 3'000'000;  // denarii
-constexpr int DOUBLE_DOCK_UPGRADE_RANK = 40;    // from this rank on a dock has two berths
+constexpr int MOVE_BUILDING_MAX_COST = 5;         // command points
+constexpr int RELOCATION_FUND_CAP = 3'000'000;    // denarii
+constexpr double WHARF_DELIVERY_TIME = 60'000.0;  // ms that goods from a town are on their way
+constexpr int DOUBLE_DOCK_UPGRADE_RANK = 40;      // from this rank on a dock has two berths
 
 // Player points
 constexpr double CommandPointsDefaultCap = 100.0;  // at rank 1
@@ -65,6 +66,8 @@ constexpr int SCRUB_COLLECTION_STONE_LEVEL = 1;
 constexpr int RUIN_COLLECTION_CP_COST = 5;
 constexpr int RUIN_COLLECTION_WOOD_LEVEL = 10;
 constexpr int RUIN_COLLECTION_STONE_LEVEL = 5;
+constexpr int OWN_PRIMARY_RESOURCE_CP_COST = 1;  // for fetching goods from the player's workshops
+constexpr int OTHER_PRIMARY_RESOURCE_CP_BASE_COST = 10;
 
 // Tiles of towns
 constexpr int RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X = 147;
@@ -179,7 +182,6 @@ constexpr int BARB_LEGION_FORT_ATTACK_DELAY = 3'600'000;   // ms
 // Economy
 constexpr double houseComsumptionModifier = 1.0;
 constexpr int buildingProductionModifier = 1;
-constexpr double WHARF_DELIVERY_TIME = 60'000.0;  // ms
 
 // Player points
 constexpr double ImperialPointsDefaultCap = 0.0;
@@ -187,8 +189,6 @@ constexpr double ImperialPointsStartingPoints = 0.0;
 
 // Map, collection and presence
 constexpr int NEW_PLAYER_CLEAR_ZONE = 5;
-constexpr int OWN_PRIMARY_RESOURCE_CP_COST = 1;
-constexpr int OTHER_PRIMARY_RESOURCE_CP_BASE_COST = 10;
 constexpr int DEFAULT_BARB_PRESENCE = 1;
 constexpr int DEFAULT_LION_PRESENCE = 2;
 constexpr int DEFAULT_DOCKS_PRESENCE = 3;
