@@ -96,9 +96,9 @@ bool TestArmy::importData(std::string_view text, bool withMap)
     auto next = numbers.begin();
     for (int& troop : troops) {
         const auto type = eTroopType(*next++);
-        // The player's troops come first in eTroopType.
-        const bool isCohort = type <= eTroopType::romanSapper && type != eTroopType::romanLegate;
-        troop = isCohort && getFormationNumTroops(type) > 0 ? toInt(type) : 0;
+        const bool isCohort =
+            isValidPlayerAttackTroopType(type, /*barbsAttacking=*/false) && type != eTroopType::romanLegate;
+        troop = isCohort ? toInt(type) : 0;
     }
     for (size_t i = 0; i < kAttackerResearches; ++i) researches[i] = std::clamp(*next++, 0, kHighestLevel);
     rank = std::max(0, *next++);

@@ -165,7 +165,7 @@ std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)
 {
     if (levelNum < 1) return {};
     static constexpr const char* kEndings[] = {"", "Red", "Gold"};
-    return "Icons/" + (levelNum >= 100 ? "100+" : std::to_string(levelNum)) + kEndings[std::clamp(toInt(colour), 0, 2)];
+    return "Icons/" + levelSign(levelNum) + kEndings[std::clamp(toInt(colour), 0, 2)];
 }
 
 std::string GetTacticalPowerSprite(eTacticalPowers power)

@@ -22,6 +22,9 @@ struct SpriteCollectionStringData {
     bool operator==(const SpriteCollectionStringData&) const = default;
 };
 
+/// Returns the name of a level's picture; levels from 100 on share one.
+inline std::string levelSign(int level) { return level >= 100 ? "100+" : std::to_string(level); }
+
 /// Returns the number with leading zeros, as in the names of pictures.
 inline std::string digits(int number, size_t count)
 {

@@ -93,23 +93,15 @@ void CityLife::assignWorkers(Shard& shard)
 
 void CityLife::markChangedServices(const Shard& shard)
 {
-    // A building of each service, in the order of the layers: the functions for research levels take building types.
-    constexpr buildingTypes kBuildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
-                                            buildingTypes::Healer,      buildingTypes::PostOffice,
-                                            buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
-                                            buildingTypes::Grammaticus, buildingTypes::SmallCourt};
     std::array<ServiceState, kNumServiceLayers> states;
     for (const Building building : shard.buildings()) {
         const int layer = BuildingTypeToServiceLayerID(building.Type());
         if (layer >= 0 && building.isBuildingWorking()) states[size_t(layer)].working.set(size_t(building.buildingID));
     }
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
-        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-            const ShardResources resources = *shard.getShardResourcePtr(slot);
-            states[size_t(layer)].research[size_t(slot - 1)] = {
-                GetServiceRangeLevelFromShardResource(resources, kBuildings[layer]),
-                GetServiceAmountLevelFromShardResource(resources, kBuildings[layer])};
-        }
+        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
+            states[size_t(layer)].research[size_t(slot - 1)] =
+                getServiceResearch(*shard.getShardResourcePtr(slot), serviceOf(layer));
         if (m_isFirstCycle || !(states[size_t(layer)] == m_serviceStates[size_t(layer)]))
             services.setServerLayerDirtyFlag(serviceOf(layer));
     }

@@ -25,7 +25,7 @@ private:
     /// The values that the levels of a service depend on, as of the last cycle.
     struct ServiceState {
         BuildingSet working;
-        std::array<std::pair<int, int>, ShardLayout::kNumPlayerSlots> research;  // by slot: range and amount
+        std::array<ServiceResearch, ShardLayout::kNumPlayerSlots> research;  // by slot
         bool operator==(const ServiceState&) const = default;
     };
     std::array<ServiceState, kNumServiceLayers> m_serviceStates;

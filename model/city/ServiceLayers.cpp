@@ -99,36 +99,30 @@ uint16_t sumOf(int level, int amount) { return uint16_t(std::min(level + amount,
 
 }
 
-int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type)
+ServiceResearch getServiceResearch(const ShardResources& resources, Commodities service)
 {
     using enum Commodities;
-    switch (GetCommodityFromServiceBuilding(type)) {
-    case Entertainment: return resources.SR1_Taverna_Range();
-    case Religion: return resources.SR1_Shrine_Range();
-    case Medicine: return resources.SR1_Healer_Range();
-    case Administration: return resources.SR1_PostOffice_Range();
-    case Sanitation: return resources.SR1_Washrooms_Range();
-    case Beauty: return resources.SR1_Garden_Range();
-    case Education: return resources.SR1_Grammaticus_Range();
-    case Justice: return resources.SR1_SmallCourt_Range();
-    default: return -1;
+    switch (service) {
+    case Entertainment: return {resources.SR1_Taverna_Range(), resources.SR1_Taverna_Amount_Supplied()};
+    case Religion: return {resources.SR1_Shrine_Range(), resources.SR1_Shrine_Amount_Supplied()};
+    case Medicine: return {resources.SR1_Healer_Range(), resources.SR1_Healer_Amount_Supplied()};
+    case Administration: return {resources.SR1_PostOffice_Range(), resources.SR1_PostOffice_Amount_Supplied()};
+    case Sanitation: return {resources.SR1_Washrooms_Range(), resources.SR1_Washrooms_Amount_Supplied()};
+    case Beauty: return {resources.SR1_Garden_Range(), resources.SR1_Garden_Amount_Supplied()};
+    case Education: return {resources.SR1_Grammaticus_Range(), resources.SR1_Grammaticus_Amount_Supplied()};
+    case Justice: return {resources.SR1_SmallCourt_Range(), resources.SR1_SmallCourt_Amount_Supplied()};
+    default: return {};
     }
+}
+
+int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type)
+{
+    return getServiceResearch(resources, GetCommodityFromServiceBuilding(type)).range;
 }
 
 int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type)
 {
-    using enum Commodities;
-    switch (GetCommodityFromServiceBuilding(type)) {
-    case Entertainment: return resources.SR1_Taverna_Amount_Supplied();
-    case Religion: return resources.SR1_Shrine_Amount_Supplied();
-    case Medicine: return resources.SR1_Healer_Amount_Supplied();
-    case Administration: return resources.SR1_PostOffice_Amount_Supplied();
-    case Sanitation: return resources.SR1_Washrooms_Amount_Supplied();
-    case Beauty: return resources.SR1_Garden_Amount_Supplied();
-    case Education: return resources.SR1_Grammaticus_Amount_Supplied();
-    case Justice: return resources.SR1_SmallCourt_Amount_Supplied();
-    default: return -1;
-    }
+    return getServiceResearch(resources, GetCommodityFromServiceBuilding(type)).amount;
 }
 
 void setServiceResearch(ShardResources resources, ResearchList researches)

@@ -18,7 +18,14 @@ struct ServiceReach {
 std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
                                                                          PlayerID player);
 
-/// The levels of the owner's research, as stored in the owner's slot; -1 for buildings without a service.
+/// The levels of an owner's research on a service, as stored in the owner's slot; -1 for what is no service.
+struct ServiceResearch {
+    int range = -1;
+    int amount = -1;
+
+    bool operator==(const ServiceResearch&) const = default;
+};
+ServiceResearch getServiceResearch(const ShardResources& resources, Commodities service);
 int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type);
 int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type);
 /// Copies the levels of a player's research on services into the player's slot.

@@ -125,9 +125,7 @@ void CityFigures::updateLook(Shown& shown)
     shown.rankPicture = {};
     if (shown.look.figurine.empty()) return;
     shown.army = makeFigurine(shown.look);
-    if (shown.look.rank > 0)
-        shown.rankPicture =
-            m_map.picture({SpriteCollection::Icons, shown.look.rank >= 100 ? "100+" : std::to_string(shown.look.rank)});
+    if (shown.look.rank > 0) shown.rankPicture = m_map.picture({SpriteCollection::Icons, levelSign(shown.look.rank)});
     colour(shown);
     place(shown);
 }

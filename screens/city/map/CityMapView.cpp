@@ -270,9 +270,7 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
         view.signs.back().setGroup(group);
     };
     using enum SpriteCollection;
-    if (record.buildingRank > 0)
-        sign({Icons, record.buildingRank >= 100 ? "100+" : std::to_string(record.buildingRank)}, {0, 0}, .55, kRanks,
-             0);
+    if (record.buildingRank > 0) sign({Icons, levelSign(record.buildingRank)}, {0, 0}, .55, kRanks, 0);
 
     const auto stateSign = [&](const char* icon) { sign({Icons, icon}, {0, 30}, .7, kStates, -1); };
     switch (record.overlayStatus) {
