@@ -90,8 +90,7 @@ ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const S
     if (building->isConstructing(town.nextUpdateTick())) return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
     if (attackerOf(town, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
     if (request.currentBuildingRank != building->buildingUpgradeRank()) return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
-    if (building->buildingUpgradeRank() >= highestRank(player, type))
-        return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
+    if (!hasNextLevel(player, *building)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
     if (!canPayFrom(store, player, getUpgradeCosts(*building, town.ShardID)))
         return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     return hasFreeBuildTeam(town, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;

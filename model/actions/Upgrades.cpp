@@ -23,22 +23,24 @@ bool hasServices(const Shard& shard, const Building& house)
     return true;
 }
 
-bool hasNextLevel(const Player& player, const Building& building)
-{
-    const buildingTypes type = building.Type();
-    if (isHouse(type)) return isHouse(getUpgradedType(type));
-    if (isForum(type)) return isForum(getUpgradedType(type));
-    return hasUpgradePath(type) && building.buildingUpgradeRank() < highestRank(player, type);
-}
-
-}
-
+/// The rank up to which the player can upgrade buildings of a type. Producers can reach the highest one as soon as they
+/// have been researched; most other buildings are limited by the level of their research.
 int highestRank(const Player& player, buildingTypes type)
 {
     if (type == buildingTypes::Barracks) return kHighestBarracksRank;
     const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
     // For buildings that make goods, the first level of the research opens all ranks.
     return makesGoods(type) && level > 0 ? GameSettings::MAX_PRODUCTION_BUILDING_LEVEL : level;
+}
+
+}
+
+bool hasNextLevel(const Player& player, const Building& building)
+{
+    const buildingTypes type = building.Type();
+    if (isHouse(type)) return isHouse(getUpgradedType(type));
+    if (isForum(type)) return isForum(getUpgradedType(type));
+    return hasUpgradePath(type) && building.buildingUpgradeRank() < highestRank(player, type);
 }
 
 buildingTypes getUpgradedType(buildingTypes type)

@@ -18,9 +18,8 @@ void revertUpgrade(Building building);
 /// Returns whether the next house is larger and needs another place.
 bool needsNewPlace(buildingTypes type);
 
-/// The rank up to which the player can upgrade buildings of a type. Producers can reach the highest one as soon as they
-/// have been researched; most other buildings are limited by the level of their research.
-int highestRank(const Player& player, buildingTypes type);
+/// Returns whether the building can grow further with the player's present research.
+bool hasNextLevel(const Player& player, const Building& building);
 
 /// The goods and coins that the building's next level costs; empty if there is no higher level.
 std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID);

@@ -156,15 +156,15 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
         const bool isFinishedOnIsland = isNewcomersIsland && rank == 1;  // newcomers build only the first level
         return rank < numLevels && !isFinishedOnIsland;
     }
-    if (isHouse(type)) return isHouse(getUpgradedType(type));
+    if (isHouse(type)) return hasNextLevel(user, building);
     const bool isConstructing = building.isConstructing(gameTick);
     // While work is under way, the same action shows its progress.
-    if (isForum(type)) return isConstructing || isForum(getUpgradedType(type));
+    if (isForum(type)) return isConstructing || hasNextLevel(user, building);
 
     if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
     const bool hasTroopsOrCollectors = hasBlockingRadius(type) || type == ExplorersCamp;
     if (isProductionBuilding(type) || hasTroopsOrCollectors) {
-        if (type == Barracks && rank >= highestRank(user, type)) return false;
+        if (type == Barracks && !hasNextLevel(user, building)) return false;
         return isConstructing || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
     }
     if (type == Colony && rank >= numLevels) return false;

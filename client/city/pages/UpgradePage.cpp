@@ -137,14 +137,9 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         page.canHurry = ShardIdentifier::isPlayerShard(shard.ShardID);
         return page;
     }
-    const buildingTypes next = getUpgradedType(type);
-    if (growsByType && !(isHouse(type) ? isHouse(next) : isForum(next))) {
-        page.state = UpgradePage::AtTheTop;
-        return page;
-    }
-    if (!growsByType && building.buildingUpgradeRank() >= highestRank(player, type)) {
+    if (!hasNextLevel(player, building)) {
         const int rankNeeded = getRankNeededForNextResearchFromBuildingType(player.researches, type);
-        const bool hasNextResearch = rankNeeded != -1;
+        const bool hasNextResearch = !growsByType && rankNeeded != -1;
         page.state = hasNextResearch ? UpgradePage::ResearchRequired : UpgradePage::AtTheTop;
         page.research = getProductionResearchFromBuildingType(type);
         page.rankNeeded = rankNeeded > player.rank ? rankNeeded : 0;
