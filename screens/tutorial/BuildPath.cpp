@@ -11,6 +11,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
+#include "model/layer/Directions.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -132,8 +133,7 @@ Item Lessons::openMenuAt(buildingTypes type)
 
 Advice Lessons::TASKUnderstandCollectingWater()
 {
-    const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
-    const auto* house = findWhere(houses, [](const Building& building) { return isHouse(building.Type()); });
+    const auto house = firstHouse();
     const int needed = house ? getHouseNeed(house->Type(), Commodities::Water) : 0;
     if (stock(Commodities::Water) >= needed) {
         continueTutorial();
@@ -152,7 +152,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
     std::optional<Building> fullest;
     std::optional<Building> isolated;
     bool isAnyConnected = false;
-    for (const Building& building : city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID))) {
+    for (const Building& building : ownBuildings()) {
         if (building.Type() != maker) continue;
         if (!connected[size_t(building.buildingID)]) {
             isolated = building;
@@ -204,13 +204,12 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::st
         return advice;
     }
     const PlayerID player = city()->findPlayer(m_client.user.userID);
-    const IPoint home(forum()->X(), forum()->Y());
-    const auto distance = [home](IPoint tile) { return std::abs(tile.x - home.x) + std::abs(tile.y - home.y); };
+    const IPoint home = tileOf(*forum());
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             const IPoint tile(x, y);
             if (!isScrub(tile) || city()->getOwnerDataXY(x, y) != player) continue;
-            if (!advice.spot || distance(tile) < distance(*advice.spot)) advice.spot = tile;
+            if (!advice.spot || getDistance(tile, home) < getDistance(*advice.spot, home)) advice.spot = tile;
         }
     advice.isFlat = true;
     return advice.spot ? std::optional(advice) : std::nullopt;
@@ -232,8 +231,7 @@ std::optional<Advice> Lessons::replaceSpent(Commodities goods, int needed, std::
 
 Advice Lessons::TASKUpgradeHouse()
 {
-    const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
-    const auto* house = findWhere(houses, [](const Building& building) { return isHouse(building.Type()); });
+    const auto house = firstHouse();
     if (!house || house->isConstructing(m_client.gameTick.getCurrentGameTick())) return {};
     const std::string requests[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
                                     key_UpgradeHouseToRank5()};

@@ -1,5 +1,6 @@
 #include "screens/tutorial/Lessons.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/Deeds.h"
 #include "client/battle/ClientBattles.h"
@@ -58,6 +59,18 @@ bool Lessons::isAtHome() const
 
 std::optional<const Building> Lessons::forum() const { return city()->getUserForum(m_client.user.userID); }
 
+std::vector<Building> Lessons::ownBuildings() const
+{
+    return city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
+}
+
+std::optional<const Building> Lessons::firstHouse() const
+{
+    const auto buildings = ownBuildings();
+    const auto* house = findWhere(buildings, [](const Building& building) { return isHouse(building.Type()); });
+    return house ? std::optional<const Building>(*house) : std::nullopt;
+}
+
 std::optional<EPtr> Lessons::legion() const
 {
     const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
@@ -110,10 +123,9 @@ bool Lessons::isConstructionNearlyDone() const
 {
     constexpr int64_t kNearlyDone = 15'000;  // milliseconds before the completion
     const int64_t now = m_client.gameTick.getCurrentGameTick();
-    return std::ranges::any_of(
-        city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)), [now](const Building& building) {
-            return building.isConstructing(now) && building.B5_CompletionTime() - now < kNearlyDone;
-        });
+    return std::ranges::any_of(ownBuildings(), [now](const Building& building) {
+        return building.isConstructing(now) && building.B5_CompletionTime() - now < kNearlyDone;
+    });
 }
 
 // ---- Kinds of advice

@@ -85,6 +85,8 @@ private:
     const Shard* city() const { return m_client.shards.playingShard(); }
     bool isAtHome() const;
     std::optional<const Building> forum() const;
+    std::vector<Building> ownBuildings() const;
+    std::optional<const Building> firstHouse() const;
     std::optional<EPtr> legion() const;
     bool hasLostMen() const;
     /// Tells whether the window is so low that the map's display takes another form.

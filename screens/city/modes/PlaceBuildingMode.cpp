@@ -9,6 +9,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/TownBuildings.h"
 #include "model/city/ServiceLayers.h"
+#include "model/layer/Directions.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -90,8 +91,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
         Merit bestMerit;
         // Remembers the best place. Returns false each time, so that the search goes on.
         const auto consider = [&](IPoint northWest) {
-            const IPoint offset = northWest + IPoint((size - 1) / 2, (size - 1) / 2) - start;
-            const int steps = std::abs(offset.x) + std::abs(offset.y);
+            const int steps = getDistance(northWest + IPoint((size - 1) / 2, (size - 1) / 2), start);
             // The best that this place can be; the slower checks below can only lower it.
             Merit merit{.wakesNoBarbarians = true,
                         .isNear = steps <= kNear,
