@@ -257,7 +257,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     line.seal = ui::sealOf(client, target.userID);
     line.rank = target.rank;
     line.cost = FormatNumberToStringWithCommas(offer.cost);
-    line.isTooExpensive = client.user.Coins() < offer.cost;
+    line.isTooExpensive = client.user.coinBase < offer.cost;
     line.hasArch = target.hasArch;
     if (m_choice.type == Glory && offer.reward > 0) {
         line.prize = FormatNumberToStringWithCommas(offer.reward);
