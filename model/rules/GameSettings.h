@@ -11,6 +11,8 @@ namespace GameSettings {
 // Simulation periods
 constexpr int64_t fullSimCyclePeriod = 10'000;  // ms: one cycle
 constexpr int kCyclesPerHour = 3'600'000 / fullSimCyclePeriod;
+constexpr int64_t snapPeriod = 20;    // cycles from one snapshot of a city to the next
+constexpr int64_t basePeriod = 8640;  // the same for its base images: a day
 
 // Economy
 constexpr int FORT_PLANS_MIN_COST = 100;  // fort points
@@ -158,8 +160,6 @@ constexpr bool CITY_LEADER_NEW_RULES = true;
 constexpr bool PRESTIGE_COLLECT_ALL = true;
 
 // Simulation periods
-constexpr int64_t basePeriod = 8640;
-constexpr int64_t snapPeriod = 20;
 constexpr int64_t baseArmyPeriod = 17'279;
 constexpr int64_t fullSimCyclePeriodUser = 11'000;  // ms
 constexpr int64_t SimPeriodPerShard = 50;
