@@ -54,6 +54,8 @@ WebAnswer refuseNewAccount()
                   "Many new accounts have come from your network. Please try again in a few minutes.");
 }
 
+WebAnswer refuseTakenName() { return refuse(409, NameTaken, "This user name is taken."); }
+
 WebAnswer refuseLogin() { return refuse(401, WrongPassword, "The user name or the password is wrong."); }
 
 /// The part that all login bodies have in common.
@@ -233,18 +235,18 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
         WebAnswer refusal;
         if (checkPassword(request, *existing, data.password, refusal)) return answerLogin(existing);
         if (refusal.passwordToHash) return refusal;
-        return refuse(409, NameTaken, "This user name is taken.");
+        return refuseTakenName();
     }
     if (!data.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest is not known here.");
     switch (m_worlds.accounts.check(data.username, data.password, data.email_address)) {
-    case Accounts::Refusal::NameTaken: return refuse(409, NameTaken, "This user name is taken.");
+    case Accounts::Refusal::NameTaken: return refuseTakenName();
     case Accounts::Refusal::BadName:
         return refuse(400, BadName, "A user name has 4 to 25 letters, digits, blanks or the signs . - _");
     case Accounts::Refusal::BadPassword: return refuse(400, BadPassword, "A password has 4 to 32 characters.");
     case Accounts::Refusal::BadAddress: return refuse(400, BadAddress, "This e-mail address can't be used.");
     case Accounts::Refusal::None: break;
     }
-    if (isPlayersName(data.username)) return refuse(409, NameTaken, "This user name is taken.");
+    if (isPlayersName(data.username)) return refuseTakenName();
     if (ProfanityDetectedInString(data.username))
         return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
     if (!guest && !isAllowed(m_newAccounts, request)) return refuseNewAccount();

@@ -167,7 +167,7 @@ void Accounts::turnIntoGuest(const std::string& name, const std::string& guestID
                    Secrets::hashToken(guestID), name);
 }
 
-std::optional<Account> Accounts::read(Database::Rows& rows)
+std::optional<Account> Accounts::read(Database::Rows rows)
 {
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
@@ -219,9 +219,7 @@ std::optional<Account> Accounts::logIn(const std::string& name, const std::strin
 
 std::optional<Account> Accounts::logInGuest(const std::string& guestID)
 {
-    Database::Rows rows =
-        m_database.rows("SELECT id, name, email, goods FROM accounts WHERE guest = ?", Secrets::hashToken(guestID));
-    return read(rows);
+    return select("WHERE guest = ?", Secrets::hashToken(guestID));
 }
 
 std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
@@ -239,36 +237,22 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
 
 std::optional<Account> Accounts::findByToken(std::string_view token, int worldID, DateTime now)
 {
-    Database::Rows rows =
-        m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id ="
-                        " (SELECT accountID FROM tokens WHERE hash = ? AND worldID = ? AND expires > ?)",
-                        Secrets::hashToken(token), int64_t{worldID}, now.ticks);
-    return read(rows);
+    return select("WHERE id = (SELECT accountID FROM tokens WHERE hash = ? AND worldID = ? AND expires > ?)",
+                  Secrets::hashToken(token), int64_t{worldID}, now.ticks);
 }
 
 std::optional<Account> Accounts::find(int64_t accountID)
 {
-    // Only erased accounts have no goods.
-    Database::Rows rows =
-        m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ? AND goods IS NOT NULL", accountID);
-    return read(rows);
+    return select("WHERE id = ? AND goods IS NOT NULL", accountID);  // only erased accounts have no goods
 }
 
 std::optional<Account> Accounts::findByName(const std::string& name)
 {
     if (name.size() > kMaxLoginBytes) return {};
-    if (name.find('@') != name.npos) {  // an address, as names can't contain an @
-        Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
-                                              " WHERE smallLetters(email) = smallLetters(?) ORDER BY id",
-                                              name);
-        return read(rows);
-    }
+    if (name.find('@') != name.npos)  // an address, as names can't contain an @
+        return select("WHERE smallLetters(email) = smallLetters(?) ORDER BY id", name);
     // Names of earlier versions may differ only in capital letters. The one with exactly this spelling comes first.
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
-                                          " WHERE smallLetters(name) = smallLetters(?)"
-                                          " ORDER BY name != ? COLLATE BINARY, id",
-                                          name, name);
-    return read(rows);
+    return select("WHERE smallLetters(name) = smallLetters(?) ORDER BY name != ? COLLATE BINARY, id", name, name);
 }
 
 std::string Accounts::remove(int64_t accountID)

@@ -121,7 +121,12 @@ public:
     std::vector<std::string> skinsOf(int64_t accountID);
 
 private:
-    std::optional<Account> read(Database::Rows& rows);
+    /// Returns the first account that a query finds, which begins with "WHERE".
+    template <class... Values> std::optional<Account> select(const std::string& condition, const Values&... values)
+    {
+        return read(m_database.rows(("SELECT id, name, email, goods FROM accounts " + condition).c_str(), values...));
+    }
+    static std::optional<Account> read(Database::Rows rows);
 
     Database& m_database;
 };

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int kEndOfCards = 1690;  // the IDs of all cards are lower
 constexpr int kSlotNotReady = toInt(ErrorCodes::ERROR_CODE__FREE_CARD__SLOT_NOT_READY);
 constexpr int kInvalidCard = toInt(ErrorCodes::ERROR_CODE__CASHINCARD__INVALID_CARD);
 constexpr int kNotEnoughPoints = toInt(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS);
@@ -151,8 +150,7 @@ void AccountServer::addCardRoutes()
         if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
             return refuse(400, kInvalidCard, "These cards can't be read.");
         for (const int32_t card : *data.cards) {
-            const CardDefinitionData* definition =
-                card > 0 && card < kEndOfCards ? getCardDefinition(Cards(card)) : nullptr;
+            const CardDefinitionData* definition = getCardDefinition(Cards(card));
             if (!definition || !definition->available || definition->cardPointCost <= 0)
                 return refuse(400, kInvalidCard, "This card can't be bought.");
             cost += definition->cardPointCost;
