@@ -34,13 +34,8 @@ void BuildingVault::setTransientItems(const std::optional<std::vector<TransientU
 
 std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(int64_t shardID) const
 {
-    std::vector<TransientUserData> selected;
     const int32_t cityID = m_user.cities.GetCityID(shardID);
-    if (cityID == -1) return selected;
-    std::ranges::copy_if(m_user.transientItems, std::back_inserter(selected), [&](const TransientUserData& item) {
-        return item.cityID == cityID && item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING);
-    });
-    return selected;
+    return cityID == -1 ? std::vector<TransientUserData>() : getBuildingsInVault(m_user, cityID);
 }
 
 std::vector<TransientUserData> BuildingVault::getTransientCapturedBuildings(int64_t shardID) const
@@ -81,6 +76,13 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     };
     const auto best = std::ranges::min_element(candidates, {}, order);
     return best != candidates.end() ? std::optional(*best) : std::nullopt;
+}
+
+int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
+{
+    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
+        return isSameKind(buildingTypes(item.ItemType), type);
+    }));
 }
 
 void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
@@ -126,13 +128,6 @@ void BuildingVault::forget()
 int BuildingVault::countTransientHouses(int64_t shardID) const
 {
     return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), isHouseItem));
-}
-
-int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
-{
-    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
-        return isSameKind(buildingTypes(item.ItemType), type);
-    }));
 }
 
 bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const

@@ -32,6 +32,7 @@ public:
     void setTransientItems(const std::optional<std::vector<TransientUserData>>& items);
 
     std::vector<TransientUserData> getAvailableTransferredBuildings(int64_t shardID) const;
+    int countTransientBuildingTypes(int64_t shardID, buildingTypes type) const;
     std::vector<TransientUserData> getTransientCapturedBuildings(int64_t shardID) const;
     std::vector<CapturedBuildingVaultItem> getCapturedBuildingVault(const Shard& shard) const;
     bool HasVaultSpaceForCapturedBuilding(int64_t shardID) const;
@@ -48,7 +49,6 @@ public:
 
     // Unused part of the agreed interface.
     int countTransientHouses(int64_t shardID) const;
-    int countTransientBuildingTypes(int64_t shardID, buildingTypes type) const;
 
 private:
     ClientUserData& m_user;

@@ -7,14 +7,19 @@
 #include <tuple>
 #include <utility>
 
+std::vector<TransientUserData> getBuildingsInVault(const Player& player, int32_t cityID)
+{
+    std::vector<TransientUserData> buildings;
+    std::ranges::copy_if(player.transientItems, std::back_inserter(buildings), [&](const TransientUserData& item) {
+        return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.cityID == cityID;
+    });
+    return buildings;
+}
+
 std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Player& player)
 {
     const auto slot = shard.getUserShardResources(player.userID);
-    std::vector<TransientUserData> buildings;
-    std::ranges::copy_if(player.transientItems, std::back_inserter(buildings), [&](const TransientUserData& item) {
-        return slot && item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.cityID == slot->SR1_CityID();
-    });
-    return buildings;
+    return slot ? getBuildingsInVault(player, slot->SR1_CityID()) : std::vector<TransientUserData>();
 }
 
 bool isCapturedHouse(const TransientUserData& item, DateTime now)

@@ -7,6 +7,7 @@
 // The vault: a player's possessions outside of cities, such as buildings and goods of a lost city.
 
 /// Returns the buildings in the vault that belong to this city.
+std::vector<TransientUserData> getBuildingsInVault(const Player& player, int32_t cityID);
 std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Player& player);
 
 /// Houses that legions have captured and brought to one of the player's cities. A discarded house counts until it

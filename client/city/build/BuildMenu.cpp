@@ -449,7 +449,5 @@ Categories BuildMenu::vaultPageOf(buildingTypes type)
 
 bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
-    return std::ranges::any_of(
-        m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID),
-        [type](const TransientUserData& item) { return isSameKind(buildingTypes(item.ItemType), type); });
+    return m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type) > 0;
 }
