@@ -256,7 +256,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
         const auto barracks = shard.getBuildingPtr(m_barracksID);
         if (barracks && barracks->Type() == buildingTypes::Barracks) {
-            if (barracks->B5_CompletionTime() > shard.gameTick()) return;  // still under construction
+            if (barracks->isConstructing(shard.gameTick())) return;
             m_citiesWithDueLegion.insert(shard.ShardID);
         }
     }
@@ -275,7 +275,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     };
     for (const Building building : shard.buildings()) {
         if (building.Type() != buildingTypes::Barracks || building.Player() != player) continue;
-        if (building.B5_CompletionTime() <= shard.gameTick()) {
+        if (!building.isConstructing(shard.gameTick())) {
             if (hasEntered(building)) m_citiesWithDueLegion.insert(shard.ShardID);
             continue;
         }

@@ -125,7 +125,7 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
     const auto forum = shard.getUserForum(m_user.userID);
     if (!forum) return;
-    const bool isUpgraded = forum->Type() > buildingTypes::Forum_1 && forum->B5_CompletionTime() <= shard.gameTick();
+    const bool isUpgraded = forum->Type() > buildingTypes::Forum_1 && !forum->isConstructing(shard.gameTick());
     if (isUpgraded)
         takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
 }

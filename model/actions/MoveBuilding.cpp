@@ -236,6 +236,6 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
              ++i)
             resources->set_commodity(int(i), (*granted.commodities)[i]);
     removeBuildingFromBuildTeam(*resources, granted.buildingID);  // the team of a cancelled or previous upgrade
-    if (granted.upgrade && changed.B5_CompletionTime() > shard.gameTick())
+    if (granted.upgrade && changed.isConstructing(shard.gameTick()))
         useBuildTeam(shard, *resources, granted.buildingID);
 }

@@ -129,8 +129,7 @@ std::optional<int64_t> findWorkLeft(const Shard& city, Player player, DateTime n
         break;
     case CardEffectType::Building_Complete:
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(player.userID)))
-            if (building.isConstructing(city.gameTick()))
-                end = std::max(end, now + (building.B5_CompletionTime() - city.gameTick()) * 1ms);
+            end = std::max(end, now + building.secondsLeft(city.gameTick()) * 1s);
         break;
     case CardEffectType::Fort_Build_Completion_Boost:
         forEachRepair(player, [&](DateTime repaired) { end = std::max(end, repaired); });

@@ -148,13 +148,11 @@ std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerI
     std::vector<TransientUserData> items;
     for (const Building& building : shard.getPlayerBuildings(player)) {
         if (building.Type() == buildingTypes::ExitArch) continue;
-        TransientUserData& item =
-            items.emplace_back(TransientUserData{.ItemCategory = toInt(ItemCategory::TYPE_BUILDING),
-                                                 .ItemType = toInt(building.Type()),
-                                                 .level = building.buildingUpgradeRank(),
-                                                 .data = building.buildingID});
-        if (building.isConstructing(shard.gameTick()))
-            item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) * 1ms / 1s);
+        items.push_back({.ItemCategory = toInt(ItemCategory::TYPE_BUILDING),
+                         .ItemType = toInt(building.Type()),
+                         .level = building.buildingUpgradeRank(),
+                         .data = building.buildingID,
+                         .secondsLeft = building.secondsLeft(shard.gameTick())});
     }
     return items;
 }

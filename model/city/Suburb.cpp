@@ -65,8 +65,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
     const int64_t now = shard.gameTick();
     for (Building building : shard.getPlayerBuildings(owner)) {
         const buildingTypes type = building.Type();
-        const int32_t secondsLeft =
-            building.isConstructing(now) ? int32_t((building.B5_CompletionTime() - now) * 1ms / 1s) : 0;
+        const int secondsLeft = building.secondsLeft(now);
         collectStoredPoints(player, building);
         addGoods(*slot, building, countWaitingGoods(building));
         if (isForum(type)) {

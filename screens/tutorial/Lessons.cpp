@@ -121,10 +121,10 @@ IPoint Lessons::findBuildingPlace(buildingTypes type, const char* placeName) con
 
 bool Lessons::isConstructionNearlyDone() const
 {
-    constexpr int64_t kNearlyDone = 15'000;  // milliseconds before the completion
+    constexpr int kNearlyDone = 15;  // seconds before the completion
     const int64_t now = m_client.gameTick.getCurrentGameTick();
     return std::ranges::any_of(ownBuildings(), [now](const Building& building) {
-        return building.isConstructing(now) && building.B5_CompletionTime() - now < kNearlyDone;
+        return building.isConstructing(now) && building.secondsLeft(now) < kNearlyDone;
     });
 }
 

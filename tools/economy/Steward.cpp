@@ -98,7 +98,7 @@ int64_t Steward::secondsUntilFree() const
     const bool isResearching = player.currentResearch != Researches::NONE;
     int64_t seconds = isResearching ? (player.researchEndTime - m_player.world.now()) / 1s : kNever;
     for (const Building& building : m_player.buildings())
-        if (building.isConstructing(now())) seconds = std::min(seconds, (building.B5_CompletionTime() - now()) / 1000);
+        if (building.isConstructing(now())) seconds = std::min<int64_t>(seconds, building.secondsLeft(now()));
     return std::max<int64_t>(seconds, 0) + kCycle;
 }
 

@@ -232,13 +232,12 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const buildingTypes type = house.Type();
     collectStoredPoints(target, house);  // only the house is the prize
     target.haveBalancesChanged = true;
-    const int64_t timeLeft = std::max<int64_t>(0, house.B5_CompletionTime() - city.shard.gameTick());
     if (const int homeIndex = indexOfCity(attacker, legion.homeShard); homeIndex >= 0) {
         const int level = toInt(type);  // a house's type is its level
         TransientUserData& item =
             putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, level);
         item.cityID = homeIndex;
-        item.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
+        item.secondsLeft = house.secondsLeft(city.shard.gameTick());  // an upgrade isn't finished by the capture
     }
     removeBuildingFromBuildTeam(slotOf(city.shard, target), house.buildingID);
     removeBuilding(city.shard, house, Remains::Ruin, player);
