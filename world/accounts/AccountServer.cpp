@@ -63,6 +63,14 @@ RECORD(LoginKind, Record, (std::string, type))
 
 }
 
+WebAnswer answerWithBalances(const Account& account)
+{
+    return answerWith(ZelcorGameAccountInfo{.name = account.shownName(),
+                                            .vavurod = account.goods.vavurod,
+                                            .card_points = account.goods.cardPoints,
+                                            .id = int32_t(account.id)});
+}
+
 WebAnswer refuse(int status, AccountRefusals code, std::string message)
 {
     return refuse(status, toInt(code), std::move(message));
@@ -421,7 +429,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
         reply.leadingHouse = int32_t(best - houses.begin());
     reply.activePlayer = countActivePlayers(world);
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
-    if (World* island = m_worlds.find(*reply.feedInWorld); island && account && !citizen)
+    if (World* island = islandOf(world); island && account && !citizen)
         citizen = island->citizens.findByAccount(account->id);  // a player on the island has a place here, too
     reply.recommended = !world.hasEnded() && (citizen || reply.acceptingNewPlayers);
     reply.playingNow = citizen;
@@ -508,12 +516,7 @@ void AccountServer::addGoodsRoutes()
     addAccountRoute("GET", "/player/cardpoints", [](const Account& account) {
         return answerWith(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
     });
-    addAccountRoute("GET", "/player/*", [](const Account& account) {
-        return answerWith(ZelcorGameAccountInfo{.name = account.shownName(),
-                                                .vavurod = account.goods.vavurod,
-                                                .card_points = account.goods.cardPoints,
-                                                .id = int32_t(account.id)});
-    });
+    addAccountRoute("GET", "/player/*", answerWithBalances);
     addAccountRoute("GET", "/api/player/zelcor/account-details", [](const Account& account) {
         ZelcorProfileSiteAccountInfo reply{.success = true};
         reply.data.emplace();

@@ -12,6 +12,7 @@
 #include <functional>
 
 template <class Reply> WebAnswer answerWith(const Reply& reply) { return {200, toJson(reply)}; }
+WebAnswer answerWithBalances(const Account& account);
 /// Returns an answer with an error code and a message.
 WebAnswer refuse(int status, AccountRefusals code, std::string message);
 WebAnswer refuse(int status, int code, std::string message);

@@ -102,11 +102,7 @@ void AccountServer::addGiftRoutes()
     addAccountRoute("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
             return refuse(400, kNoPrize, "There is no such prize to claim.");
-        ZelcorGameAccountInfo reply{.name = account.shownName(),
-                                    .vavurod = account.goods.vavurod,
-                                    .card_points = account.goods.cardPoints,
-                                    .id = int32_t(account.id)};
-        return answerWith(reply);
+        return answerWithBalances(account);
     });
     addAccountRoute("GET", "/epoch/details", [this](Account& account) {
         constexpr int kNoError = -1;
