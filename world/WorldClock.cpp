@@ -189,13 +189,9 @@ void WorldClock::runNextMissed()
 
 std::vector<int64_t> WorldClock::listNextOwners(int maxOwners) const
 {
-    std::vector<int64_t> owners;
-    for (Database::Rows rows = m_world.database().rows(
-             "SELECT whose FROM due WHERE worldID = ? AND time <= ? AND whose != ? ORDER BY time, number LIMIT ?",
-             int64_t{m_world.plan.worldID}, m_now.ticks, kTheWorld, int64_t{maxOwners});
-         rows.next();)
-        owners.push_back(rows.number(0));
-    return owners;
+    return m_world.database().numbers(
+        "SELECT whose FROM due WHERE worldID = ? AND time <= ? AND whose != ? ORDER BY time, number LIMIT ?",
+        int64_t{m_world.plan.worldID}, m_now.ticks, kTheWorld, int64_t{maxOwners});
 }
 
 void WorldClock::addAbsence(const Absence& absence)

@@ -109,12 +109,8 @@ bool Erasures::areDue()
 
 void Erasures::carryOut()
 {
-    std::vector<int64_t> due;
-    for (Database::Rows rows =
-             m_database.rows("SELECT accountID FROM erasures WHERE executionAt <= ?", m_worlds.now().ticks);
-         rows.next();)
-        due.push_back(rows.number(0));
-    for (const int64_t accountID : due) {
+    for (const int64_t accountID :
+         m_database.numbers("SELECT accountID FROM erasures WHERE executionAt <= ?", m_worlds.now().ticks)) {
         for (World* world : m_worlds.all()) leaveWorld(*world, accountID);
         m_worlds.friends.forget(accountID);
         onErased(m_worlds.accounts.remove(accountID));

@@ -41,9 +41,8 @@ void NewPasswords::request(const std::string& name, std::string_view language)
 
 int64_t NewPasswords::ownerOf(std::string_view key)
 {
-    Database::Rows rows = m_database.rows("SELECT accountID FROM newPasswords WHERE key = ? AND expires > ?",
-                                          Secrets::hashToken(key), m_worlds.machineNow().ticks);
-    return rows.next() ? rows.number(0) : 0;
+    return m_database.number("SELECT accountID FROM newPasswords WHERE key = ? AND expires > ?",
+                             Secrets::hashToken(key), m_worlds.machineNow().ticks);
 }
 
 bool NewPasswords::isValid(std::string_view key) { return ownerOf(key) > 0; }

@@ -38,8 +38,7 @@ int64_t Friends::ownerOf(std::string code)
 {
     for (char& letter : code)
         if (letter >= 'a' && letter <= 'z') letter -= 'a' - 'A';
-    Database::Rows owner = m_database.rows("SELECT accountID FROM inviteCodes WHERE code = ?", code);
-    return owner.next() ? owner.number(0) : 0;
+    return m_database.number("SELECT accountID FROM inviteCodes WHERE code = ?", code);
 }
 
 bool Friends::isCode(const std::string& code) { return ownerOf(code) != 0; }
@@ -92,8 +91,7 @@ void Friends::forget(int64_t accountID)
 
 int64_t Friends::inviterOf(int64_t accountID)
 {
-    Database::Rows rows = m_database.rows("SELECT inviter FROM friends WHERE accountID = ?", accountID);
-    return rows.next() ? rows.number(0) : 0;
+    return m_database.number("SELECT inviter FROM friends WHERE accountID = ?", accountID);
 }
 
 bool Friends::recordOnce(const char* event, int64_t id)

@@ -98,9 +98,8 @@ OfferCodes::Answer OfferCodes::redeem(const std::string& code, int64_t accountID
     if (now >= offer->until) return {"expired"};
     if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE code = ? AND accountID = ?", offer->code, accountID).next())
         return {"redeemed"};
-    Database::Rows count = m_database.rows("SELECT COUNT(*) FROM redeemedCodes WHERE code = ?", offer->code);
-    const bool isUsedUp = offer->uses > 0 && count.next() && count.number(0) >= offer->uses;
-    if (isUsedUp) return {"used"};
+    const int64_t numUses = m_database.number("SELECT COUNT(*) FROM redeemedCodes WHERE code = ?", offer->code);
+    if (offer->uses > 0 && numUses >= offer->uses) return {"used"};
     m_database.run("INSERT INTO redeemedCodes (code, accountID) VALUES (?, ?)", offer->code, accountID);
     return {"success", offer->gift};
 }

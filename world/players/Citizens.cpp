@@ -123,10 +123,7 @@ std::vector<int64_t> Citizens::ids()
 std::vector<int64_t> Citizens::select(const char* query, const auto&... values)
 {
     const auto [first, end] = m_plan.playerIDs();
-    std::vector<int64_t> userIDs;
-    for (Database::Rows rows = m_database.rows(query, first, end, values...); rows.next();)
-        userIDs.push_back(rows.number(0));
-    return userIDs;
+    return m_database.numbers(query, first, end, values...);
 }
 
 void Citizens::forEach(const std::function<void(const Citizen&)>& visit)
@@ -170,9 +167,7 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
 {
     std::string name = wishedName;
     for (int suffix = 2; isTaken(name); ++suffix) name = wishedName + " " + std::to_string(suffix);
-    int64_t number = 1;
-    if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
-        number = rows.number(0);
+    int64_t number = m_database.number("SELECT MAX(number) FROM citizens") + 1;
     // A player whose row couldn't be written has a number that only m_entries knows.
     while (m_entries.contains(m_plan.playerIDs().first + number)) ++number;
     const int64_t userID = m_plan.playerIDs().first + number;

@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 class Checkpointer;
 struct sqlite3;
@@ -56,6 +57,20 @@ public:
     }
 
     template <class... Values> void run(const char* sql, const Values&... values) { rows(sql, values...).next(); }
+
+    /// Returns the numbers in the first column.
+    template <class... Values> std::vector<int64_t> numbers(const char* sql, const Values&... values)
+    {
+        std::vector<int64_t> numbers;
+        for (Rows found = rows(sql, values...); found.next();) numbers.push_back(found.number(0));
+        return numbers;
+    }
+    /// Returns the number in the first row, or 0 if there is none.
+    template <class... Values> int64_t number(const char* sql, const Values&... values)
+    {
+        Rows found = rows(sql, values...);
+        return found.next() ? found.number(0) : 0;
+    }
 
     /// The ID of the last inserted row.
     int64_t lastID() const;

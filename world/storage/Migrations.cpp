@@ -6,12 +6,6 @@ namespace {
 
 using Step = void (*)(Database&);
 
-int64_t readNumber(Database& database, const char* query)
-{
-    Database::Rows rows = database.rows(query);
-    return rows.next() ? rows.number(0) : 0;
-}
-
 bool hasTable(Database& database, std::string_view name)
 {
     return database.rows("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", name).next();
@@ -39,7 +33,7 @@ constexpr Step kSteps[] = {
         database.run("DROP TABLE places");
     },
     [](Database& database) {  // images have a version
-        if (readNumber(database, "SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
+        if (database.number("SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
             database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
     },
     [](Database& database) {  // the files of cities get the names by which clients ask for them
@@ -87,9 +81,9 @@ constexpr int64_t kNewestVersion = std::size(kSteps);
 
 std::string migrate(Database& database)
 {
-    int64_t version = readNumber(database, "PRAGMA user_version");
+    int64_t version = database.number("PRAGMA user_version");
     if (version > kNewestVersion) return "The world's file was written by a newer version of the game.";
-    const bool isNew = readNumber(database, "SELECT COUNT(*) FROM sqlite_master") == 0;
+    const bool isNew = database.number("SELECT COUNT(*) FROM sqlite_master") == 0;
 
     if (version == 2 && hasTable(database, "places")) version = 1;  // some files of version 2 lack the step for places
 
