@@ -12,7 +12,7 @@ Column {
 
     readonly property string picture: Gods.picture(god)
     readonly property int rim: Math.max(3, Math.round(size / 22))
-    readonly property int footHeight: Math.round(size * 0.17)  // darker part below the shoulders, as on coins
+    readonly property int footHeight: Math.round(size * 0.17)
 
     spacing: 6
 
@@ -22,23 +22,11 @@ Column {
         radius: width / 2
         rim: profile.rim
         face: profile.active && profile.picture ? Gods.colour(profile.god) : "#b9a98d"
-        Item {
-            anchors {
-                left: parent.left
-                right: parent.right
-                bottom: parent.bottom
-                margins: profile.rim
-            }
-            height: profile.footHeight
-            clip: true
+        CoinFoot {
             visible: profile.picture
-            Rectangle {  // as round as the plate; only its lower part is visible
-                y: parent.height - height
-                width: parent.width
-                height: width
-                radius: width / 2
-                color: "#60200a10"
-            }
+            height: profile.footHeight
+            rim: profile.rim
+            color: "#60200a10"
         }
         Icon {
             objectName: "imgGod"
