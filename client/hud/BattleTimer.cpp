@@ -30,20 +30,13 @@ namespace {
 /// Returns 0 for a tick that isn't set.
 int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; }
 
-/// Returns the slot of the resident whom the legion attacks.
-std::optional<const ShardResources> findTarget(const Shard& shard, const Legion& legion)
-{
-    if (legion.cityPlayerTarget < 1) return {};
-    return shard.getPlayerSlot(PlayerID(legion.cityPlayerTarget));
-}
-
 /// Returns the slot of the resident who has to defend against attackers: the player in a city of the player's own,
 /// elsewhere the resident whom the player's legion attacks.
 std::optional<const ShardResources> findDefender(const Shard& shard, const ClientUserData& user)
 {
     if (const auto ownResources = shard.getUserShardResources(user.userID)) return ownResources;
     const Legion* legion = findAttackingLegion(user, shard);
-    return legion ? findTarget(shard, *legion) : std::nullopt;
+    return legion ? slotUnderAttack(shard, *legion) : std::nullopt;
 }
 
 /// Whether the player's legion has entered the city to attack, but the city's data doesn't show it yet.
@@ -82,7 +75,7 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
     for (const ShardResources& neighbour : shard.getAllActiveShardResources()) {
         if (secondsUntil(neighbour.SR5_Under_Attack_Timeout(), gameTick) <= 0) continue;
         lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour.SR80_Username())}));
-        canStrikeAttacker |= neighbour.SR5_Under_Attack_Attackable_Timeout() <= gameTick;
+        canStrikeAttacker |= !neighbour.isAttackersTurn(gameTick);
     }
     if (!lines.empty() && canStrikeBack(shard, user)) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
     else if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
@@ -104,7 +97,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const int64_t secondsInvulnerable =
         defender ? secondsUntil(defender->SR5_Under_Attack_Attackable_Timeout(), gameTick) : 0;
     const int64_t secondsLeft = defender ? secondsUntil(defender->SR5_Under_Attack_Timeout(), gameTick) : 0;
-    const bool canStillAttack = defender && defender->SR5_Under_Attack_Attackable_Timeout() > gameTick;
+    const bool canStillAttack = defender && defender->isAttackersTurn(gameTick);
     std::vector<std::string> heading;  // what happens, or what the player should do
     if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
     else if (!isHome && canStillAttack)
@@ -133,7 +126,7 @@ const Legion* findAttackingLegion(const ClientUserData& user, const Shard& shard
     int64_t latestEnd = 0;
     for (const Legion& legion : user.Player::legions) {
         if (legion.currentShard != shard.ShardID || legion.cityPlayerTarget < 1) continue;
-        const auto target = findTarget(shard, legion);
+        const auto target = slotUnderAttack(shard, legion);
         const int64_t end = target ? target->SR5_Under_Attack_Attackable_Timeout() : 0;
         if (latest && end <= latestEnd) continue;
         latest = &legion;
@@ -148,7 +141,7 @@ int64_t secondsOfInvulnerability(const Shard& shard, IPoint tile, int64_t gameTi
     const PlayerID attackedPlayer = shard.getPlayerOfZone(getLimitedZone(shard, tile));
     const auto attacked = shard.getPlayerSlot(attackedPlayer);
     if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) return 0;
-    return std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
+    return std::max<int64_t>(0, secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout(), gameTick));
 }
 
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
@@ -174,17 +167,16 @@ static bool isBeingAttacked(const Legion& legion, const Shard& shard)
 
 bool isTimeToAttackOver(const Legion& legion, const Shard& shard, int64_t gameTick)
 {
-    const auto target = legion.currentShard == shard.ShardID ? findTarget(shard, legion) : std::nullopt;
-    return target && target->isUnderAttack() && target->SR5_Under_Attack_Attackable_Timeout() <= gameTick &&
-           !isBeingAttacked(legion, shard);
+    const auto target = slotUnderAttack(shard, legion);
+    return target && target->isUnderAttack() && !target->isAttackersTurn(gameTick) && !isBeingAttacked(legion, shard);
 }
 
 std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64_t gameTick)
 {
     if (!findMarker(shard, legion) || isBeingAttacked(legion, shard)) return {};
     if (isTimeToAttackOver(legion, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
-    const auto target = findTarget(shard, legion);
-    const int64_t seconds = target ? (target->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000 : 0;
+    const auto target = slotUnderAttack(shard, legion);
+    const int64_t seconds = target ? secondsUntil(target->SR5_Under_Attack_Attackable_Timeout(), gameTick) : 0;
     if (seconds <= 0) return {};
     return Loc::General::key_AttackableTimeout() + " " + FormatTimeFromSeconds(seconds, kClock);
 }

@@ -169,6 +169,12 @@ bool isContested(const Shard& shard, const Building& building)
     return slot && slot->isUnderAttack();
 }
 
+std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker)
+{
+    if (attacker.cityPlayerTarget <= 0 || attacker.currentShard != shard.ShardID) return {};
+    return shard.getPlayerSlot(PlayerID{int16_t(attacker.cityPlayerTarget)});
+}
+
 void countDownBattleLocks(Shard& shard)
 {
     for (Building building : shard.buildings()) {

@@ -60,6 +60,9 @@ constexpr int kSecondsPerLockStep = 10;
 /// can't be put into the vault.
 bool isContested(const Shard& shard, const Building& building);
 
+/// Returns the slot of the resident whom the legion attacks in this city.
+std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker);
+
 /// Counts the battle locks of buildings and legions down. Called once a cycle.
 void countDownBattleLocks(Shard& shard);
 

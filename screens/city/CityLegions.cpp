@@ -243,11 +243,9 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     if (!legion) return {};
     AttackableItems targets = getAttackableItems(*shard(), *entity, /*ignoreDeadLegion=*/true,
                                                  /*attackCityMode=*/legion->cityPlayerTarget > 0);
-    const int forum = legion->cityPlayerTarget > 0 ? shard()->findForum(PlayerID(legion->cityPlayerTarget)) : 0;
-    const auto suburb = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
-    const int64_t now = m_client.gameTick.getCurrentGameTick();
+    const auto suburb = slotUnderAttack(*shard(), *legion);
     // When the time to attack is over, the city's legions can still be attacked, but not its buildings.
-    if (suburb && suburb->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
+    if (suburb && !suburb->isAttackersTurn(m_client.gameTick.getCurrentGameTick())) targets.attackableBuildings.clear();
     return targets;
 }
 
@@ -441,9 +439,8 @@ void CityLegions::showGoal(const Shard& shard)
     const Legion* legion =
         selected && selected->cityPlayerTarget > 0 ? selected : findAttackingLegion(m_client.user, shard);
     const auto forum = legion ? shard.getPlayerForum(PlayerID(legion->cityPlayerTarget)) : std::nullopt;
-    const auto suburb = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
-    const bool canBeAttacked =
-        suburb && suburb->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
+    const auto suburb = legion ? slotUnderAttack(shard, *legion) : std::nullopt;
+    const bool canBeAttacked = suburb && suburb->isAttackersTurn(m_client.gameTick.getCurrentGameTick());
     if (!forum || !canBeAttacked) return removeGoal();
     if (m_goal.pin && m_goalForumID != forum->buildingID) removeGoal();  // another legion attacks elsewhere in the city
     if (!m_goal.pin) {

@@ -8,6 +8,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
 #include "model/city/Suburb.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/Buildings.h"
@@ -381,22 +382,12 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
 // ---- During the attack
 
-/// Returns the slot of the resident whom the legion attacks.
-static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
-{
-    if (attacker.cityPlayerTarget <= 0 || attacker.currentShard != city.ShardID) return {};
-    return city.getPlayerSlot(PlayerID{int16_t(attacker.cityPlayerTarget)});
-}
-
 bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target)
 {
-    const auto isAttackersTurn = [&](const ShardResources& slot) {
-        return slot.SR5_Under_Attack_Attackable_Timeout() > city.gameTick();
-    };
     // Either `legion` attacks the city, or it defends the city against `target`.
-    if (const auto slot = slotUnderAttack(city, legion)) return !isAttackersTurn(*slot);
+    if (const auto slot = slotUnderAttack(city, legion)) return !slot->isAttackersTurn(city.gameTick());
     const auto slot = target ? slotUnderAttack(city, *target) : std::nullopt;
-    return slot && isAttackersTurn(*slot);
+    return slot && slot->isAttackersTurn(city.gameTick());
 }
 
 bool isCityAttackOver(const Shard& city, const Legion& attacker)
@@ -409,7 +400,7 @@ void extendTurnOfCityAttack(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
-    if (slot && slot->SR5_Under_Attack_Attackable_Timeout() > city->shard.gameTick())
+    if (slot && slot->isAttackersTurn(city->shard.gameTick()))
         slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
 }
 
