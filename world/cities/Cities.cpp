@@ -88,12 +88,10 @@ Cities::Cities(Database& database, const MapDefinition& map, const WorldPlan& pl
 {
     ShardPublisher::makeTables(database);
     database.run("CREATE INDEX IF NOT EXISTS citiesByUpdate ON cities (updateID, shardID)");
-    std::vector<int64_t> withoutOutline;  // of earlier versions
-    for (Database::Rows rows = database.rows("SELECT shardID FROM cities WHERE outline IS NULL"); rows.next();)
-        if (isOfThisWorld(rows.number(0))) withoutOutline.push_back(rows.number(0));
-    for (const int64_t shardID : withoutOutline)
-        if (const auto city = createCity(shardID); city->publisher.restore(city->shard))
-            city->publisher.save(city->shard);
+    for (const int64_t shardID : database.numbers("SELECT shardID FROM cities WHERE outline IS NULL")) {
+        const auto city = isOfThisWorld(shardID) ? createCity(shardID) : nullptr;  // of an earlier version
+        if (city && city->publisher.restore(city->shard)) city->publisher.save(city->shard);
+    }
 }
 
 bool Cities::isOfThisWorld(int64_t shardID) const
