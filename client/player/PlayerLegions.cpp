@@ -106,17 +106,10 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     for (Legion legion : *legions) {
         if (!acceptIfNewer(legion.legionID, answer)) continue;
         if (!initial) legion.AllianceID = m_user.allianceID;  // not known yet during the login
-        setMaxCohorts(legion);
         updateFortHealth(legion);
         put(ownLegions(), std::move(legion), &Legion::legionID);
     }
     showOnMap();
-}
-
-void PlayerLegions::setMaxCohorts(Legion& legion) const
-{
-    if (!isPlayerLegion(legion)) return;
-    if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
 }
 
 /// Derives the health of a legion's fort from its plan and damage. A repair may have ended since the last answer.
@@ -130,7 +123,6 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
     if (!acceptIfNewer(legion.legionID, answer)) return;
-    setMaxCohorts(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     if (const Legion* known = findLegion(m_user, legion.legionID); known && !legion.legionFortPlans)
         legion.legionFortPlans = known->legionFortPlans;
@@ -226,7 +218,7 @@ void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
     using namespace Loc::EmpireMap;
     if (before.cityPlayerTarget > 0 && now.cityPlayerTarget < 1 && now.homeShard > 0)
         m_user.context.showMessage(key_AttackEndedTitle(), key_LegionIsOutsideAgain(), {});
-    else if (isInCity(before) && ShardIdentifier::isSacredSpaceShard(before.currentShard) && !isInCity(now))
+    else if (ShardIdentifier::isSacredSpaceShard(before.currentShard) && !isInCity(now))
         m_user.context.showMessage(key_SacredSpace(), fill(key_SacredVisitIsOver(), {GetLegionName(now.legionNameID)}),
                                    {});
 }
@@ -312,7 +304,7 @@ void PlayerLegions::update()
             if (isComingHome(legion)) m_citiesWithDueLegion.insert(legion.homeShard);
             changed();
         }
-        if (isInCity(legion) && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
+        if (ShardIdentifier::isSacredSpaceShard(legion.currentShard))
             m_user.lastSacredSpaceExit = now;  // advances until the legion leaves, and then stays
         if (!legion.legionFortPlans) continue;
 

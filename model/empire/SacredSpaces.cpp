@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -32,9 +31,8 @@ DateTime nextSacredSpaceVisit(const Player& player)
 
 bool isInSacredSpace(const Player& player)
 {
-    return std::ranges::any_of(player.legions, [](const Legion& legion) {
-        return isInCity(legion) && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
-    });
+    return std::ranges::any_of(
+        player.legions, [](const Legion& legion) { return ShardIdentifier::isSacredSpaceShard(legion.currentShard); });
 }
 
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now)

@@ -4,7 +4,6 @@
 #include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Legions.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"
@@ -71,7 +70,7 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
 {
     bool isBattleUnfinished = false;
     for (Legion& legion : citizen.legions) {
-        if (!isInCity(legion) || !ShardIdentifier::isSacredSpaceShard(legion.currentShard)) continue;
+        if (!ShardIdentifier::isSacredSpaceShard(legion.currentShard)) continue;
         if (isInBattle(citizen, legion, world.now())) {
             isBattleUnfinished = true;
             continue;
