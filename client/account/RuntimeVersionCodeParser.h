@@ -26,6 +26,8 @@ public:
     /// Call it as often as you like while playing: it asks three minutes after the last question. `outdated` runs when
     /// the player has to leave.
     void CheckIfOutdated(const std::function<void()>& outdated);
+    /// Makes CheckIfOutdated() wait three minutes before it asks again.
+    void ResetLastOutOfDateCheck();
 
     /// The last download failed.
     bool connectionError() const { return m_connectionError; }
@@ -38,10 +40,6 @@ public:
     /// Splits "1.4.12"; missing parts are 0.
     static std::array<int32_t, 3> GetVersionParts(std::string_view version);
     static std::map<std::string, int32_t, std::less<>> ParseFile(std::string_view text);
-
-    // Unused part of the agreed interface:
-    /// Makes CheckIfOutdated() wait three minutes before it asks again.
-    void ResetLastOutOfDateCheck();
 
 private:
     ClientContext& m_context;
