@@ -1,5 +1,6 @@
 #include "ui/Pictures.h"
 
+#include "engine/map/Ground.h"
 #include "ui/IconPictures.h"
 #include "ui/ShieldManager.h"
 
@@ -36,9 +37,8 @@ public:
         const auto corner = [&](int right, int down) {  // 0 or 1 each
             return m_values[wrap(row + down, cells) * kMaxCells + wrap(column + right, cells)];
         };
-        const auto ease = [](float t) { return t * t * (3 - 2 * t); };
-        const float shareOfRight = ease(x - std::floor(x));
-        const float shareOfLower = ease(y - std::floor(y));
+        const float shareOfRight = engine::ease(x - std::floor(x));
+        const float shareOfLower = engine::ease(y - std::floor(y));
         const auto mix = [](float a, float b, float shareOfB) { return a + (b - a) * shareOfB; };
         return mix(mix(corner(0, 0), corner(1, 0), shareOfRight), mix(corner(0, 1), corner(1, 1), shareOfRight),
                    shareOfLower);
