@@ -53,6 +53,8 @@ void SceneUpdater::OpenLoginScene(bool force)
     if (force || m_kind != SceneKind::Login) switchTo(SceneKind::Login);
 }
 
+const Shard* SceneUpdater::shownCity() const { return IsInShardScene() ? m_client.shards.playingShard() : nullptr; }
+
 void SceneUpdater::OpenShardScene(bool fromLogin) { OpenShardScene(m_client.game.PlayingShardID, fromLogin); }
 
 /// Does nothing during a battle: late answers call this, too, and must not interrupt it.

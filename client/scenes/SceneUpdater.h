@@ -9,6 +9,7 @@
 #include <memory>
 
 class Client;
+class Shard;
 
 /// What the battle scene shows.
 struct BattleOpening {
@@ -35,6 +36,8 @@ public:
     /// Whether the last map on the screen was the empire map, not a city. The senate and the epochs lead back to it.
     bool lastMapWasEmpire() const { return m_lastMapWasEmpire; }
     bool IsInShardScene() const { return m_kind == SceneKind::Shard; }
+    /// Returns the city on the screen; nullptr in other scenes, and while it is being loaded.
+    const Shard* shownCity() const;
     bool IsInBattleScene() const { return m_kind == SceneKind::Battle; }
     bool IsInEmpireScene() const { return m_kind == SceneKind::Empire; }
     bool IsInLoginScene() const { return m_kind == SceneKind::Login; }

@@ -31,8 +31,8 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
     canvas.closePanelsOverMap();
     Client& client = canvas.client;
     const auto isThere = [&client, shardID] {
-        const Shard* shard = client.shards.playingShard();
-        return client.scenes.IsInShardScene() && shard && shard->ShardID == shardID;
+        const Shard* shard = client.scenes.shownCity();
+        return shard && shard->ShardID == shardID;
     };
     if (!isThere()) client.scenes.OpenShardScene(shardID);
     const auto moveCamera = [&client, &map, isThere, findTile] {
@@ -92,7 +92,7 @@ void register_city(ui::UICanvasManager& canvas)
     };
     ways.LookAt = [map](int x, int y) { map->view().CenterCameraToMapXY(x, y); };
     ways.SelectArmy = [map, &canvas](int entityID) {
-        const Shard* shard = canvas.client.scenes.IsInShardScene() ? canvas.client.shards.playingShard() : nullptr;
+        const Shard* shard = canvas.client.scenes.shownCity();
         const auto army = shard ? shard->getEPtr(entityID) : std::nullopt;
         if (!army) return;
         map->legions().OpenLegionMarkerSelectOptions(entityID);

@@ -73,8 +73,8 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
 /// Tells whether the report's city is on the screen.
 bool BehaviourSubPnlReportView::isInShownCity() const
 {
-    const Shard* shard = client.shards.playingShard();
-    return client.scenes.IsInShardScene() && shard && shard->ShardID == m_place.shardID;
+    const Shard* shard = client.scenes.shownCity();
+    return shard && shard->ShardID == m_place.shardID;
 }
 
 /// Tells whether the button can show the report's place. It can't if the place is on the screen already, if this

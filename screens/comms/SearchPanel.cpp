@@ -84,13 +84,13 @@ void SearchPanel::keepChoice() const
 void SearchPanel::setUpListButtons()
 {
     const Alliances& alliances = client.things.alliances;
-    const Shard* shard = client.shards.playingShard();
+    const Shard* shard = client.scenes.shownCity();
     std::vector<ui::Option> options;
     const auto add = [&](List list, ui::Option option) {
         m_lists.push_back(list);
         options.push_back(std::move(option));
     };
-    if (shard && client.scenes.IsInShardScene() && ShardIdentifier::isPlayerShard(shard->ShardID))
+    if (shard && ShardIdentifier::isPlayerShard(shard->ShardID))
         add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
     if (client.alliance.UserAlliance())
         add(List::Alliance, {.text = key_Alliance(), .hint = key_MailPanelAllianceButtonBody()});

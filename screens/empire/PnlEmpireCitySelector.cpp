@@ -35,10 +35,9 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     std::vector<PlayerCityData> cities;
     for (const PlayerCityData& city : client.user.cities.cityData)
         if (isFounded(city) || (canFoundCities && city.allowedProvinceLevel > 0)) cities.push_back(city);
-    const Shard* shard = client.shards.playingShard();
-    const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
-                            ShardIdentifier::isPlayerShard(shard->ShardID) &&
-                            !client.user.cities.isUserShard(shard->ShardID);
+    const Shard* shard = client.scenes.shownCity();
+    const bool isVisiting =
+        shard && ShardIdentifier::isPlayerShard(shard->ShardID) && !client.user.cities.isUserShard(shard->ShardID);
     if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));  // one city is enough to lead home
     else if (!isOnMap) cities.clear();
     return cities;

@@ -99,7 +99,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
 {
     std::vector<ProfileCity> cities;
     if (!m_info) return cities;
-    const Shard* shownCity = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
+    const Shard* shownCity = client.scenes.shownCity();
     for (const UserInfoCityInfo& info : elementsOf(m_info->cities)) {
         const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(info.shardID);
         if (!mapData) continue;

@@ -54,7 +54,7 @@ Lessons::~Lessons() = default;
 
 bool Lessons::isAtHome() const
 {
-    return m_client.scenes.IsInShardScene() && city() && city()->ShardID == m_client.game.FeedInHomeShardID && forum();
+    return m_client.scenes.shownCity() && city()->ShardID == m_client.game.FeedInHomeShardID && forum();
 }
 
 std::optional<const Building> Lessons::forum() const { return city()->getUserForum(m_client.user.userID); }

@@ -476,7 +476,7 @@ void pnlFTUE::FinishTutorial()
 void pnlFTUE::leave()
 {
     hideMenu();
-    const Shard* city = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
+    const Shard* city = client.scenes.shownCity();
     if (const IPoint forum = city ? city->findForumXYForUserID(client.user.userID) : IPoint(); forum.x > 0)
         canvas.to<ui::ways::City>().LookAt(forum.x, forum.y);
     FadeAwayAndDestroyPanel();
