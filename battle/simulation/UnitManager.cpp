@@ -148,16 +148,6 @@ void UnitManager::unleashUnit(int thisBrain)
         if (member != 0) battleParent.entityManager.unleashEntity(member);
 }
 
-eTacticalPowers UnitManager::getPowerTypeFromTroopType(eTroopType troopType)
-{
-    switch (getTroopDeployCategory(troopType)) {
-    case eCategory::Cavalry: return eTacticalPowers::deployCavalry;
-    case eCategory::Sapper: return eTacticalPowers::deploySappers;
-    case eCategory::Missile: return eTacticalPowers::deployMissile;
-    default: return eTacticalPowers::deployInfantry;
-    }
-}
-
 void UnitManager::deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType)
 {
     for (int thisBrain = 1; thisBrain < nextBrain; ++thisBrain) {

@@ -59,8 +59,6 @@ public:
     // Send cohorts that are already on the map to a deploy marker, for `duration` ticks.
     void deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType);
     void deployUnit(int thisBrain, Cell target, int duration);
-    /// The power whose deploy marker moves these troops.
-    static eTacticalPowers getPowerTypeFromTroopType(eTroopType troopType);
 
     void shieldsTriggered(int thisBrain);
     void praetorianRally(int thisBrain);

@@ -1,6 +1,7 @@
 #include "model/rules/TacticalPowers.h"
 
 #include "model/rules/RuleTables.h"
+#include "model/rules/Troops.h"
 
 namespace {
 
@@ -30,6 +31,16 @@ const RuleTable<EffectRules> kEffects("effects");
 int getTacticalPowerCost(eTacticalPowers power) { return kPowers.rowOf(power).tacticalPoints; }
 
 bool isDeployPower(eTacticalPowers power) { return kPowers.rowOf(power).category == TacticalPowerCategories::deploy; }
+
+eTacticalPowers getPowerTypeFromTroopType(eTroopType troopType)
+{
+    switch (getTroopDeployCategory(troopType)) {
+    case eCategory::Cavalry: return eTacticalPowers::deployCavalry;
+    case eCategory::Sapper: return eTacticalPowers::deploySappers;
+    case eCategory::Missile: return eTacticalPowers::deployMissile;
+    default: return eTacticalPowers::deployInfantry;
+    }
+}
 
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
 {

@@ -26,9 +26,6 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     const auto hasResearched = [researches](eTacticalPowers power) {
         return isTacticalPowerResearchAvailable(researches, power);
     };
-    const auto hasAnyOf = [troops](std::initializer_list<eTroopType> wanted) {
-        return std::ranges::find_first_of(troops, wanted) != troops.end();
-    };
     std::vector<Entry> entries;
     const auto add = [&entries](TacticalPowerCategories category, std::vector<eTacticalPowers> powers) {
         // A single power needs no menu.
@@ -47,9 +44,8 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     add(TacticalPowerCategories::artillery, volleys);
 
     std::vector<eTacticalPowers> deploys{deployInfantry};
-    if (hasAnyOf({eTroopType::romanArcher, eTroopType::romanVelite})) deploys.push_back(deployMissile);
-    if (hasAnyOf({eTroopType::romanLightCav, eTroopType::romanHeavyCav})) deploys.push_back(deployCavalry);
-    if (hasAnyOf({eTroopType::romanSapper})) deploys.push_back(deploySappers);
+    for (const eTacticalPowers power : {deployMissile, deployCavalry, deploySappers})
+        if (contains(troops, power, getPowerTypeFromTroopType)) deploys.push_back(power);
     // A legion without archers, cavalry and sappers only needs the power that deploys all troops.
     add(TacticalPowerCategories::deploy, deploys.size() > 1 ? deploys : std::vector{deployAll});
     return entries;
