@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "battle/simulation/Simulation.h"
+#include "model/rules/TacticalPowers.h"
 
 #include <algorithm>
 

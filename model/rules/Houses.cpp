@@ -65,9 +65,8 @@ std::span<const Commodities> getCommodityOrder()
 int getHouseCoinIncomePer10Seconds(buildingTypes type) { return kIncomes.rowOf(type).coinThousandthsPerCycle; }
 double getHouseCoinIncome(buildingTypes type)
 {
-    constexpr double kThousandthsPerCoin = 1000;
     constexpr int kSecondsPerCycle = 10;
-    return getHouseCoinIncomePer10Seconds(type) / (kThousandthsPerCoin * kSecondsPerCycle);
+    return getCoinFromForumTax(getHouseCoinIncomePer10Seconds(type)) / kSecondsPerCycle;
 }
 
 float getHousePrestigeAreaMultiplier(int64_t shardID)

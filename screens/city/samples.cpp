@@ -153,9 +153,8 @@ void samples_city(ui::Samples& samples)
     samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
         AccountAnswer answer;
         answer.command = ProfileCommands::GetCards;
-        constexpr int kNumCardIDs = 1690;  // not all are in use
         constexpr int kOfEachKind = 3;
-        answer.cards.assign(kNumCardIDs, kOfEachKind);
+        answer.cards.assign(toInt(Cards::MAX_CARD_TYPES), kOfEachKind);
         canvas.client.cardCollection.takeOver(answer);
         openSite(canvas);
         ui::Button(ui::Item(&canvas.find<SubPnlUpgrade>()->fader()), "btnUpgradeCards").press();
