@@ -81,9 +81,8 @@ int FortRepairs::cooldownSecondsRemaining() const
 {
     // After a battle, repairStartTime is the moment from which the damage can be repaired.
     const auto* fort = m_plans.fort();
-    const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    if (!fort || fort->repairing || fort->repairStartTime <= now) return 0;
-    return int((fort->repairStartTime - now) / 1s);
+    if (!fort || fort->repairing) return 0;
+    return int(std::max<int64_t>(0, m_client.serverClock.secondsUntil(fort->repairStartTime)));
 }
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)

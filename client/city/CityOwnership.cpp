@@ -103,14 +103,13 @@ void CityOwnership::tellLostCities()
 
 void CityOwnership::showEvictionWarnings() const
 {
-    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::string names;
     for (const PlayerCityData& city : m_user.cities.cityData) {
         if (!hasEvictionNotice(city)) continue;
         const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.thisShardID);
         if (!place) continue;
         names += "\n" + place->cityName;
-        const int64_t seconds = (city.evictionNoticeTime - now) / 1s;
+        const int64_t seconds = m_user.context.serverClock.secondsUntil(city.evictionNoticeTime);
         if (seconds > 0)
             names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(seconds, kInSentence) + ")";
     }

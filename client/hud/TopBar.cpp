@@ -41,13 +41,12 @@ std::string number(double value) { return FormatNumberToStringWithCommas(int64_t
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
               const std::string& hint)
 {
-    const DateTime now = user.context.serverClock.getCurrentSystemTime();
     bool isAnyInPlay = false;
     for (const InPlayAccountCard& card : user.AccountCardsActive()) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         if (!definition || !contains(effects, definition->effectType)) continue;
-        const int64_t seconds = (card.endTime - now) / 1s;
-        const std::string remaining = FormatTimeFromSeconds(seconds, kCountdown);
+        const std::string remaining =
+            FormatTimeFromSeconds(user.context.serverClock.secondsUntil(card.endTime), kCountdown);
         if (remaining.empty()) continue;
         info.rows.emplace_back(GetCardNameString(*definition), remaining);
         isAnyInPlay = true;

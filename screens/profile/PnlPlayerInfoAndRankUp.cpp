@@ -154,11 +154,9 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
 {
     const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
     std::string message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage();
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    const DateTime nextAction = nextSenateAction(client.user);
-    if (nextAction > now)  // a player who leaves now can't return before the next action is allowed
-        message += "\n" + fill(Loc::Senate::key_BackAtTheEarliest(),
-                               {FormatTimeFromSeconds((nextAction - now) / 1s, kInSentence)});
+    // A player who leaves now can't return before the next action is allowed.
+    if (const int64_t seconds = client.serverClock.secondsUntil(nextSenateAction(client.user)); seconds > 0)
+        message += "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds(seconds, kInSentence)});
     ui::CreateQuestionPanel(
         *this, {.message = message,
                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});

@@ -242,11 +242,10 @@ void PnlFortPlanning::UpdateTimeText()
 {
     const State state = m_plans.state();
     const auto* fort = m_plans.fort();
-    const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool needsRepair = state == State::needsRepair;
     auto seconds = int64_t(m_plans.fullCost().seconds);
     if (needsRepair) seconds = int64_t(m_repairs.cost().seconds);
-    if (state == State::repairing && fort) seconds = (fort->repairEndTime - now) / 1s;
+    if (state == State::repairing && fort) seconds = client.serverClock.secondsUntil(fort->repairEndTime);
     const std::string time = FormatTimeFromSeconds(seconds, kShortTime);
     m_time.set("time", time.empty() ? "–" : time);
     if (state == State::repairing) m_time.set("hint", key_RemainingTime());
