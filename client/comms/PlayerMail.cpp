@@ -18,9 +18,7 @@ void updateNames(MailItem& letter, const PlayerNames& names)
         if (std::string presentName = names.getUserName(userID); !presentName.empty()) name = std::move(presentName);
     };
     update(letter.senderUserID, letter.senderUserName);
-    if (!letter.ccUserIDs || !letter.ccUserNames) return;
-    for (size_t i = 0; i < std::min(letter.ccUserIDs->size(), letter.ccUserNames->size()); ++i)
-        update((*letter.ccUserIDs)[i], (*letter.ccUserNames)[i]);
+    forEachRecipient(letter, update);
 }
 
 }

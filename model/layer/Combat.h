@@ -72,10 +72,7 @@ int getLargestBlockingRadius();
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target);
 /// The area of a tile, or of a neighbouring tile if it has none.
 int getLimitedZone(const Shard& shard, IPoint tile);
-constexpr bool isWithin(IPoint a, IPoint b, int radius)
-{
-    return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y) <= radius * radius;
-}
+constexpr bool isWithin(IPoint a, IPoint b, int radius) { return distanceSquared(a, b) <= radius * radius; }
 /// Returns whether the building's edge is that close.
 bool isWithin(IPoint position, const Building& building, int radius);
 inline IPoint tileOf(const EPtr& entity) { return {entity.E2_X(), entity.E2_Y()}; }

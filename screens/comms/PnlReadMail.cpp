@@ -95,13 +95,12 @@ void PnlReadMail::ReplyToMail(bool toAll)
         draft.allianceID = client.alliance.UserAlliance()->AllianceID;
     }
     if (!m_isSent && m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);
-    if ((toAll || m_isSent) && m_letter.ccUserNames && m_letter.ccUserIDs)
-        for (size_t i = 0; i < std::min(m_letter.ccUserIDs->size(), m_letter.ccUserNames->size()); ++i) {
-            const std::string& name = (*m_letter.ccUserNames)[i];
-            const bool hasAccount = (*m_letter.ccUserIDs)[i] > 0;
+    if (toAll || m_isSent)
+        forEachRecipient(m_letter, [&](int64_t userID, const std::string& name) {
+            const bool hasAccount = userID > 0;
             if (hasAccount && name != m_letter.senderUserName && !client.mail.isBlocked(name))
                 draft.recipients.push_back(name);
-        }
+        });
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));
     draft.body = quoted();
     draft.parentMailID = m_letter.mailID;

@@ -42,9 +42,7 @@ void updateNames(World& world, MailItem& letter)
         else userID = 0;
     };
     updatePlayer(letter.senderUserID, letter.senderUserName);
-    if (!letter.ccUserIDs || !letter.ccUserNames) return;
-    for (size_t i = 0; i < std::min(letter.ccUserIDs->size(), letter.ccUserNames->size()); ++i)
-        updatePlayer((*letter.ccUserIDs)[i], (*letter.ccUserNames)[i]);
+    forEachRecipient(letter, updatePlayer);
 }
 
 static void updateName(World& world, int64_t userID, std::string& name)
