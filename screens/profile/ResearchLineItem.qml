@@ -8,38 +8,11 @@ Tappable {
     property var offer              // a ResearchOffer
     property bool isTurned          // shows the description
     readonly property bool isLocked: offer.isRankTooLow
-    readonly property color nextColour: isLocked ? Style.inkSoft : Style.leaf
 
     function pulse() { ground.pulse() }
 
     implicitHeight: 172
     transform: ButtonScale { button: item }
-
-    // The change from one value to the next. A new research has no `now`, a completed one no `next`.
-    component Growth: Row {
-        property string now
-        property string next
-        spacing: 10
-        Strong {
-            visible: markup
-            markup: parent.now
-            font.pixelSize: Style.body
-            color: item.isLocked ? Style.inkSoft : Style.ink
-        }
-        Icon {
-            visible: parent.next && parent.now
-            sprite: visible ? "IcnRightTriangle" : ""
-            tint: item.nextColour
-            size: 16
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong {
-            visible: markup
-            markup: parent.next
-            color: item.nextColour
-            font.pixelSize: Style.body
-        }
-    }
 
     background: CardGround {
         id: ground
@@ -104,6 +77,9 @@ Tappable {
                             objectName: "txtProgressLevel"
                             now: parent.modelData.now
                             next: parent.modelData.next
+                            nowColour: item.isLocked ? Style.inkSoft : Style.ink
+                            nextColour: item.isLocked ? Style.inkSoft : Style.leaf
+                            textSize: Style.body
                         }
                     }
                 }

@@ -63,14 +63,11 @@ PanelFrame {
                 size: 44
                 anchors.verticalCenter: parent.verticalCenter
             }
-            Strong { markup: panel.filling?.before ?? ""; height: 48; color: Style.inkSoft }
-            Icon {
-                sprite: "arrowOuterGlow"
-                tint: Style.laurel
-                size: 24
+            Growth {
                 anchors.verticalCenter: parent.verticalCenter
+                now: panel.filling?.before ?? ""
+                next: panel.filling?.after ?? ""
             }
-            Strong { markup: panel.filling?.after ?? ""; height: 48; color: Style.leaf }
             Label {
                 visible: !!panel.filling?.cap
                 markup: "/ " + (panel.filling?.cap ?? "")

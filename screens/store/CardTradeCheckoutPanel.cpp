@@ -17,8 +17,8 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
         cards << ui::valuesOf(cardRow(*getCardDefinition(card), count, client.user.researches));
     root.set("cards", cards);
     root.set("title", key_Checkout());
-    Label(root, "txtBefore").setText(FormatNumberToStringWithCommas(client.user.cardPoints));
-    Label(root, "txtAfter").setText(FormatNumberToStringWithCommas(trade.cardPointsAfter()));
+    root.set("pointsBefore", FormatNumberToStringWithCommas(client.user.cardPoints));
+    root.set("pointsAfter", FormatNumberToStringWithCommas(trade.cardPointsAfter()));
     const Button btnConfirm(root, "btnConfirm");
     const Button btnGoBack(root, "btnGoBack");
     btnConfirm.setText(key_Confirm());

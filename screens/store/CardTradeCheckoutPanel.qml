@@ -6,6 +6,8 @@ Popup {
     id: checkout
 
     property var cards: []          // records of StoreCard, whose `count` is the number to be traded
+    property string pointsBefore    // the player's card points before and after the trade
+    property string pointsAfter
     readonly property int rows: Math.ceil(cards.length / 5)
 
     w: Math.min(1200, width - 120)
@@ -39,7 +41,7 @@ Popup {
         }
     }
     Row {
-        id: points  // the player's card points before and after the trade
+        id: points
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: bottomBtns.top
@@ -47,18 +49,10 @@ Popup {
         }
         spacing: 14
         Icon { sprite: "IcnCardPoints"; size: 48 }
-        Strong { objectName: "txtBefore"; height: 48; color: Style.inkSoft }
-        Icon {
-            sprite: "arrowOuterGlow"
-            tint: Style.laurel
-            size: 28
+        Growth {
             anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong {
-            objectName: "txtAfter"
-            height: 48
-            color: Style.leaf
-            font.pixelSize: Style.heading
+            now: checkout.pointsBefore
+            next: checkout.pointsAfter
         }
     }
     Row {
