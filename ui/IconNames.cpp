@@ -1,6 +1,7 @@
 #include "ui/IconNames.h"
 
 #include "client/city/BuildingSprites.h"
+#include "client/city/ForumLook.h"
 #include "loc/ResearchTexts.h"
 #include "model/rules/Troops.h"
 
@@ -192,25 +193,8 @@ std::string GetVerticalGodImage(SenateGods god)
 
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
 {
-    static constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
-    static constexpr const char* kShapes[] = {"A_", "BarbHelm-", "Shield-", "Fox-", "B_"};
-    if (topper >= ForumTopperIDs::alphaStone && topper <= ForumTopperIDs::betaGold) {
-        const int index = toInt(topper) - toInt(ForumTopperIDs::alphaStone);
-        const size_t shape = size_t(index) / std::size(kMetals);  // each shape exists in all metals
-        const size_t metal = size_t(index) % std::size(kMetals);
-        return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[shape] + kMetals[metal];
-    }
-    if (topper == ForumTopperIDs::communityDelta) return "ToppersSpriteSheet/forum-pillar_statue_Triangle_Purple";
-    // The name contains metal and world: "goldWorld7".
-    const std::string name(nameOf(topper));
-    constexpr std::string_view kWorld = "World";
-    const size_t endOfMetal = name.find(kWorld);
-    if (endOfMetal == std::string::npos) return {};
-    std::string metal = name.substr(0, endOfMetal);
-    std::string number = name.substr(endOfMetal + kWorld.size());
-    metal[0] = char(metal[0] - 'a' + 'A');
-    if (number.size() < 2) number.insert(0, "0");
-    return "ToppersSpriteSheet/Forum-Pillar_Topper_World_" + metal + "_" + number;
+    const std::string picture = pictureOfTopper(topper);
+    return picture.empty() ? picture : "ToppersSpriteSheet/" + picture;
 }
 
 // Unused part of the agreed interface:

@@ -21,8 +21,6 @@ struct Band {
 constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  {49, 14},  {64, 16},
                            {81, 18}, {99, 20}, {120, 22}, {141, 22}, {162, 22}, {183, 22}, {205, 22}};
 constexpr int kDrum = 7;  // height of a drum in pixels
-constexpr int kFirstTopper = 1000;
-constexpr int kLastStatue = 1020;
 
 /// Returns the band of a rank, from 1.
 int bandOf(int rank)
@@ -33,32 +31,13 @@ int bandOf(int rank)
     return band;
 }
 
-std::string topperName(int id)
+/// On the map, a topper has the same picture as in panels, but the names of four pictures differ.
+std::string topperName(ForumTopperIDs topper)
 {
-    // In the order of the toppers' IDs, from kFirstTopper on. An empty name: there is no picture.
-    // clang-format off
-    constexpr const char* kNames[] = {
-        "statue_alpha1_stone", "statue_alpha1_bronze", "statue_A_Silver", "statue_A_gold",
-        "statue_BarbHelm-Stone", "statue_BarbHelm-Bronze", "statue_BarbHelm-Silver", "statue_BarbHelm-Gold",
-        "statue_Shield-Stone", "statue_Shield-Bronze", "statue_Shield-Silver", "statue_Shield-Gold",
-        "statue_Fox-Stone", "statue_Fox-Bronze", "statue_Fox-Silver", "statue_Fox-Gold",
-        "statue_B_Stone", "statue_B_Bronze", "statue_B_Silver", "statue_B_Gold", "statue_Triangle_Purple",
-        "Stone_01", "Stone_02", "Stone_04", "Stone_03", "", "Bronze_02", "Bronze_03", "Bronze_04",
-        "Silver_01", "Silver_02", "Silver_03", "Silver_04", "Gold_01", "Gold_02", "Gold_03", "Gold_04",
-        "", "Bronze_01", "Stone_05", "Bronze_05", "Silver_05", "Gold_05"};
-    constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
-    // clang-format on
-    constexpr int kNumNames = int(std::size(kNames));
-    constexpr int kLastNumber = 62;
-    const int number = id - kFirstTopper;
-    std::string name;
-    if (number >= 0 && number < kNumNames) name = kNames[number];
-    if (number >= kNumNames && number <= kLastNumber) {  // "Stone_06", "Bronze_06" … "Gold_10"
-        const int position = number - kNumNames;
-        name = std::string(kMetals[position % 4]) + "_" + digits(6 + position / 4, 2);
-    }
-    if (name.empty()) return {};
-    return (id <= kLastStatue ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
+    constexpr const char* kAlphas[] = {"alpha1_stone", "alpha1_bronze", "A_Silver", "A_gold"};
+    const int number = toInt(topper) - toInt(ForumTopperIDs::alphaStone);
+    return number >= 0 && number < int(std::size(kAlphas)) ? std::string("forum-pillar_statue_") + kAlphas[number]
+                                                           : pictureOfTopper(topper);
 }
 
 /// Stacks pieces from the ground up. `version` is the number of the band whose style a piece has.
@@ -165,13 +144,36 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     pillar.addDrums(pillar.addFoot(numOldDrums, band), band);
     pillar.add(band, "_top", kDrum);
     if (forumTopperID > 0) {
-        const bool isStatue = forumTopperID <= kLastStatue;  // the other toppers have larger pictures
+        const auto topper = ForumTopperIDs(forumTopperID);
+        const bool isStatue = topper <= ForumTopperIDs::communityDelta;  // the other toppers have larger pictures
         const int x = isStatue ? 0 : -32;
         const int y = isStatue ? -7 : -46;
-        if (std::string name = topperName(forumTopperID); !name.empty()) pillar.put(std::move(name), x, y);
+        if (std::string name = topperName(topper); !name.empty()) pillar.put(std::move(name), x, y);
         else logOnce(LogLevel::Warning, "Missing forum topper for ID: " + std::to_string(forumTopperID));
     }
     return std::move(pillar.pieces);
+}
+
+std::string pictureOfTopper(ForumTopperIDs topper)
+{
+    constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
+    constexpr const char* kShapes[] = {"A_", "BarbHelm-", "Shield-", "Fox-", "B_"};
+    if (topper >= ForumTopperIDs::alphaStone && topper <= ForumTopperIDs::betaGold) {
+        const auto index = size_t(toInt(topper) - toInt(ForumTopperIDs::alphaStone));
+        // Each shape exists in all metals.
+        return std::string("forum-pillar_statue_") + kShapes[index / std::size(kMetals)] +
+               kMetals[index % std::size(kMetals)];
+    }
+    if (topper == ForumTopperIDs::communityDelta) return "forum-pillar_statue_Triangle_Purple";
+    // The name contains metal and world: "goldWorld7".
+    const std::string name(nameOf(topper));
+    constexpr std::string_view kWorld = "World";
+    const size_t endOfMetal = name.find(kWorld);
+    if (endOfMetal == std::string::npos) return {};
+    std::string metal = name.substr(0, endOfMetal);
+    metal[0] = char(metal[0] - 'a' + 'A');
+    const std::string number = name.substr(endOfMetal + kWorld.size());
+    return "Forum-Pillar_Topper_World_" + metal + (number.size() < 2 ? "_0" : "_") + number;
 }
 
 // Unused part of the agreed interface.
