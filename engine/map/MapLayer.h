@@ -61,6 +61,8 @@ inline quint32 tint(QColor colour, double alpha = 1, double glow = 0)
            byte(opacity * (1 - glow)) << 24;
 }
 
+constexpr quint32 kUntinted = 0xffffffff;
+
 /// A vertex as the graphics card gets it.
 struct Corner {
     // a point of the world
@@ -73,7 +75,7 @@ struct Corner {
     // position on the texture, 0 to 1; for shapes -1 to 1
     float u = 0;
     float v = 0;
-    quint32 tint = 0xffffffff;  // premultiplied; bytes: red, green, blue, alpha
+    quint32 tint = kUntinted;  // premultiplied; bytes: red, green, blue, alpha
     // a Shape, or the texture's index, to which kGrey can be added. A whole word, since writing single bytes is slower
     quint32 kind = 0;
 

@@ -21,7 +21,7 @@ struct Look {
     float height = 0;
     float depth = 0;
     float scale = 1;
-    QRgb tint = 0xffffffff;  // the picture's colours are multiplied by it; contains the sprite's alpha
+    QRgb tint = kUntinted;  // the picture's colours are multiplied by it; contains the sprite's alpha
     bool grey = false;
     bool mirrored = false;
     bool visible = true;

@@ -18,7 +18,7 @@ public:
     /// Writes a number that faces the camera. Its middle is shifted by `middle` from `position` on the screen, and its
     /// digits are `height` high. Other characters than digits are left out.
     void write(MapLayer& layer, QVector3D position, QPointF middle, double height, const std::string& number,
-               quint32 tint = 0xffffffff) const;
+               quint32 tint = kUntinted) const;
 
 private:
     std::array<float, 11> m_edges{};  // left edge of each digit on the texture, then the end of the 9, in pixels

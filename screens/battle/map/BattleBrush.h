@@ -28,7 +28,7 @@ public:
     /// How an upright thing is drawn.
     struct Look {
         float scale = 1;
-        quint32 tint = 0xffffffff;
+        quint32 tint = engine::kUntinted;
         float shadow = 1;  // 0 = none, 1 = normal
         float nearer = 0;  // sorts the thing as if it stood this many cells nearer to the camera
     };
@@ -38,7 +38,7 @@ public:
 
     /// Draws a sign over a point, facing the camera. Sizes are in cells.
     void sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size,
-              quint32 tint = 0xffffffff);
+              quint32 tint = engine::kUntinted);
     /// Draws a number of seconds with one decimal place.
     void countdown(QVector3D position, double seconds, double size);
 

@@ -115,7 +115,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const bool shakes = m_secondsSinceHit < .12;
     const QVector3D drawnPosition =
         shakes ? position + brush.right * float(.05 * std::sin(m_secondsSinceHit * 160)) : position;
-    const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : 0xffffffff;
+    const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : engine::kUntinted;
     brush.stand(brush.sprites.sides(picture), drawnPosition, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
     const bool isTrapBurning = building.buildingType == firepot && building.buildingState >= 1 &&

@@ -8,12 +8,8 @@
 
 namespace {
 
-constexpr int kBands = 16;  // strips of the map; see CountryLayers::Band
-constexpr quint32 kUntinted = 0xffffffff;
+constexpr int kBands = 16;      // strips of the map; see CountryLayers::Band
 constexpr double kScale = 3.5;  // map units per unit of the pictures
-// The camera's directions on the ground. They never change, as the map isn't rotated.
-const QVector3D kRight(1, 0, 0);
-const QVector3D kAhead(0, 1, 0);
 constexpr double kShadowAlpha = .2;
 
 RULE_ROW(CountryPicture, (std::string, picture), (double, x), (double, y), (double, scale))
@@ -50,7 +46,7 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
         };
         band.pictures->write = [&band] {
             for (const Feature& feature : band.features)
-                addPicture(*band.pictures, *feature.picture, feature.position, kUntinted, feature.scale);
+                addPicture(*band.pictures, *feature.picture, feature.position, engine::kUntinted, feature.scale);
         };
     }
 }

@@ -6,6 +6,10 @@
 #include <string>
 #include <unordered_map>
 
+// The camera's directions on the ground, for shadows. They never change, as the map isn't rotated.
+inline const QVector3D kRight(1, 0, 0);
+inline const QVector3D kAhead(0, 1, 0);
+
 /// The pictures of places, landscape and travellers by name, and signs for all goods.
 class EmpireSprites {
 public:

@@ -8,7 +8,7 @@
 constexpr double kOuterMargin = 2500;  // map units by which water and wild land continue beyond the map
 
 /// Returns a corner for a texture that covers the whole world.
-inline engine::Corner worldCorner(QPointF point, quint32 tint = 0xffffffff)
+inline engine::Corner worldCorner(QPointF point, quint32 tint = engine::kUntinted)
 {
     return {.x = float(point.x()),
             .y = float(point.y()),

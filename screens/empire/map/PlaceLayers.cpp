@@ -8,20 +8,17 @@
 #include <algorithm>
 #include <cmath>
 
+using engine::kUntinted;
 using engine::MapLayer;
 using engine::Shape;
 using engine::tint;
 
 namespace {
 
-// the map is never rotated
-const QVector3D kRight(1, 0, 0);
-const QVector3D kAhead(0, 1, 0);
 // Map units per unit of the pictures. Pictures of small places are enlarged a little more.
 constexpr double kLargePlace = 3.9;
 constexpr double kSmallPlace = 4.3;
 constexpr double kWalker = 3.1;
-constexpr quint32 kUntinted = 0xffffffff;
 constexpr int kDefaultSize = -1;  // Lettering and Numerals choose the fonts' size
 
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
