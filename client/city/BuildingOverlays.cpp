@@ -28,9 +28,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     };
     if (!building.turnedOn() && !isOfBarbarians(type)) return report(Disabled);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
-    // The server gives a new building its worker with the next update.
-    const bool isNew = building.buildingUpgradeRank() <= 1 && building.isRecentlyConstructing(gameTick);
-    if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() && !isNew) return report(Worker);
+    if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() && !building.isNew(gameTick)) return report(Worker);
     if (!isOwn) return;
     // A house's own road flag arrives with the next update; until then the roads on the map count.
     const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);

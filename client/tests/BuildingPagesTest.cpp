@@ -11,6 +11,7 @@
 #include "model/rules/ResearchRules.h"
 
 #include <filesystem>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -104,6 +105,12 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     const BuildingPage page = readBuildingPage(idle, *shard, anna.client.user);
     ASSERT_EQ(page.conditions.size(), 1u);  // other conditions aren't listed
     EXPECT_EQ(page.conditions[0].title, "Switched off");
+
+    Building upgraded = build(buildingTypes::Bakers, 4);
+    upgraded.set_CountAsWorker(false);
+    upgraded.set_B5_CompletionTime(shard->gameTick() + 1h / 1ms);
+    EXPECT_THAT(textOf(readBuildingPage(upgraded, *shard, anna.client.user)), testing::HasSubstr("In use 0"))
+        << "an upgrade doesn't bring a worker";
 }
 
 // The button is enabled exactly when the server would accept the upgrade.

@@ -7,6 +7,7 @@
 #include "client/city/BuildingOverlays.h"
 #include "client/city/HomeBarracks.h"
 #include "client/city/build/BuildingRing.h"
+#include "client/city/build/BuildingStateTimer.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -288,9 +289,10 @@ void PnlBuildingSelectOptions::tick()
     if (const auto building = this->building()) {
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
-        const int64_t secondsLeft = GetTimeTillBuildingDemotion(*building, *shard(), now);
-        m_demotion.setText(secondsLeft < 0 ? std::string()
-                                           : fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(secondsLeft)}));
+        const auto timer = BuildingStateTimer::of(*building, *shard(), PlayerID::Nobody, now, /*battleDuration=*/0);
+        m_demotion.setText(timer.state == sState::demolition
+                               ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(timer.seconds)})
+                               : std::string());
     }
 }
 

@@ -26,7 +26,6 @@
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/city/ServiceLayers.h"
-#include "model/city/Threats.h"
 #include "model/city/Towns.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
@@ -118,11 +117,10 @@ private:
     void readCentreService();
     void readProducer();
     bool hasRoad() const;
-    /// A recently built building counts as having a worker until the city's next update tells whether it has one.
+    /// A new building counts as having a worker.
     bool hasWorker() const
     {
-        return m_building.turnedOn() &&
-               (m_building.CountAsWorker() || m_building.isRecentlyConstructing(m_shard.gameTick()));
+        return m_building.turnedOn() && (m_building.CountAsWorker() || m_building.isNew(m_shard.gameTick()));
     }
 
     const Building& m_building;
@@ -333,7 +331,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
         addCondition(kRoadPermitIcon, hasRoad(), Loc::Buildings::key_Road(),
                      Tips::key_SuburbBuildingUIRoadNotificationTitle(),
                      Tips::key_SuburbBuildingUIRoadNotificationBody());
-    if (needsWorker && !m_building.isRecentlyConstructing(m_shard.gameTick()))
+    if (needsWorker && !m_building.isNew(m_shard.gameTick()))
         addCondition(kWorkPermitIcon, hasWorker(), key_WorkPermits(),
                      Tips::key_SuburbBuildingUIPermitNotificationTitle(),
                      Tips::key_SuburbBuildingUIPermitNotificationBody());
@@ -468,13 +466,6 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     }
     page.conditions = reader.conditions();
     return page;
-}
-
-int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick)
-{
-    const auto attacker = attackerOf(shard, building);
-    if (!attacker || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
-    return std::max<int64_t>(-1, (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) / 1000);
 }
 
 std::string HouseService::text() const

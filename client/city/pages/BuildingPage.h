@@ -71,9 +71,6 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
 /// Whether the building belongs to the player; in towns, whether the player may build there.
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player);
 
-/// Returns the seconds until barbarians have destroyed the building; -1 if it isn't under attack.
-int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick);
-
 /// One of the eight services that a house gets.
 struct HouseService {
     Commodities service;
