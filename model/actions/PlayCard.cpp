@@ -308,21 +308,6 @@ bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& m
     return false;
 }
 
-/// Returns the research that opens the weapon or trap of a card for the defence of forts; NONE for other cards.
-Researches weaponOf(CardEffectType effect)
-{
-    switch (effect) {
-    case CardEffectType::Fort_Tower_Fire_Speed_Boost: return Researches::Fortification_Towers;
-    case CardEffectType::Fort_Spike_Trap_Damage_Boost: return Researches::Fortification_Stake_Traps;
-    case CardEffectType::Fort_Fire_Trap_Damage_Boost: return Researches::Fortification_Firepots;
-    case CardEffectType::Fort_Scorpian_Damage_Boost: return Researches::Fortification_Scorpio;
-    case CardEffectType::Fort_Onager_Fire_Rate_Boost: return Researches::Fortification_Onager;
-    case CardEffectType::Fort_Balista_Fire_Rate_Boost: return Researches::Fortification_Ballista;
-    case CardEffectType::Fort_Fire_Tower_Damage_Boost: return Researches::Fortification_FireTowers;
-    default: return Researches::NONE;
-    }
-}
-
 /// Returns whether the card is for a building of the city centre that can't get donations yet.
 bool isForLockedBuilding(const Shard& city, const CardDefinitionData& card)
 {
@@ -397,7 +382,7 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, const
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return Lack::None;
     if (isForLockedBuilding(city, *card)) return Lack::UnlockedBuilding;
-    if (const Researches weapon = weaponOf(card->effectType);
+    if (const Researches weapon = getResearchOfFortCard(card->effectType);
         weapon != Researches::NONE && getResearchLevel(player.researches, weapon) < 1)
         return Lack::Weapon;
     switch (card->effectType) {

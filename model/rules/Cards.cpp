@@ -101,8 +101,8 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumCardTiers + 1]
 bool isMilitary(CardEffectType effect)
 {
     using enum CardEffectType;
-    return (effect >= Battle_Rewards_Boost_Triumph_Noted && effect <= Fort_Fire_Trap_Damage_Boost) ||
-           (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
+    return (effect >= Battle_Rewards_Boost_Triumph_Noted && effect <= Fort_Build_Completion_Boost) ||
+           getResearchOfFortCard(effect) != Researches::NONE;
 }
 
 enum class CardChoice { All, Premium, Military };
@@ -152,6 +152,21 @@ std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)
     std::ranges::copy_if(cards, std::back_inserter(active),
                          [now](const InPlayAccountCard& card) { return !card.expired && card.endTime > now; });
     return active;
+}
+
+Researches getResearchOfFortCard(CardEffectType effect)
+{
+    using enum CardEffectType;
+    switch (effect) {
+    case Fort_Tower_Fire_Speed_Boost: return Researches::Fortification_Towers;
+    case Fort_Spike_Trap_Damage_Boost: return Researches::Fortification_Stake_Traps;
+    case Fort_Fire_Trap_Damage_Boost: return Researches::Fortification_Firepots;
+    case Fort_Scorpian_Damage_Boost: return Researches::Fortification_Scorpio;
+    case Fort_Onager_Fire_Rate_Boost: return Researches::Fortification_Onager;
+    case Fort_Balista_Fire_Rate_Boost: return Researches::Fortification_Ballista;
+    case Fort_Fire_Tower_Damage_Boost: return Researches::Fortification_FireTowers;
+    default: return Researches::NONE;
+    }
 }
 
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect)

@@ -3,6 +3,7 @@
 #include "model/records/Users.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/EconomyEnums.h"
+#include "model/rules/ResearchEnums.h"
 
 #include <random>
 #include <span>
@@ -66,6 +67,9 @@ double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTyp
 
 /// The amount that a delivery card adds to a store with the capacity `cap`: a share of it, but at least a fixed amount.
 double getDeliveredGoods(const CardDefinitionData& card, double cap);
+
+/// The research that opens the weapon or trap of a card for the defence of forts; NONE for other cards.
+Researches getResearchOfFortCard(CardEffectType effect);
 
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card);
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID);

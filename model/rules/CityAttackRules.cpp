@@ -45,9 +45,7 @@ bool isTriumph(CardEffectType effect) { return effect == CardEffectType::Battle_
 
 bool isForDefence(CardEffectType effect)
 {
-    using enum CardEffectType;
-    return isTriumph(effect) || (effect >= Fort_Tower_Fire_Speed_Boost && effect <= Fort_Fire_Trap_Damage_Boost) ||
-           (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
+    return isTriumph(effect) || getResearchOfFortCard(effect) != Researches::NONE;
 }
 
 }
