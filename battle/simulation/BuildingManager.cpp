@@ -31,11 +31,9 @@ constexpr CardBoost kCardBoosts[] = {
 float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
 {
     constexpr float kBoost = 2;
-    for (const int32_t card : cards) {
-        const CardDefinitionData* played = getCardDefinition(Cards(card));
+    for (const int32_t card : cards)
         for (const auto& [effect, building, boostsRate] : kCardBoosts)
-            if (played && played->effectType == effect && building == type && boostsRate == isRate) return kBoost;
-    }
+            if (building == type && boostsRate == isRate && getCardDefinition(Cards(card), effect)) return kBoost;
     return 1;
 }
 

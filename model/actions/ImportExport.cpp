@@ -27,8 +27,7 @@ int64_t berthFreeAt(const Shard& shard, const Building& dock, int subDock)
 Undo useUpSpeedCard(Player& player)
 {
     const auto isSpeedBoost = [](const InPlayAccountCard& card) {
-        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
-        return definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
+        return !card.expired && getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost_OneShot);
     };
     auto* card = findWhere(player.accountCards, isSpeedBoost);
     if (!card) return {};

@@ -365,8 +365,8 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)
 {
     // A player with several suburbs has to see how little prestige the houses of a new one bring.
-    if (const CardDefinitionData* card = getCardDefinition(type);
-        card && card->effectType == CardEffectType::Prestige_Boost && city.isHomeOf(player.userID)) {
+    if (const CardDefinitionData* card = getCardDefinition(type, CardEffectType::Prestige_Boost);
+        card && city.isHomeOf(player.userID)) {
         const double held = player.prestigeLevel / GameSettings::prestigeMultiplier;
         return Filling{Commodities::Prestige, held, held + prestigeOf(city, player, *card),
                        std::numeric_limits<double>::infinity()};
@@ -477,8 +477,7 @@ void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
     if (auto slot = city.getUserShardResources(userID); slot && reply.shardCardData)
         slot->setFromByteArray(*reply.shardCardData);
     if (reply.cityCardData) setCityCardsFromByteArray(city, *reply.cityCardData);
-    const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
-    if (card && card->effectType == CardEffectType::Building_Complete)
+    if (const auto* card = getCardDefinition(reply.cardPlayed, CardEffectType::Building_Complete))
         completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, kAllSites);
 }
 

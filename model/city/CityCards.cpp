@@ -177,11 +177,9 @@ float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID playe
 
 float getBuildingConstructionCardSpeedDivider(std::span<const Cards> cards)
 {
-    for (Cards card : cards) {
-        const CardDefinitionData* definition = getCardDefinition(card);
-        if (definition && definition->effectType == CardEffectType::Building_Construction_Speed_Boost &&
-            definition->fEffectValue > 0)
-            return definition->fEffectValue;
-    }
+    for (Cards card : cards)
+        if (const auto* boost = getCardDefinition(card, CardEffectType::Building_Construction_Speed_Boost);
+            boost && boost->fEffectValue > 0)
+            return boost->fEffectValue;
     return 1;
 }

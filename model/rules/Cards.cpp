@@ -56,11 +56,9 @@ template <class Number>
 Number applyCards(Number value, CardEffectType effect, Commodities commodity, CardTypeList cards,
                   float CardDefinitionData::*factor)
 {
-    for (Cards card : cards) {
-        const CardDefinitionData* definition = getCardDefinition(card);
-        if (definition && definition->effectType == effect && definition->commodity == commodity)
+    for (Cards card : cards)
+        if (const auto* definition = getCardDefinition(card, effect); definition && definition->commodity == commodity)
             value = Number(double(value) * definition->*factor);
-    }
     return value;
 }
 
@@ -146,6 +144,12 @@ const CardDefinitionData* getCardDefinition(Cards card)
     return row ? &getAllCards()[row - kCardRows.rows().data()] : nullptr;  // both lists have the same order
 }
 
+const CardDefinitionData* getCardDefinition(Cards card, CardEffectType effect)
+{
+    const CardDefinitionData* definition = getCardDefinition(card);
+    return definition && definition->effectType == effect ? definition : nullptr;
+}
+
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)
 {
     std::vector<InPlayAccountCard> active;
@@ -171,10 +175,9 @@ Researches getResearchOfFortCard(CardEffectType effect)
 
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect)
 {
-    for (const InPlayAccountCard& card : cards) {
-        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
-        if (definition && definition->effectType == effect) return definition;
-    }
+    for (const InPlayAccountCard& card : cards)
+        if (const auto* definition = getCardDefinition(card.cardType, effect); definition && !card.expired)
+            return definition;
     return nullptr;
 }
 
@@ -292,10 +295,8 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
 std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
 {
     std::vector<Cards> types;
-    for (const InPlayAccountCard& card : cards) {
-        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
-        if (definition && definition->effectType == effect) types.push_back(card.cardType);
-    }
+    for (const InPlayAccountCard& card : cards)
+        if (!card.expired && getCardDefinition(card.cardType, effect)) types.push_back(card.cardType);
     return types;
 }
 

@@ -46,6 +46,8 @@ using CardTypeList = std::span<const Cards>;
 
 /// Returns nullptr for a number that no card has.
 const CardDefinitionData* getCardDefinition(Cards card);
+/// Also returns nullptr for a card that has another effect.
+const CardDefinitionData* getCardDefinition(Cards card, CardEffectType effect);
 /// Returns all cards in the order of their table.
 std::span<const CardDefinitionData> getAllCards();
 

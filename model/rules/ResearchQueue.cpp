@@ -56,8 +56,7 @@ int getQueuePlaces(const Player& player, DateTime now)
 {
     int places = 0;
     for (const InPlayAccountCard& card : cardsActive(player.accountCards, now))
-        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            definition && definition->effectType == CardEffectType::Research_Queue)
+        if (const auto* definition = getCardDefinition(card.cardType, CardEffectType::Research_Queue))
             places = std::max(places, definition->iEffectValue);
     return places;
 }
@@ -89,9 +88,9 @@ int64_t getResearchDurationWithCards(const Player& player, int numCompleted, int
     double duration = getResearchDuration(numCompleted, nextLevel, research, player.currentEpoch);
     // The start can be long past, so that cards count that have expired since.
     for (const InPlayAccountCard& card : player.accountCards)
-        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            definition && card.endTime >= start && definition->effectType == CardEffectType::Research_Speed_Boost)
-            duration /= std::max(1.0f, definition->fEffectValue);
+        if (const auto* boost = getCardDefinition(card.cardType, CardEffectType::Research_Speed_Boost);
+            boost && card.endTime >= start)
+            duration /= std::max(1.0f, boost->fEffectValue);
     return int64_t(duration);
 }
 

@@ -132,12 +132,12 @@ ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destS
                                               GameSettings::IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE /
                                               GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE * percentOfTime / 100};
     for (const InPlayAccountCard& card : inPlayCards) {
-        const CardDefinitionData* definition = getCardDefinition(card.cardType);
-        const bool isOneShot = definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
-        const bool isLasting = definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost;
-        if (!(isOneShot || isLasting) || definition->fEffectValue <= 0) continue;
-        travel.milliseconds = int64_t(double(travel.milliseconds) / definition->fEffectValue);
-        if (isOneShot) travel.cardToExpire = card.cardType;
+        const auto* oneShot = getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost_OneShot);
+        const auto* boost =
+            oneShot ? oneShot : getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost);
+        if (!boost || boost->fEffectValue <= 0) continue;
+        travel.milliseconds = int64_t(double(travel.milliseconds) / boost->fEffectValue);
+        if (oneShot) travel.cardToExpire = card.cardType;
     }
     return travel;
 }
@@ -145,11 +145,9 @@ ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destS
 int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards)
 {
     int cargoes = kRanks[dockLevel].dockCargoes;
-    for (const InPlayAccountCard& card : inPlayCards) {
-        const CardDefinitionData* definition = getCardDefinition(card.cardType);
-        if (definition && definition->effectType == CardEffectType::ImportExport_CargoCapacity_Boost)
-            cargoes *= definition->iEffectValue;
-    }
+    for (const InPlayAccountCard& card : inPlayCards)
+        if (const auto* boost = getCardDefinition(card.cardType, CardEffectType::ImportExport_CargoCapacity_Boost))
+            cargoes *= boost->iEffectValue;
     return cargoes;
 }
 

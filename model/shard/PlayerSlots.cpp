@@ -119,8 +119,7 @@ void cancelShardCard(ShardResources resources, const ShardInPlayCard& card, int6
 bool HasProductionCardInPlay(const ShardResources& resources)
 {
     return std::ranges::any_of(getShardInPlayCards(resources), [](const ShardInPlayCard& card) {
-        const auto* definition = getCardDefinition(card.cardType);
-        return definition && definition->effectType == CardEffectType::Production_Rate_Boost;
+        return getCardDefinition(card.cardType, CardEffectType::Production_Rate_Boost) != nullptr;
     });
 }
 
