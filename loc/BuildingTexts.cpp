@@ -29,10 +29,10 @@ std::string nameOfText(buildingTypes type)
 {
     using enum buildingTypes;
     if (isRoad(type)) return "Road";
-    if (isInAny<buildingTypes>(type, {{Forum, Forum_50}})) return "Forum";
-    if (isInAny<buildingTypes>(type, {{Shrine_1, Shrine_8}})) return "Shrine";
-    if (isInAny<buildingTypes>(type, {{Gardens_Medium_1, Gardens_Spare_2}})) return "Garden";
-    if (isInAny<buildingTypes>(type, {{BarbHall1, BarbHall48}})) return "BarbHut";
+    if (isForum(type)) return "Forum";
+    if (isShrine(type)) return "Shrine";
+    if (isGarden(type)) return "Garden";
+    if (isBarbBuilding(type)) return "BarbHut";
     switch (type) {
     case TogaMaker: return "TogasMaker";
     case Mystery2:

@@ -428,9 +428,7 @@ bool PnlBuild::canPlaceAnother(buildingTypes type) const
 void PnlBuild::ReEnablePanel()
 {
     // Once the stored garden is placed, there is no shape to choose for it any more.
-    const bool isAboutGardens =
-        m_category >= Categories::vault_gardens_small && m_category <= Categories::vault_gardens_large;
-    if (gardenTransientID >= 0 && isAboutGardens) {
+    if (gardenTransientID >= 0 && BuildMenu::parentOf(m_category) == Categories::vault_gardens) {
         const auto& items = client.user.transientItems;
         if (!contains(items, gardenTransientID, &TransientUserData::ItemID)) ShowCategory(Categories::vault_services);
     }

@@ -107,11 +107,6 @@ int levelOf(buildingTypes type, int storedLevel) { return isHouse(type) ? toInt(
 /// Groups have higher numbers than all buildings.
 bool isGroup(buildingTypes type) { return type > Road; }
 
-bool isVaultedGardenSize(Categories category)
-{
-    return category >= Categories::vault_gardens_small && category <= Categories::vault_gardens_large;
-}
-
 bool isPlaceable(const BuildingItemData& entry)
 {
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
@@ -255,7 +250,8 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
     if (types.empty()) return vaultEntries(category);
     for (const buildingTypes type : types) {
         constexpr int kGardenLevel = 1;
-        if (isVaultedGardenSize(category)) entries.push_back(vaultEntry(type, gardenTransientID, kGardenLevel));
+        if (parentOf(category) == Categories::vault_gardens)
+            entries.push_back(vaultEntry(type, gardenTransientID, kGardenLevel));
         else if (isGroup(type)) {
             if (isRankReached(type)) entries.push_back(groupEntry(type));
         } else if (isRankReached(type)) entries.push_back(catalogueEntry(type));
