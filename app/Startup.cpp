@@ -1,5 +1,7 @@
 #include "app/Startup.h"
 
+#include "ui/Colours.h"
+
 #include <QCryptographicHash>
 #include <QDir>
 #include <QEventLoop>
@@ -32,8 +34,8 @@ protected:
         painter.setPen("#2e1b18");
         painter.drawText(QRect(36, 30, width() - 72, height() - 110), Qt::TextWordWrap, m_sentence);
         const QRect button((width() - 130) / 2, height() - 66, 130, 44);
-        painter.fillRect(button, "#72204f");
-        painter.setPen("#fbf3e1");
+        painter.fillRect(button, ui::kTyrian);
+        painter.setPen(ui::kIvory);
         painter.drawText(button, Qt::AlignCenter, "OK");
     }
     void mouseReleaseEvent(QMouseEvent*) override { close(); }

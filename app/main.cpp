@@ -21,6 +21,7 @@
 #include "loc/texts/Refusals.h"
 #include "model/rules/RuleTables.h"
 #include "net/QtHttp.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
@@ -272,7 +273,7 @@ int play(int argc, char** argv)
 
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);  // the maps are drawn with OpenGL
     QQuickView window;
-    window.setColor("#2b1722");
+    window.setColor(ui::kDusk);
     watchDrawing(window, start);
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *credentials, audio, &windowManager});

@@ -2,6 +2,7 @@
 
 #include "engine/AssetFile.h"
 #include "screens/senate/map/HallPlan.h"
+#include "ui/Colours.h"
 
 #include <QFontMetricsF>
 #include <QPainter>
@@ -135,8 +136,8 @@ void layCircle(MapLayer& layer)
 {
     constexpr double kMiddle = 4.1;  // distance at which the carpet has its middle colour
     constexpr double kRim = 6.95;
-    Round::band(layer, 0, kMiddle, 0, kFullCircle, "#9c3a74", "#72204f");
-    Round::band(layer, kMiddle, kRim, 0, kFullCircle, "#72204f", "#4a1233");
+    Round::band(layer, 0, kMiddle, 0, kFullCircle, "#9c3a74", ui::kTyrian);
+    Round::band(layer, kMiddle, kRim, 0, kFullCircle, ui::kTyrian, "#4a1233");
     Round::arc(layer, kRim, 0, kFullCircle, .34, "#ad8348");
     Round::arc(layer, kRim + .13, 0, kFullCircle, .08, "#ecd39c");
     Round::arc(layer, kRim - .21, 0, kFullCircle, .06, "#ecd39c");

@@ -211,7 +211,7 @@ void HallView::writeLinks()
     for (const SenateNode* from : {m_chosen, m_ownSeat}) {
         if (!from) continue;
         // a wide dark line, and a bright one on it
-        for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
+        for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor(ui::kGold)}})
             for (const SeatLook& look : m_seats) {
                 // within the circle, the lines from ring to ring are enough
                 const bool areBothInCircle = from->isInCircle() && look.seat->isInCircle();
@@ -235,7 +235,7 @@ void HallView::writeUpArrow(QPointF seat, double radius)
     const QVector2D tip = QVector2D(seat) + up * float(radius + .25);
     const QVector2D leftEnd = tip - up * .19F - aside * .21F;
     const QVector2D rightEnd = tip - up * .19F + aside * .21F;
-    for (const auto& [width, colour] : {std::pair(.2, kGlow), {.11, QColor("#72204f")}}) {
+    for (const auto& [width, colour] : {std::pair(.2, kGlow), {.11, QColor(ui::kTyrian)}}) {
         for (const QVector2D end : {leftEnd, rightEnd})
             m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
         for (const QVector2D end : {leftEnd, tip, rightEnd})
@@ -293,7 +293,7 @@ void HallView::writePower(int power, QPointF position, const Details& details)
     constexpr double kPlateRadius = .135;
     const std::string number = std::to_string(power);
     const QPointF toEnd(.09 + .055 * double(number.size()), 0);
-    for (const auto& [rim, colour] : {std::pair(.015, ui::GetSeatMetal(-1)), {0., QColor("#2b1722")}}) {
+    for (const auto& [rim, colour] : {std::pair(.015, ui::GetSeatMetal(-1)), {0., QColor(ui::kDusk)}}) {
         const double radius = kPlateRadius + rim;
         details.plates->line(QVector3D(position - toEnd), QVector3D(position + toEnd), 2 * radius, tint(colour));
         for (const QPointF end : {position - toEnd, position + toEnd})
