@@ -1,6 +1,7 @@
 #include "loc/CardTexts.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
@@ -91,7 +92,7 @@ std::string wordOfCard(const CardDefinitionData& card)
     // all five triumphs have the effect of the first one
     if (card.effectType != CardEffectType::Battle_Rewards_Boost_Triumph_Noted) return {};
     const int triumph = indexInSeries(Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1);
-    return triumph >= 0 && triumph < int(std::size(kTriumphs)) ? kTriumphs[triumph] : "";
+    return valueAt(kTriumphs, triumph, "");
 }
 
 std::string textOf(const char* section, const std::string& word)

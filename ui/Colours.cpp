@@ -1,8 +1,7 @@
 #include "ui/Colours.h"
 
+#include "base/ValueAt.h"
 #include "loc/Markup.h"
-
-#include <iterator>
 
 namespace ui {
 
@@ -13,8 +12,7 @@ QColor GetGodColor(SenateGods god)
     // in the order of SenateGods, like the dyes below
     static constexpr QRgb kGods[] = {0xff74ac75, 0xfff7ef99, 0xffe4ac6d, 0xffefb0b3,
                                      0xffaa6161, 0xff6073b3, 0xff9175ac, 0xffd7c896};
-    const auto index = size_t(toInt(god));
-    return index < std::size(kGods) ? QColor(kGods[index]) : QColor(Qt::black);
+    return QColor(valueAt(kGods, god, /*otherwise=*/0xff000000));
 }
 
 QColor GetHouseDye(SenateGods house)
@@ -22,8 +20,7 @@ QColor GetHouseDye(SenateGods house)
     constexpr QRgb kNoAlliance = 0xff3a2b30;
     static constexpr QRgb kDyes[] = {0xff5f9e62, 0xffedd44f, 0xffd98a3c, 0xffe898a6,
                                      0xffa93f3f, 0xff4560b0, 0xff7d55a6, 0xfff6f1e6};
-    const auto index = size_t(toInt(house));
-    return QColor(index < std::size(kDyes) ? kDyes[index] : kNoAlliance);
+    return QColor(valueAt(kDyes, house, kNoAlliance));
 }
 
 QColor GetSeatMetal(int ring)
@@ -36,8 +33,7 @@ QColor GetProvinceZoneColor(ProvinceZones zone)
 {
     // in the order of ProvinceZones
     static constexpr QRgb kZones[] = {0xffffffff, 0xffd7e096, 0xff95b473, 0xff719ab0, 0xffa95554, 0xffa71dcc};
-    const auto index = size_t(toInt(zone));
-    return index < std::size(kZones) ? QColor(kZones[index]) : QColor(Qt::white);
+    return QColor(valueAt(kZones, zone, /*otherwise=*/0xffffffff));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "ui/IconNames.h"
 
+#include "base/ValueAt.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "loc/ResearchTexts.h"
@@ -16,7 +17,7 @@ namespace {
 template <size_t N>
 std::string spriteAt(const char* sheet, const std::array<const char*, N>& names, int value, const char* fallback = "")
 {
-    const char* name = value >= 0 && size_t(value) < N ? names[size_t(value)] : fallback;
+    const char* name = valueAt(names, value, fallback);
     return *name ? std::string(sheet) + "/" + name : std::string();
 }
 
@@ -267,8 +268,7 @@ std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)
 {
     static constexpr std::array kColours{"_black",  "",     "_blue", "_green", "_orange", "_pink",
                                          "_purple", "_red", "_teal", "_white", "_yellow"};
-    const int index = colour + 1;  // -1 is black
-    const char* ending = index >= 0 && size_t(index) < kColours.size() ? kColours[size_t(index)] : "";
+    const char* ending = valueAt(kColours, colour + 1, "");  // -1 is black
     return std::string("UISenate/shield_senate_") + (shouldBeEmpty ? "blank" : "mock") + ending;
 }
 

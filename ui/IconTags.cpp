@@ -1,5 +1,6 @@
 #include "ui/IconTags.h"
 
+#include "base/ValueAt.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "ui/IconNames.h"
@@ -46,7 +47,7 @@ std::string GetRichTextVavurodString(int vevovoImgType)
     static constexpr std::array kNames{"vevovo_cart",        "vevovo_chest",  "vevovo_chests",      "vevovo_coin_angle",
                                        "vevovo_coing_front", "vevovo_helmet", "vevovo_medium_pile", "vevovo_small_pile",
                                        "vevovo_tiny_pile",   "vevovo_urn",    "vevovo_urns"};
-    return vevovoImgType >= 0 && size_t(vevovoImgType) < kNames.size() ? kNames[size_t(vevovoImgType)] : "";
+    return valueAt(kNames, vevovoImgType, "");
 }
 
 }

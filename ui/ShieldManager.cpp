@@ -1,5 +1,6 @@
 #include "ui/ShieldManager.h"
 
+#include "base/ValueAt.h"
 #include "engine/AssetFile.h"
 #include "model/records/ShieldBytes.h"
 #include "ui/RecordValues.h"
@@ -47,7 +48,7 @@ QColor getColour(int colour)
     static constexpr QRgb kColours[] = {0xffffffff, 0xff000000, 0xffd32929, 0xfffacd1e, 0xfffff5e6,
                                         0xffe5dbb7, 0xffcac198, 0xff7f2122, 0xff8fd7ee, 0xff5094c3,
                                         0xff1759a5, 0xff553979, 0xff39793b, 0xff396a79};
-    return colour >= 0 && colour < int(std::size(kColours)) ? QColor(kColours[colour]) : QColor(Qt::black);
+    return QColor(valueAt(kColours, colour, /*otherwise=*/0xff000000));
 }
 
 QString designOf(const ShieldDefinition& seal) { return hexDigits(exportToBytes(seal)); }

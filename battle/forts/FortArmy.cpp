@@ -1,6 +1,7 @@
 #include "battle/forts/FortArmy.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "battle/forts/FortItems.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
@@ -27,8 +28,7 @@ int levelOf(const DefenderResearchInfo& levels, uint8_t type)
     case eBuildings::ballista: return levels.ballista;
     default: break;
     }
-    const auto& troops = *levels.troopResearches;
-    return type < troops.size() ? troops[type] : 0;
+    return valueAt(*levels.troopResearches, type);
 }
 
 ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)

@@ -1,5 +1,6 @@
 #include "client/player/ForumStocks.h"
 
+#include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -17,21 +18,16 @@ namespace {
 constexpr auto kBetweenRefreshes = 1min;
 constexpr auto kBetweenParentRefreshes = 30s;  // the parent of a town is the city that owns it
 
-template <class T> T valueFor(const std::vector<T>& values, Commodities commodity)
-{
-    return toInt(commodity) >= 0 && size_t(toInt(commodity)) < values.size() ? values[size_t(toInt(commodity))] : T{};
-}
-
 }
 
 double ForumStocks::ForumCommodities::getCommodityLevel(Commodities commodity) const
 {
-    return validData ? valueFor(commodities, commodity) : 0;
+    return validData ? valueAt(commodities, commodity) : 0;
 }
 
 int32_t ForumStocks::ForumCommodities::getCommodityCap(Commodities commodity) const
 {
-    return validData ? valueFor(caps, commodity) : 0;
+    return validData ? valueAt(caps, commodity) : 0;
 }
 
 const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFromAnywhere(int64_t shardID,

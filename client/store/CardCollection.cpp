@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "loc/CardTexts.h"
@@ -144,11 +145,7 @@ void CardCollection::refreshBalances()
 
 // ---- Cards
 
-int32_t CardCollection::GetCardCount(Cards card) const
-{
-    const auto type = size_t(toInt(card));
-    return type < m_cards.size() ? m_cards[type] : 0;
-}
+int32_t CardCollection::GetCardCount(Cards card) const { return valueAt(m_cards, card); }
 
 int32_t CardCollection::totalCards() const
 {

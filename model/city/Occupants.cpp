@@ -1,6 +1,7 @@
 #include "model/city/Occupants.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/shard/Tiles.h"
 
 #include <span>
@@ -23,22 +24,19 @@ constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 6
                                                     {68, 49},  {69, 112}, {92, 49},   {93, 112}, {112, 20}, {112, 44},
                                                     {112, 68}, {112, 92}, {117, 112}, {141, 112}};
 
-int lookUp(std::span<const int> mapping, int slot)
-{
-    return slot >= 0 && size_t(slot) < mapping.size() ? mapping[size_t(slot)] : -1;
-}
-
 }
 
 int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome)
 {
-    const int forumSlot = isRome ? lookUp(uiForumSlotMappings_rome, uiSlot) : lookUp(uiForumSlotMappings, uiSlot);
+    const int forumSlot =
+        isRome ? valueAt(uiForumSlotMappings_rome, uiSlot, -1) : valueAt(uiForumSlotMappings, uiSlot, -1);
     return forumSlot;
 }
 
 int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
 {
-    const int uiSlot = isRome ? lookUp(forumSlotMappings_rome, forumSlot) : lookUp(forumSlotMappings, forumSlot);
+    const int uiSlot =
+        isRome ? valueAt(forumSlotMappings_rome, forumSlot, -1) : valueAt(forumSlotMappings, forumSlot, -1);
     return uiSlot;
 }
 

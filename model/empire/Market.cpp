@@ -1,6 +1,7 @@
 #include "model/empire/Market.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -20,17 +21,11 @@ int32_t standardStock(Commodities commodity)
 
 }
 
-int32_t Market::stockOf(Commodities commodity) const
-{
-    const auto index = size_t(toInt(commodity));
-    return index < commodityLevels.size() ? commodityLevels[index] : 0;
-}
+int32_t Market::stockOf(Commodities commodity) const { return valueAt(commodityLevels, commodity); }
 
 TradeNodeAccessStates Market::stateOf(Commodities commodity) const
 {
-    const auto index = size_t(toInt(commodity));
-    return index < commodityStates.size() ? TradeNodeAccessStates(commodityStates[index])
-                                          : TradeNodeAccessStates::Blocked;
+    return TradeNodeAccessStates(valueAt(commodityStates, commodity, toInt(TradeNodeAccessStates::Blocked)));
 }
 
 void Market::setState(Commodities commodity, TradeNodeAccessStates state)

@@ -1,16 +1,12 @@
 #include "model/rules/Store.h"
 
+#include "base/ValueAt.h"
+
 #include <algorithm>
 
-static double valueOf(const std::vector<double>& values, Commodities commodity)
-{
-    const auto index = size_t(toInt(commodity));
-    return index < values.size() ? values[index] : 0;
-}
+double Store::amountOf(Commodities commodity) const { return valueAt(commodities, commodity); }
 
-double Store::amountOf(Commodities commodity) const { return valueOf(commodities, commodity); }
-
-double Store::capOf(Commodities commodity) const { return valueOf(commodityCaps, commodity); }
+double Store::capOf(Commodities commodity) const { return valueAt(commodityCaps, commodity); }
 
 double Store::roomFor(Commodities commodity) const { return std::max(0.0, capOf(commodity) - amountOf(commodity)); }
 

@@ -1,18 +1,9 @@
 #include "screens/army/BarracksView.h"
 
+#include "base/ValueAt.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
-
-namespace {
-
-int levelOf(std::span<const int32_t> levels, eTroopType troop)
-{
-    const size_t index = size_t(toInt(troop));
-    return index < levels.size() ? levels[index] : 0;
-}
-
-}
 
 std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_t> levels)
 {
@@ -20,7 +11,7 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     if (!legion) return cards;
     using enum ui::CardState;
     constexpr eTroopType kLegate = eTroopType::romanLegate;
-    cards[0] = {.state = Select, .troop = kLegate, .level = levelOf(levels, kLegate), .numTroops = 1, .maxTroops = 1};
+    cards[0] = {.state = Select, .troop = kLegate, .level = valueAt(levels, kLegate), .numTroops = 1, .maxTroops = 1};
     if (!legion->formations) return cards;
     const auto& formations = *legion->formations;
     for (int i = 0; i < int(formations.size()) && i + 1 < kNumCohortCards; ++i) {
@@ -33,7 +24,7 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
             card = {.state = Select,
                     .formationID = i,
                     .troop = troop,
-                    .level = levelOf(levels, troop),
+                    .level = valueAt(levels, troop),
                     .numTroops = cohort.currentOccupancy,
                     .maxTroops = getFormationNumTroops(troop)};
     }

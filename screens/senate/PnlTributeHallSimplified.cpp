@@ -1,6 +1,7 @@
 #include "screens/senate/PnlTributeHallSimplified.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -188,16 +189,13 @@ void PnlTributeHallSimplified::showVotes()
 {
     const Commodities ownVote = voteFor(client.user.tribute, m_slot);
     const std::vector<int32_t>& votes = client.things.tributeVotes[m_slot - kThirdShelf];
-    const auto votesFor = [&](Commodities commodity) {
-        return size_t(toInt(commodity)) < votes.size() ? votes[size_t(toInt(commodity))] : 0;
-    };
     std::vector<TributeVoteTile> tiles;
     for (const Commodities commodity : getTributeHallVoteCommodities(m_slot)) {
         TributeVoteTile& tile = tiles.emplace_back();
         tile.id = toInt(commodity);
         tile.sprite = ui::GetComIcon(commodity);
         tile.name = getCommodityNameLocalized(commodity);
-        tile.votes = votesFor(commodity);
+        tile.votes = valueAt(votes, commodity);
         tile.isOwn = commodity == ownVote;
     }
     const int highestVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;

@@ -1,5 +1,6 @@
 #include "screens/trade/SubPnlBattleLootTable.h"
 
+#include "base/ValueAt.h"
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
@@ -31,8 +32,5 @@ void SubPnlBattleLootTable::RefreshTab()
     constexpr int kArmies = 1;  // index of the second tab
     const bool showsArmies = m_tabs.selectedIndex() == kArmies;
     const std::vector<int32_t> maxLoot = getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, showsArmies);
-    m_goods.show(listGoods([&maxLoot](Commodities commodity) {
-        const auto index = size_t(toInt(commodity));
-        return index < maxLoot.size() ? maxLoot[index] : 0;
-    }));
+    m_goods.show(listGoods([&maxLoot](Commodities commodity) { return valueAt(maxLoot, commodity); }));
 }
