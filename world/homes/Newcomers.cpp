@@ -23,6 +23,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
+#include "world/maker/Land.h"
 #include "world/players/Progress.h"
 #include "world/war/Invasions.h"
 #include "world/war/Legions.h"
@@ -104,13 +105,10 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
 
 void layBareLand(Shard& shard)
 {
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            shard.tile(x, y).set_type(getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) ? logicType::Grass
-                                                                                               : logicType::NoGo);
-    for (int id = 1; id < ShardLayout::kNumBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
-    shard.variables().set_EntityUID(1);
-    shard.variables().set_BuildingUID(1);
+    Land(shard, /*seed=*/0).clear();
+    TileRect{0, 0, ShardLayout::kMapWidth, ShardLayout::kMapHeight}.forEachTile([&](int x, int y) {
+        if (!getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel)) shard.tile(x, y).set_type(logicType::NoGo);
+    });
 }
 
 /// Builds a forum for a player who has lived elsewhere. Without belongings from an earlier city the player gets
