@@ -226,15 +226,13 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const int defender = reply.clearLocks ? m_defendingEntityID : -1;
     const auto showOutcome = [=, buildingID = reply.defeatedBuildingID,
                               entityID = reply.defeatedEntityID](Shard& city) {
-        if (auto fallen = city.getEPtr(entityID); fallen && fallen->exists()) removeArmy(city, *fallen);
-        if (auto ruined = city.getBuildingPtr(buildingID); ruined && ruined->exists() && !IsStoneCircle(ruined->Type()))
+        if (auto fallen = city.findEntity(entityID)) removeArmy(city, *fallen);
+        if (auto ruined = city.findBuilding(buildingID); ruined && !IsStoneCircle(ruined->Type()))
             removeBuilding(city, *ruined, Remains::Ruin, player);
-        if (auto released = city.getBuildingPtr(unlockedID); released && released->exists())
-            released->set_B1_BattleLockedClock(0);
+        if (auto released = city.findBuilding(unlockedID)) released->set_B1_BattleLockedClock(0);
         if (attacker < 0 || defender < 0) return;
         for (const int fighter : {attacker, defender})
-            if (auto survivor = city.getEPtr(fighter); survivor && survivor->exists())
-                survivor->set_E1_BattleLockedClock(0);
+            if (auto survivor = city.findEntity(fighter)) survivor->set_E1_BattleLockedClock(0);
     };
     writeUntilPublished(reply.updateID, showOutcome);
 }

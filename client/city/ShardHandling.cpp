@@ -101,8 +101,7 @@ void ShardHandling::checkConnection()
 
 std::optional<const Building> ShardHandling::building(int buildingID) const
 {
-    const auto building = m_shard ? m_shard->getBuildingPtr(buildingID) : std::nullopt;
-    return building && building->exists() ? building : std::nullopt;
+    return m_shard ? m_shard->findBuilding(buildingID) : std::nullopt;
 }
 
 std::optional<const Building> ShardHandling::buildingAt(int x, int y) const
@@ -112,7 +111,7 @@ std::optional<const Building> ShardHandling::buildingAt(int x, int y) const
 
 std::optional<const EPtr> ShardHandling::entity(int entityID) const
 {
-    return m_shard ? m_shard->getEPtr(entityID) : std::nullopt;
+    return m_shard ? m_shard->findEntity(entityID) : std::nullopt;
 }
 
 std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const

@@ -97,7 +97,7 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     if (!tile.isBuilding()) return record;
     record.buildingID = tile.building();
     if (tile.type() == logicType::Building)  // the south-west tile; the others are BuildingX
-        if (const auto building = shard.getBuildingPtr(tile.building()); building && building->exists())
+        if (const auto building = shard.findBuilding(tile.building()))
             processBuilding(record, shard, *building, viewer, gameTick);
     return record;
 }
@@ -143,8 +143,8 @@ std::vector<IPoint> TileMapManager::regeneratePartialTileMap(const Shard& shard,
 std::vector<IPoint> TileMapManager::regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                                         int64_t gameTick, int buildingID)
 {
-    const auto building = shard.getBuildingPtr(buildingID);
-    if (!building || !building->exists()) return {};
+    const auto building = shard.findBuilding(buildingID);
+    if (!building) return {};
     const int half = getBuildingSize(building->Type()) / 2;
     return regeneratePartialTileMap(shard, viewer, gameTick, {building->X() + half, building->Y() + half}, half + 2);
 }

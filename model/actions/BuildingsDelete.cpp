@@ -85,9 +85,8 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
             shard.tile(granted.locationX, granted.locationY).set_type(logicType::Grass);
         return;
     }
-    auto building = shard.getBuildingPtr(granted.buildingID);
-    const bool isStillThere =
-        building && building->exists() && building->X() == granted.locationX && building->Y() == granted.locationY;
+    auto building = shard.findBuilding(granted.buildingID);
+    const bool isStillThere = building && building->X() == granted.locationX && building->Y() == granted.locationY;
     if (!isStillThere) return;
     if (const auto store = shard.getPlayerSlot(building->Player())) {
         addGoods(*store, *building, granted.numResourcesCollected);

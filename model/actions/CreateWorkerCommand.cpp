@@ -227,6 +227,6 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 
 void CreateWorkerCommand::correct(Shard& shard, const ReturnData& refused)
 {
-    auto building = refused.buildingData ? shard.getBuildingPtr(refused.dataBuildingID) : std::nullopt;
-    if (building && building->exists()) building->setFromByteArray(*refused.buildingData);
+    auto building = refused.buildingData ? shard.findBuilding(refused.dataBuildingID) : std::nullopt;
+    if (building) building->setFromByteArray(*refused.buildingData);
 }

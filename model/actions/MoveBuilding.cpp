@@ -100,8 +100,8 @@ int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, i
 ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const Params& request)
 {
     const Change change = changeOf(request);
-    const auto building = shard.getBuildingPtr(std::abs(request.thisBuildingID));
-    if (!building || !building->exists()) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
+    const auto building = shard.findBuilding(std::abs(request.thisBuildingID));
+    if (!building) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
     const PlayerID playerID = shard.findPlayer(player.userID);
     if (playerID == PlayerID::Nobody || building->Player() != playerID) return ERROR_CODE_MOVEBUILDING__NOT_OWNER;
     const buildingTypes type = building->Type();
@@ -204,8 +204,8 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
 
 void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
 {
-    auto building = shard.getBuildingPtr(granted.buildingID);
-    if (!building || !building->exists() || !granted.buildingData) return;
+    auto building = shard.findBuilding(granted.buildingID);
+    if (!building || !granted.buildingData) return;
     Bytes record = *granted.buildingData;
     const Building changed(record);
     const int size = getBuildingSize(changed.Type());

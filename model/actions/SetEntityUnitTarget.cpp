@@ -23,8 +23,8 @@ constexpr int kAnyDistance = 1023;  // more steps than any route across the map 
 /// Returns the tile beside an inactive stone circle or a producer of a town, to which legions are moved directly.
 std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
 {
-    const auto building = shard.getBuildingPtr(buildingID);
-    if (!building || !building->exists()) return {};
+    const auto building = shard.findBuilding(buildingID);
+    if (!building) return {};
     const bool isInactiveCircle = building->Type() == buildingTypes::StoneCircle && building->B1_StoneCircleInactive();
     if (!isInactiveCircle && !isBuildingResourceShardProductionBuilding(building->Type())) return {};
     return findPlaceAtBuilding(shard, legion, *building);
@@ -104,8 +104,8 @@ ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player& player, const 
 
 void SetEntityUnitTarget::apply(Shard& shard, const ReturnData& granted)
 {
-    auto legion = shard.getEPtr(granted.entityID);
-    if (!legion || !legion->exists()) return;
+    auto legion = shard.findEntity(granted.entityID);
+    if (!legion) return;
     if (granted.leavingShard) return removeArmy(shard, *legion);
     if (!Shard::isOnMap(granted.newX, granted.newY)) return;
     moveLegionTo(shard, *legion, {granted.newX, granted.newY});

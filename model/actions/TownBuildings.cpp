@@ -82,8 +82,8 @@ ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const S
     if (isCancellation) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
     if (!canBuildInTown(town, player)) return ERROR_CODE_MOVEBUILDING__DOESNT_CONTROL_SHARD;
     if (!request.upgrade) return ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD;
-    const auto building = town.getBuildingPtr(request.thisBuildingID);
-    if (!building || !building->exists()) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
+    const auto building = town.findBuilding(request.thisBuildingID);
+    if (!building) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
     const buildingTypes type = building->Type();
     if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
     if (!isBuildingResourceShardProductionBuilding(type)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;

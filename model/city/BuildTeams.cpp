@@ -10,8 +10,8 @@ namespace {
 
 bool isTeamFree(const Shard& shard, const ShardResources& resources, int team, std::chrono::milliseconds later = {})
 {
-    const auto site = shard.getBuildingPtr(resources.BuildTeam(team));
-    return !site || !site->exists() || shard.gameTick() + later / 1ms >= site->B5_CompletionTime();
+    const auto site = shard.findBuilding(resources.BuildTeam(team));
+    return !site || shard.gameTick() + later / 1ms >= site->B5_CompletionTime();
 }
 
 }
@@ -79,9 +79,8 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
     const int firstID = isSingle ? buildingID : 1;
     const int endID = isSingle ? buildingID + 1 : shard.buildingScanEnd();
     for (int id = firstID; id < endID; ++id) {
-        auto building = shard.getBuildingPtr(id);
-        const bool isOwnSite =
-            building && building->exists() && building->Player() == player && building->isConstructing(now);
+        auto building = shard.findBuilding(id);
+        const bool isOwnSite = building && building->Player() == player && building->isConstructing(now);
         if (!isOwnSite) continue;
         const int64_t end = building->B5_CompletionTime() - secondsCompleted * 1s / 1ms;
         // A site that would be finished within a cycle is finished at once: its end is set to the cycle before. 0 would

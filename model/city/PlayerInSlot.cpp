@@ -37,8 +37,8 @@ void updatePlayerSlot(Shard& city, const Player& player)
 std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)
 {
     if (legion.currentShard != city.ShardID) return {};
-    const auto marker = city.getEPtr(legion.currentShardEntityID);
-    return marker && marker->exists() && marker->E4_LegionOrArmyID() == legion.legionID ? marker : std::nullopt;
+    const auto marker = city.findEntity(legion.currentShardEntityID);
+    return marker && marker->E4_LegionOrArmyID() == legion.legionID ? marker : std::nullopt;
 }
 
 std::optional<const Building> findBarracks(const Shard& city, PlayerID player, int32_t legionID)

@@ -118,8 +118,8 @@ CityWatchLevels getCityWatchLevels(const Shard& shard)
 {
     CityWatchLevels levels;
     for (int index = 0; index < kMaxWatchCohorts; ++index) {
-        const auto watch = shard.getBuildingPtr(shard.variables().VAR2_CityWatchOrder(index));
-        if (!watch || !watch->exists()) continue;
+        const auto watch = shard.findBuilding(shard.variables().VAR2_CityWatchOrder(index));
+        if (!watch) continue;
         levels.totalLevels += watch->buildingUpgradeRank();
         ++levels.numCohorts;
     }
@@ -153,8 +153,7 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
     const buildingTypes type = building.Type();
     const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || hasFort(type);
     const int id = canBeAttacked ? building.B4_UnderAttackFromEntityID() : 0;
-    const auto attacker = shard.getEPtr(id);
-    return attacker && attacker->exists() ? attacker : std::nullopt;
+    return shard.findEntity(id);
 }
 
 bool isLockedInBattle(const Building& building)

@@ -125,8 +125,7 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
         if (isBarbBuilding(building->Type())) return Step::Enter;
         if (seen[size_t(building->buildingID)]) return Step::Skip;
         seen.set(size_t(building->buildingID));
-        const auto otherAttacker = shard.getEPtr(building->B4_UnderAttackFromEntityID());
-        const bool isUnderAttack = otherAttacker && otherAttacker->exists();
+        const bool isUnderAttack = shard.findEntity(building->B4_UnderAttackFromEntityID()).has_value();
         const bool isInZone = lockedZone < 0 || zones[tileIndex] == lockedZone;
         const bool isTarget =
             isInZone && !isUnderAttack && canEntityAttackBuilding(shard, attacker, *building).canAttack;

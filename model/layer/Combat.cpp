@@ -73,9 +73,7 @@ bool isWithin(IPoint position, const Building& building, int radius)
 
 std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile)
 {
-    if (!Shard::isOnMap(tile)) return std::nullopt;
-    const auto entity = shard.getEPtr(entityAt(shard, tileIndexOf(tile)));
-    return entity && entity->exists() ? entity : std::nullopt;
+    return Shard::isOnMap(tile) ? shard.findEntity(entityAt(shard, tileIndexOf(tile))) : std::nullopt;
 }
 
 int getLargestBlockingRadius()

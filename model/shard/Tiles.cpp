@@ -19,9 +19,7 @@ template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Te
 
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
 {
-    if (!Shard::isOnMap(tile)) return {};
-    const auto building = shard.getBuildingPtr(shard.tile(tile).building());
-    return building && building->exists() ? building : std::nullopt;
+    return Shard::isOnMap(tile) ? shard.findBuilding(shard.tile(tile).building()) : std::nullopt;
 }
 
 IPoint tileOf(const Building& building) { return {building.X(), building.Y()}; }

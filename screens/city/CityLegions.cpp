@@ -149,11 +149,10 @@ void CityLegions::refresh()
     m_figures.refreshLooks();
     m_lastSecond = -1;
     if (!m_selected) return;
-    const auto entity = shard->getEPtr(m_selected);
-    const bool isGone = !entity || !entity->exists();
-    if (isGone || tileOf(*entity) != m_selectedTile) {
+    const auto entity = shard->findEntity(m_selected);
+    if (!entity || tileOf(*entity) != m_selectedTile) {
         RemoveCharacterControls();
-        if (isGone && m_isEnemySelected) tellEnemyIsGone(m_canvas);
+        if (!entity && m_isEnemySelected) tellEnemyIsGone(m_canvas);
         return;
     }
     m_targets = targetsOf(m_selected);
@@ -189,7 +188,7 @@ QPointF CityLegions::placeOnScreen(int entityID) const
 void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 {
     const auto entity = m_client.shards.entity(entityID);
-    if (!entity || !entity->exists() || entity->E1_State() == eStates::movingToTarget) return;
+    if (!entity || entity->E1_State() == eStates::movingToTarget) return;
     RemoveCharacterControls();
     if (auto* ring = m_canvas.find<PnlBuildingRadialUI>()) ring->OnCustomClose();
 

@@ -26,7 +26,7 @@ void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest
         City* city = world.visit(shardID);
         for (int plot = 1; city && plot <= countPlots(shardID) && guests.size() < numPeople; ++plot) {
             const int forumID = plot;  // a player's forum has the number of its plot
-            if (city->shard.getBuildingPtr(forumID)->exists()) continue;
+            if (city->shard.findBuilding(forumID)) continue;
             const std::string guestID = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guestID);
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);

@@ -108,9 +108,8 @@ void addBuildingCalls(CallTable& calls, World& world)
         City* city = world.city(request.thisShardID);
         if (reply.Success && reply.numResourcesToOwner > 0) payOwner(world, city->shard, reply);
         // After a refusal the client needs to know what is left: a neighbour may have been faster.
-        const auto source =
-            city && !reply.Success ? city->shard.getBuildingPtr(request.sourceBuildingID) : std::nullopt;
-        if (!source || !source->exists()) return;
+        const auto source = city && !reply.Success ? city->shard.findBuilding(request.sourceBuildingID) : std::nullopt;
+        if (!source) return;
         reply.shardID = request.thisShardID;
         reply.updateID = city->shard.updateID;
         reply.dataBuildingID = source->buildingID;

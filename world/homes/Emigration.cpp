@@ -42,8 +42,8 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     const auto occupants = mainland.places.occupantsFor(kNewcomer, cityShardID, mainland.now());
-    const bool isTaken = plot <= 0 || city->shard.getBuildingPtr(plot)->exists() ||
-                         contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
+    const bool isTaken =
+        plot <= 0 || city->shard.findBuilding(plot) || contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
     return isTaken ? ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY : kAccepted;
 }
 

@@ -128,7 +128,7 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
 {
     City* city = world.visit(cityShardID);
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
-    if (!city || plot < 1 || city->shard.getBuildingPtr(plot)->exists()) return false;
+    if (!city || plot < 1 || city->shard.findBuilding(plot)) return false;
     PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     if (isFounded(entry)) {
         leaveCity(world, citizen, homeIndex);

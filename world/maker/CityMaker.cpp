@@ -141,7 +141,7 @@ void growWildLand(Land& land)
 int findFreePlot(const Shard& shard)
 {
     for (int plot = 1; plot <= countPlots(shard.ShardID); ++plot)
-        if (!shard.getBuildingPtr(plot)->exists()) return plot;  // a plot's number is the ID of its forum
+        if (!shard.findBuilding(plot)) return plot;  // a plot's number is the ID of its forum
     return 0;
 }
 

@@ -319,8 +319,8 @@ private:
 
 void growSuburb(Shard& shard, int plot, int rank, const Works& works)
 {
-    const auto forum = shard.getBuildingPtr(plot);
-    if (!forum || !forum->exists()) return;
+    const auto forum = shard.findBuilding(plot);
+    if (!forum) return;
     const bool isAttacked =
         std::ranges::any_of(shard.getPlayerBuildings(forum->Player()), [&](const Building& building) {
             return attackerOf(shard, building) || isContested(shard, building);

@@ -24,10 +24,9 @@ IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 
 void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
 {
-    const auto forum = shard.getBuildingPtr(plot);
-    if (!forum || !forum->exists()) return;
-    if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
-        moveLegionTo(shard, *legion, tileOf(shard, plot, kLegionTile));
+    const auto forum = shard.findBuilding(plot);
+    if (!forum) return;
+    if (auto legion = shard.findEntity(legionEntityID)) moveLegionTo(shard, *legion, tileOf(shard, plot, kLegionTile));
     if (!getGuidesBarbarians(shard, tileOf(*forum))) {
         const IPoint tile = tileOf(shard, plot, kBandTile);
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
@@ -43,8 +42,8 @@ void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
 
 void prepareGuidesHutBattle(Shard& shard, int plot)
 {
-    const auto forum = shard.getBuildingPtr(plot);
-    if (!forum || !forum->exists()) return;
+    const auto forum = shard.findBuilding(plot);
+    if (!forum) return;
     if (!getBarbHutForTutorialSpawn(shard, *forum))
         settleBarbarians(shard, tileOf(shard, plot, kHutGround), /*level=*/1);
     auto hut = getBarbHutForTutorialSpawn(shard, *forum);

@@ -169,8 +169,8 @@ void releaseWithoutTarget(const Attack& attack, const Attackers& attackers)
     if (!isLocked) return;
     if (attackers.legion) lockLegion(attack.world, *attackers.legion, kUnlocked);
     City* city = lock.enemyType == BattleCostTypes::PlayerLegion ? nullptr : attack.world.city(lock.shardID);
-    auto fort = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
-    if (fort && fort->exists() && hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);
+    auto fort = city ? city->shard.findBuilding(int(lock.defenderID)) : std::nullopt;
+    if (fort && hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);
 }
 
 /// Returns whether `held` is the enemy of this battle. Buildings of different cities may have the same ID, armies of

@@ -57,7 +57,7 @@ void showForts(World& world, const Citizen& citizen, int64_t cityShardID)
     if (!city) return;
     for (const CityDefenseSetups_Forts& fort : citizen.forts) {
         if (fort.shardID != cityShardID) continue;
-        if (const auto building = city->shard.getBuildingPtr(fort.buildingID); building && building->exists())
+        if (const auto building = city->shard.findBuilding(fort.buildingID))
             battle::showFort(*building, fort, city->shard.gameTick(), world.now());
     }
 }

@@ -288,9 +288,9 @@ std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack)
     const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;
     Legion* legion = isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
     const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
-    const auto building = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
-    const bool isOwnersFort = building && building->exists() && hasFort(building->Type()) &&
-                              building->Player() == city->shard.findPlayer(owner->userID);
+    const auto building = city ? city->shard.findBuilding(int(lock.defenderID)) : std::nullopt;
+    const bool isOwnersFort =
+        building && hasFort(building->Type()) && building->Player() == city->shard.findPlayer(owner->userID);
     // The attack on the city may have ended, because the legion has lost its home.
     const Legion* attacker = findLegion(attack.attacker, lock.legionID);
     const bool isStillAttacked = isOwnersFort && attacker && attacker->currentShard == lock.shardID &&

@@ -90,8 +90,8 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
     m_figures.clear();
     if (shard.ShardID != m_shardID) return m_figures;
     for (entityMoves& moves : m_entityMovesList) {
-        const auto entity = shard.getEPtr(moves.entityID);
-        if (!entity || !entity->exists()) continue;
+        const auto entity = shard.findEntity(moves.entityID);
+        if (!entity) continue;
         const eStates state = entity->E1_State();
         if (isEntityDying(state) || state == eStates::waitingForTaskAtHome) continue;
 

@@ -72,8 +72,8 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
     constexpr int64_t kPause = 5min / 1ms;      // … this long after the forum's last cart for such a trade
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
-        const auto forum = shard.getBuildingPtr(slot);
-        if (!resources || !forum || !forum->exists() || toInt(forum->Player()) <= 0) continue;
+        const auto forum = shard.findBuilding(slot);
+        if (!resources || !forum || toInt(forum->Player()) <= 0) continue;
 
         std::optional<RecentTrade> newest;
         Commodities traded = Commodities::nothing;

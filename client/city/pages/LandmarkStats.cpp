@@ -168,8 +168,7 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
 
 bool hasWarriorsOutside(const Building& hut, const Shard& shard)
 {
-    const auto warriors = shard.getEPtr(hut.Citizen());
-    return hut.B4_BarbActivationCount() > 0 && warriors && warriors->exists();
+    return hut.B4_BarbActivationCount() > 0 && shard.findEntity(hut.Citizen());
 }
 
 std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,
