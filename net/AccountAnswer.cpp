@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Texts.h"
-#include "net/AccountCommands.h"
+#include "model/records/AccountCommands.h"
 #include "net/Http.h"
 
 #include <algorithm>

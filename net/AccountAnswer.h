@@ -2,7 +2,7 @@
 
 #include "model/records/AccountReplies.h"
 #include "model/records/Worlds.h"
-#include "net/AccountEnums.h"
+#include "model/rules/AccountEnums.h"
 
 struct AccountCommand;
 struct HttpAnswer;

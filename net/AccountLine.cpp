@@ -1,9 +1,9 @@
 #include "net/AccountLine.h"
 
 #include "base/Log.h"
+#include "model/records/AccountCommands.h"
 #include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
-#include "net/AccountCommands.h"
 
 #include <QUrl>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
-#include "net/AccountEnums.h"
+#include "model/rules/AccountEnums.h"
 #include "net/Http.h"
 
 #include <deque>

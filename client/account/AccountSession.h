@@ -4,7 +4,7 @@
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
 #include "client/account/ClickTracker.h"
-#include "net/AccountEnums.h"
+#include "model/rules/AccountEnums.h"
 #include "net/AccountLine.h"
 
 class ClientContext;

@@ -2,8 +2,8 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "model/rules/AccountEnums.h"
 #include "model/rules/SkinEnums.h"
-#include "net/AccountEnums.h"
 
 #include <string>
 #include <vector>

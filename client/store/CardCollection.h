@@ -5,8 +5,8 @@
 #include "client/ClientPart.h"
 #include "client/Pause.h"
 #include "model/records/AccountReplies.h"
+#include "model/rules/AccountEnums.h"
 #include "model/rules/Cards.h"
-#include "net/AccountEnums.h"
 
 #include <functional>
 #include <set>

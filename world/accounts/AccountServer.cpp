@@ -19,6 +19,7 @@
 #include <sstream>
 
 using enum AccountRefusals;
+using enum ProfileCommands;
 
 namespace {
 
@@ -36,13 +37,13 @@ std::string countsJson(const std::vector<CardCount>& counts)
     return json + "}";
 }
 
-/// Returns whether a path matches a route. `parts` gets what stands in place of the route's stars.
+/// Returns whether a path matches a route. `parts` gets what stands in place of the route's {}.
 bool matches(std::string_view pattern, std::string_view path, std::vector<std::string>& parts)
 {
     parts.clear();
     return std::ranges::equal(split(pattern, '/'), split(path, '/'),
                               [&](std::string_view wanted, std::string_view part) {
-                                  if (wanted != "*") return part == wanted;
+                                  if (wanted != "{}") return part == wanted;
                                   parts.emplace_back(part);
                                   return !part.empty();
                               });
@@ -206,7 +207,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
 
 void AccountServer::addLoginRoutes()
 {
-    addPublicRoute("POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
+    addPublicRoute(Login, [this](const WebRequest& request) {
         LoginKind kind;
         LoginGuestData guest;
         ProfileCommsUsernameData user;
@@ -223,15 +224,13 @@ void AccountServer::addLoginRoutes()
                    : refusal;
     });
 
-    const auto refresh = [this](Account& account) {
+    addAccountRoute(RefreshToken, [this](Account& account) {
         grantReturnBonus(account);  // players who only close their laptop never log in again
         return answerWith(ProfileResponse{
             .success = true,
             .vavurod = account.goods.vavurod,
             .token = m_worlds.accounts.issueToken(account.id, Accounts::kAccountToken, m_worlds.machineNow())});
-    };
-    addAccountRoute("POST", "/token/refresh", refresh);
-    addAccountRoute("GET", "/token/refresh", refresh);
+    });
 }
 
 WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestData& data)
@@ -279,7 +278,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
 
 void AccountServer::addNewAccountRoutes()
 {
-    addPublicRoute("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
+    addPublicRoute(createGuest, [this](const WebRequest& request) {
         LoginKind kind;
         LinkGuestData data;
         if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This account can't be read.");
@@ -292,14 +291,14 @@ void AccountServer::addNewAccountRoutes()
         return createNamed(request, data);
     });
 
-    addPublicRoute("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
+    addPublicRoute(CheckUserName, [this](const WebRequest& request) {
         UserNameCheck check;
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This name can't be read.");
         reply.isExist = m_worlds.accounts.isTaken(check.username) || isPlayersName(check.username);
         return answerWith(reply);
     });
-    addPublicRoute("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
+    addPublicRoute(CheckEmail, [this](const WebRequest& request) {
         EmailCheck check;
         EmailCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This address can't be read.");
@@ -313,29 +312,26 @@ void AccountServer::addErasureRoutes()
     const auto successWith = [](const char* message) {
         return answerWith(ProfileResponse{.success = true, .message = message});
     };
-    addAccountRoute("POST", "/api/player/zelcor/erase-request",
-                    [this, successWith](Account& account, const WebRequest& request) {
-                        if (m_worlds.erasures.find(account.id))
-                            return refuse(400, ErasureAsked, "You have asked for this already.");
-                        m_worlds.erasures.request(account, request.language);
-                        return successWith("not_verified_with_login");  // until the letter's page confirms it
-                    });
-    addAccountRoute("GET", "/api/player/zelcor/erase-request-resend",
-                    [this, successWith](Account& account, const WebRequest& request) {
-                        const auto pending = m_worlds.erasures.find(account.id);
-                        if (!pending) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                        if (m_worlds.now() < pending->requestedAt + kTimeBetweenErasureLetters)
-                            return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
-                        m_worlds.erasures.request(account, request.language);
-                        return successWith("");
-                    });
-    addAccountRoute("GET", "/api/player/zelcor/erase-request-cancel", [this, successWith](Account& account) {
+    addAccountRoute(AccountEraseRequest, [this, successWith](Account& account, const WebRequest& request) {
+        if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
+        m_worlds.erasures.request(account, request.language);
+        return successWith("not_verified_with_login");  // until the letter's page confirms it
+    });
+    addAccountRoute(AccountEraseRequestResend, [this, successWith](Account& account, const WebRequest& request) {
+        const auto pending = m_worlds.erasures.find(account.id);
+        if (!pending) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
+        if (m_worlds.now() < pending->requestedAt + kTimeBetweenErasureLetters)
+            return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
+        m_worlds.erasures.request(account, request.language);
+        return successWith("");
+    });
+    addAccountRoute(AccountEraseRequestCancel, [this, successWith](Account& account) {
         if (!m_worlds.erasures.find(account.id))
             return refuse(400, NoErasure, "Nobody has asked to delete this account.");
         m_worlds.erasures.cancel(account.id);
         return successWith("");
     });
-    addAccountRoute("GET", "/api/player/zelcor/erase-request-status", [this](Account& account) {
+    addAccountRoute(AccountEraseRequestStatus, [this](Account& account) {
         AccountEraseStatusResponse reply{.success = true};
         if (const auto request = m_worlds.erasures.find(account.id)) {
             reply.data.emplace();
@@ -350,10 +346,10 @@ void AccountServer::addErasureRoutes()
         if (!isValid) return WebAnswer{404, m_worlds.pages.show(request.language, "link-is-dead"), "text/html"};
         return WebAnswer{200, m_worlds.pages.show(request.language, name), "text/html"};
     };
-    addPublicRoute("GET", "/account/erase/*", [=, this](const WebRequest& request, const Parts& parts) {
+    addPublicRoute("GET", "/account/erase/{}", [=, this](const WebRequest& request, const Parts& parts) {
         return page(request, m_worlds.erasures.isValid(parts[0]), "erase");
     });
-    addPublicRoute("POST", "/account/erase/*", [=, this](const WebRequest& request, const Parts& parts) {
+    addPublicRoute("POST", "/account/erase/{}", [=, this](const WebRequest& request, const Parts& parts) {
         return page(request, m_worlds.erasures.confirm(parts[0]), "account-ends");
     });
 }
@@ -361,12 +357,12 @@ void AccountServer::addErasureRoutes()
 /// Without e-mail there is nothing to verify: each address counts as verified.
 void AccountServer::addVerificationRoutes()
 {
-    addAccountRoute("GET", "/api/player/zelcor/reverify", [](Account&) {
+    addAccountRoute(CheckIfEmailIsVerified, [](Account&) {
         CheckIfEmailIsVerifiedResponse reply;
         reply.success = reply.authenticated = true;
         return answerWith(reply);
     });
-    addAccountRoute("POST", "/api/player/zelcor/reverify", [](Account&) {
+    addAccountRoute(ResendEmailVerification, [](Account&) {
         return answerWith(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
     });
 }
@@ -439,7 +435,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 
 void AccountServer::addWorldRoutes()
 {
-    addPublicRoute("GET", "/world/", [this](const WebRequest& request) {
+    addPublicRoute(GetWorldListOnline, [this](const WebRequest& request) {
         const auto account =
             m_worlds.accounts.findByToken(request.token, Accounts::kAccountToken, m_worlds.machineNow());
         ZelcorWorldsResponse reply;
@@ -461,7 +457,7 @@ void AccountServer::addWorldRoutes()
         return answerWith(reply);
     });
 
-    addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
+    addAccountRoute(EnterWorld, [this](Account& account, const Parts& parts) {
         // The client only lets players skip the guide if they have finished it before. Here everybody may skip it.
         ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
@@ -510,14 +506,14 @@ static WebAnswer setFavourite(Account& account, const WebRequest& request, bool 
 
 void AccountServer::addGoodsRoutes()
 {
-    addAccountRoute("GET", "/player/vavurod", [](const Account& account) {
+    addAccountRoute(GetVavurod, [](const Account& account) {
         return answerWith(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
     });
-    addAccountRoute("GET", "/player/cardpoints", [](const Account& account) {
+    addAccountRoute(GetCardPoints, [](const Account& account) {
         return answerWith(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
     });
-    addAccountRoute("GET", "/player/*", answerWithBalances);
-    addAccountRoute("GET", "/api/player/zelcor/account-details", [](const Account& account) {
+    addAccountRoute(GetAccountDetails, answerWithBalances);
+    addAccountRoute(GetAccountDetailsFromProfileSite, [](const Account& account) {
         ZelcorProfileSiteAccountInfo reply{.success = true};
         reply.data.emplace();
         reply.data->game_account_id = int32_t(account.id);
@@ -525,14 +521,12 @@ void AccountServer::addGoodsRoutes()
         reply.data->username = account.name;
         return answerWith(reply);
     });
-    addAccountRoute("GET", "/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
-    addAccountRoute("GET", "/card", [](const Account& account) {
-        return WebAnswer{200, countsJson(account.goods.cards)};
-    });
-    addAccountRoute("GET", "/pack", [](const Account& account) {
+    addAccountRoute(GetSaleInfo, [](const Account&) { return WebAnswer{200, "null"}; });
+    addAccountRoute(GetCards, [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
+    addAccountRoute(GetCardPacks, [](const Account& account) {
         return WebAnswer{200, countsJson(account.goods.packs)};
     });
-    addAccountRoute("GET", "/item", [](const Account& account) {
+    addAccountRoute(GetSkinItems, [](const Account& account) {
         ZelcorSkinsResponse reply;
         reply.items.emplace();
         for (const OwnedSkin& skin : account.goods.skins)
@@ -541,10 +535,10 @@ void AccountServer::addGoodsRoutes()
                                     .is_favourite = contains(account.goods.favouriteSkins, skin.name)});
         return answerWith(reply);
     });
-    addAccountRoute("POST", "/item/set-favourite", [](Account& account, const WebRequest& request) {
+    addAccountRoute(SetSkinFavourite, [](Account& account, const WebRequest& request) {
         return setFavourite(account, request, /*isFavourite=*/true);
     });
-    addAccountRoute("POST", "/item/remove-favourite", [](Account& account, const WebRequest& request) {
+    addAccountRoute(RemoveSkinFavourite, [](Account& account, const WebRequest& request) {
         return setFavourite(account, request, /*isFavourite=*/false);
     });
 }

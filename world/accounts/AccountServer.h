@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/AccountCommands.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/records/Worlds.h"
@@ -29,13 +30,13 @@ public:
     WebAnswer refuseBusy(const WebRequest& request) const;
 
 private:
-    using Parts = std::vector<std::string>;  // what a request's path has where its route has a "*"
+    using Parts = std::vector<std::string>;  // what a request's path has where its route has {}
     using PublicHandler = std::function<WebAnswer(const WebRequest& request, const Parts& parts)>;
     using AccountHandler = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
 
     struct Route {
         std::string_view method;
-        std::string_view path;          // a star stands for any one part
+        std::string_view path;          // {} stands for any one part
         PublicHandler publicHandler;    // needs no token; empty if `accountHandler` is set
         AccountHandler accountHandler;  // needs a token; changes of the account are saved
     };
@@ -48,18 +49,25 @@ private:
                                 else return handler(request, parts);
                             }});
     }
-    /// Registers a handler of requests with a valid token. It takes the account and, as needed, the request or the
-    /// path's parts.
-    template <class Handler> void addAccountRoute(std::string_view method, std::string_view path, Handler handler)
+    template <class Handler> void addPublicRoute(ProfileCommands command, Handler handler)
     {
+        const AccountCommand& form = *findAccountCommand(command);
+        addPublicRoute(form.method, form.path, std::move(handler));
+    }
+    /// Registers a handler of a command with a valid token. It takes the account and, as needed, the request or the
+    /// path's parts.
+    template <class Handler> void addAccountRoute(ProfileCommands command, Handler handler)
+    {
+        const AccountCommand& form = *findAccountCommand(command);
         m_routes.push_back(
-            {method, path, {}, [handler](Account& account, const WebRequest& request, const Parts& parts) {
+            {form.method, form.path, {}, [handler](Account& account, const WebRequest& request, const Parts& parts) {
                  if constexpr (std::invocable<Handler, Account&>) return handler(account);
                  else if constexpr (std::invocable<Handler, Account&, const WebRequest&>)
                      return handler(account, request);
                  else return handler(account, parts);
              }});
     }
+
     void addLoginRoutes();
     void addNewAccountRoutes();
     void addWorldRoutes();

@@ -10,6 +10,8 @@
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
 
+using enum ProfileCommands;
+
 // Cards and packs of an account: daily, bought and sold ones.
 
 namespace {
@@ -67,9 +69,9 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 
 void AccountServer::addDailyCardRoutes()
 {
-    addAccountRoute("GET", "/free-card", [this](Account& account) { return answerWith(freeCards(account)); });
+    addAccountRoute(GetFreeCardsStatus, [this](Account& account) { return answerWith(freeCards(account)); });
 
-    addAccountRoute("POST", "/free-card/*/claim", [this](Account& account, const Parts& parts) {
+    addAccountRoute(ClaimFreeCard, [this](Account& account, const Parts& parts) {
         const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot < 1 || slot > account.goods.unlockedFreeCards)
             return refuse(400, kSlotNotReady, "This slot is closed.");
@@ -88,7 +90,7 @@ void AccountServer::addDailyCardRoutes()
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return answerWith(reply);
     });
-    addAccountRoute("POST", "/free-card/*/unlock", [this](Account& account, const Parts& parts) {
+    addAccountRoute(UnlockFreeCardSlot, [this](Account& account, const Parts& parts) {
         const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
@@ -105,7 +107,7 @@ void AccountServer::addDailyCardRoutes()
 
 void AccountServer::addPackRoutes()
 {
-    addAccountRoute("GET", "/pack/catalogue", [](Account&) {
+    addAccountRoute(GetCardPackCatalogue, [](Account&) {
         std::string list = "[";
         for (const ShopPack& pack : kPacks) {
             ZelcorCardPackCatalogueEntry entry{
@@ -114,7 +116,7 @@ void AccountServer::addPackRoutes()
         }
         return WebAnswer{200, list + "]"};
     });
-    addAccountRoute("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
+    addAccountRoute(BuyCardPack, [](Account& account, const WebRequest& request) {
         ZelcorPackData data;
         const ShopPack* pack = fromJson(request.body, data) ? findPack(data.card_pack_id) : nullptr;
         if (!pack || data.quantity < 1 || data.quantity > kMaxCardsAtOnce)
@@ -125,7 +127,7 @@ void AccountServer::addPackRoutes()
         addTo(account.goods.packs, pack->id, data.quantity);
         return answerWith(ZelcorGenericResponse{.success = true});
     });
-    addAccountRoute("POST", "/pack/open", [this](Account& account, const WebRequest& request) {
+    addAccountRoute(OpenCardPack, [this](Account& account, const WebRequest& request) {
         ZelcorPackData data;
         const ShopPack* pack = fromJson(request.body, data) ? findPack(data.card_pack_id) : nullptr;
         if (!pack || data.quantity < 1 || countOf(account.goods.packs, pack->id) < data.quantity)
@@ -144,7 +146,7 @@ void AccountServer::addPackRoutes()
 
 void AccountServer::addCardRoutes()
 {
-    addAccountRoute("POST", "/card/buy", [](Account& account, const WebRequest& request) {
+    addAccountRoute(BuyCards, [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards data;
         int cost = 0;
         if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
@@ -160,7 +162,7 @@ void AccountServer::addCardRoutes()
         for (const int32_t card : *data.cards) addTo(account.goods.cards, card, 1);
         return answerWithBalance(account.goods.cardPoints);
     });
-    addAccountRoute("POST", "/card/sell", [](Account& account, const WebRequest& request) {
+    addAccountRoute(CashInCards, [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards data;
         if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
             return refuse(400, kInvalidCard, "These cards can't be read.");

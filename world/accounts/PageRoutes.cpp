@@ -20,9 +20,9 @@ void AccountServer::addPageRoutes()
         std::string text = m_worlds.pages.show(language, name);
         return text.empty() ? WebAnswer{404, {}} : WebAnswer{200, std::move(text), "text/html"};
     };
-    addPublicRoute("GET", "/pages/*/*",
+    addPublicRoute("GET", "/pages/{}/{}",
                    [=](const WebRequest&, const Parts& parts) { return page(parts[0], parts[1]); });
-    addPublicRoute("POST", "/pages/*/*", [=, this](const WebRequest& request, const Parts& parts) {
+    addPublicRoute("POST", "/pages/{}/{}", [=, this](const WebRequest& request, const Parts& parts) {
         const std::string& language = parts[0];
         const std::string& name = parts[1];
         if (name == "password") {
@@ -38,10 +38,10 @@ void AccountServer::addPageRoutes()
                             m_worlds.keepMessage(name, message);
         return page(language, isKept ? "thanks" : "not-now");
     });
-    addPublicRoute("GET", "/pages/*/new-password/*", [=, this](const WebRequest&, const Parts& parts) {
+    addPublicRoute("GET", "/pages/{}/new-password/{}", [=, this](const WebRequest&, const Parts& parts) {
         return page(parts[0], m_worlds.newPasswords.isValid(parts[1]) ? "new-password" : "link-is-dead");
     });
-    addPublicRoute("POST", "/pages/*/new-password/*", [=, this](const WebRequest& request, const Parts& parts) {
+    addPublicRoute("POST", "/pages/{}/new-password/{}", [=, this](const WebRequest& request, const Parts& parts) {
         if (!m_worlds.newPasswords.isValid(parts[1])) return page(parts[0], "link-is-dead");
         const std::string password = Pages::fieldOf(request.body, "password");
         if (!Accounts::isGoodPassword(password)) return page(parts[0], "new-password");

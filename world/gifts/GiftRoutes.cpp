@@ -10,6 +10,8 @@
 #include <algorithm>
 #include <optional>
 
+using enum ProfileCommands;
+
 // Requests about gifts: codes, prizes of an epoch, invited friends, and bonuses at the login.
 
 namespace {
@@ -84,7 +86,7 @@ std::string AccountServer::nameOf(int64_t accountID) const
 
 void AccountServer::addGiftRoutes()
 {
-    addAccountRoute("POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request) {
+    addAccountRoute(RedeemCode, [this](Account& account, const WebRequest& request) {
         ZelcorRedeemCodeData data;
         ZelcorCodeRedemptionResponse reply;
         const bool hasCode = fromJson(request.body, data) && !data.code.empty();
@@ -99,12 +101,12 @@ void AccountServer::addGiftRoutes()
         return answerWith(reply);
     });
 
-    addAccountRoute("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
+    addAccountRoute(ClaimEpochRewardBundle, [this](Account& account, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
             return refuse(400, kNoPrize, "There is no such prize to claim.");
         return answerWithBalances(account);
     });
-    addAccountRoute("GET", "/epoch/details", [this](Account& account) {
+    addAccountRoute(GetEpochDetails, [this](Account& account) {
         constexpr int kNoError = -1;
         GetEpochDetailsResponse reply{.error_code = kNoError};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
@@ -146,7 +148,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
 
 void AccountServer::addFriendRoutes()
 {
-    addPublicRoute("GET", "/invite/*", [this](const WebRequest&, const Parts& parts) {
+    addPublicRoute("GET", "/invite/{}", [this](const WebRequest&, const Parts& parts) {
         const std::string& code = parts[0];
         const bool hasOnlyLetters =  // other text could contain markup
             std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
@@ -161,13 +163,13 @@ void AccountServer::addFriendRoutes()
                              (hasOnlyLetters ? code : std::string()) + "</b></p>",
                          "text/html"};
     });
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account) {
+    addAccountRoute(GetFriendInviteLink, [this](Account& account) {
         GetFriendInviteLinkResponse reply;
         reply.url = m_worlds.addressOf("/invite/" + m_worlds.friends.codeOf(account.id));
         return success(reply);
     });
 
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/joined", [this](Account& account) {
+    addAccountRoute(InviterShowFriendJoinedPopup, [this](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
@@ -178,7 +180,7 @@ void AccountServer::addFriendRoutes()
         }
         return success(reply);
     });
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
+    addAccountRoute(InviteeShowFriendWelcomesYouPopup, [this](Account& account) {
         InviteeShowFriendWelcomesYouPopupResponse reply;
         const int64_t inviter = m_worlds.friends.inviterOf(account.id);
         if (inviter && !isInGuide(account.id) && m_worlds.friends.recordOnce(kNewcomerWelcomed, account.id))
@@ -204,7 +206,7 @@ void AccountServer::addFriendRewardRoutes()
                                  : friends.end();
         return invited == friends.end() || invited->isRewarded ? std::nullopt : std::optional(*invited);
     };
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/rewards", [this](Account& account) {
+    addAccountRoute(InviterShowClaimVavurodPopup, [this](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
@@ -214,16 +216,14 @@ void AccountServer::addFriendRewardRoutes()
         }
         return success(reply);
     });
-    addAccountRoute("POST", "/api/player/zelcor/invite-friend/claim",
-                    [this, findUnrewarded](Account& account, const WebRequest& request) {
-                        const auto invited = findUnrewarded(account, request, InviterClaimVavurodPayload());
-                        if (!invited || !hasSettled(*invited))
-                            return refuse(400, kNoPrize, "There are no aurei to claim.");
-                        m_worlds.friends.setRewarded(invited->id);
-                        account.goods.vavurod += Friends::kAurei;
-                        return success(InviterClaimVavurodResponse());
-                    });
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/list", [this](Account& account) {
+    addAccountRoute(InviterClaimVavurod, [this, findUnrewarded](Account& account, const WebRequest& request) {
+        const auto invited = findUnrewarded(account, request, InviterClaimVavurodPayload());
+        if (!invited || !hasSettled(*invited)) return refuse(400, kNoPrize, "There are no aurei to claim.");
+        m_worlds.friends.setRewarded(invited->id);
+        account.goods.vavurod += Friends::kAurei;
+        return success(InviterClaimVavurodResponse());
+    });
+    addAccountRoute(GetListInvitedFriends, [this](Account& account) {
         GetListInvitedFriendsResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
@@ -238,12 +238,11 @@ void AccountServer::addFriendRewardRoutes()
         }
         return success(reply);
     });
-    addAccountRoute("DELETE", "/api/player/zelcor/invite-friend/remove",
-                    [this, findUnrewarded](Account& account, const WebRequest& request) {
-                        const auto invited = findUnrewarded(account, request, RemoveInvitedFriendPayload());
-                        if (!invited || hasSettled(*invited))
-                            return refuse(400, AccountRefusals::FriendStays, "This friend can't be removed.");
-                        m_worlds.friends.remove(invited->id);
-                        return success(RemoveInvitedFriendResponse());
-                    });
+    addAccountRoute(RemoveInvitedFriend, [this, findUnrewarded](Account& account, const WebRequest& request) {
+        const auto invited = findUnrewarded(account, request, RemoveInvitedFriendPayload());
+        if (!invited || hasSettled(*invited))
+            return refuse(400, AccountRefusals::FriendStays, "This friend can't be removed.");
+        m_worlds.friends.remove(invited->id);
+        return success(RemoveInvitedFriendResponse());
+    });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/AccountEnums.h"
+#include "model/rules/AccountEnums.h"
 
 #include <string_view>
 

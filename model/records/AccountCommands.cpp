@@ -1,4 +1,4 @@
-#include "net/AccountCommands.h"
+#include "model/records/AccountCommands.h"
 
 #include "base/Find.h"
 
