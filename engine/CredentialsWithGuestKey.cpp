@@ -1,13 +1,11 @@
 #include "engine/CredentialsWithGuestKey.h"
 
+#include "base/Files.h"
 #include "base/Log.h"
 
 #include <QFile>
 #include <QSaveFile>
 #include <QUrl>
-
-#include <fstream>
-#include <iterator>
 
 namespace engine {
 namespace {
@@ -52,8 +50,7 @@ void CredentialsWithGuestKey::read(const std::string& name, Found found)
 {
     if (isInFile(name)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
-        std::ifstream file(m_file);
-        std::string secret{std::istreambuf_iterator<char>(file), {}};  // one line or several
+        std::string secret = contentOf(m_file);  // one line or several
         if (secret.ends_with('\n')) secret.pop_back();
         if (!secret.empty()) return found(std::optional(secret));
     }

@@ -1,23 +1,16 @@
 #include "world/Announcements.h"
 
+#include "base/Files.h"
 #include "base/Find.h"
 #include "base/Log.h"
 #include "world/Worlds.h"
 
 #include <fstream>
-#include <sstream>
 #include <string_view>
 
 namespace fs = std::filesystem;
 
 namespace {
-
-std::string textOf(const fs::path& file)
-{
-    std::ostringstream text;
-    text << std::ifstream(file).rdbuf();
-    return text.str();
-}
 
 /// These pages contain a player's own link or are opened by one. A page elsewhere wouldn't know it.
 constexpr std::string_view kPagesWithLink[] = {"letter-password", "new-password", "letter-erase", "erase"};
@@ -74,8 +67,8 @@ DateTime lastChangeOf(const fs::path& file)
 void readAnnouncements(Worlds& worlds, const fs::path& folder)
 {
     worlds.downtime = readDowntime(folder / "downtime.txt");
-    worlds.newsPage = textOf(folder / "news.html");
-    worlds.playersMessage = {textOf(folder / "message.html"), lastChangeOf(folder / "message.html")};
+    worlds.newsPage = contentOf(folder / "news.html");
+    worlds.playersMessage = {contentOf(folder / "message.html"), lastChangeOf(folder / "message.html")};
     worlds.pages.addresses = readAddresses(folder / "addresses.tsv");
     // Every request reads the table of codes again if it has changed. This one, for no code, names unreadable lines
     // before a player needs them.

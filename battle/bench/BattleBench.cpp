@@ -1,9 +1,7 @@
+#include "base/Files.h"
 #include "battle/Battle.h"
 
 #include <benchmark/benchmark.h>
-
-#include <fstream>
-#include <iterator>
 
 // The server repeats every battle, which may take at most one percent of its duration.
 
@@ -11,10 +9,9 @@ namespace {
 
 void replay(benchmark::State& state, const char* name)
 {
-    std::ifstream file(std::string(BATTLE_RECORDINGS "/") + name + ".json");
-    const std::string text{std::istreambuf_iterator<char>(file), {}};
     battle::BattleSetup setup;
-    if (!fromJson(text, setup)) return state.SkipWithError("no such recording");
+    if (!fromJson(contentOf(std::string(BATTLE_RECORDINGS "/") + name + ".json"), setup))
+        return state.SkipWithError("no such recording");
     int ticks = 0;
     for (auto _ : state) {
         const auto [fought, error] = battle::setUpBattle(setup);

@@ -1,3 +1,4 @@
+#include "base/Files.h"
 #include "battle/Battle.h"
 #include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
@@ -6,20 +7,12 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <sstream>
 
 namespace battle {
 namespace {
 
 using enum eTacticalPowers;
-
-std::string contentOf(const std::string& path)
-{
-    std::ifstream file(path);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
 
 BattleSetup recording(const std::string& name)
 {

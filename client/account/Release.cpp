@@ -1,11 +1,11 @@
 #include "client/account/Release.h"
 
+#include "base/Files.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
 
 #include <algorithm>
 #include <fstream>
-#include <iterator>
 #include <ranges>
 
 namespace fs = std::filesystem;
@@ -13,12 +13,6 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr size_t kShortestPath = 5;  // characters; shorter entries name no file of the game
-
-std::string readText(const fs::path& file)
-{
-    std::ifstream text(file);
-    return {std::istreambuf_iterator<char>(text), {}};
-}
 
 bool staysInside(const fs::path& path)
 {
@@ -35,7 +29,7 @@ fs::path installedFolder()
     return isInstalled ? dataFolder.parent_path().parent_path() : dataFolder;
 }
 
-std::string releaseServer() { return readReleaseServer(readText(installedFolder() / "paths.txt")); }
+std::string releaseServer() { return readReleaseServer(contentOf(installedFolder() / "paths.txt")); }
 
 std::string readReleaseServer(std::string address)
 {

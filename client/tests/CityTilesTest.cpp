@@ -1,4 +1,5 @@
 #include "base/Check.h"
+#include "base/Files.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MapTap.h"
@@ -17,7 +18,6 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
-#include <fstream>
 #include <set>
 
 using testing::ElementsAre;
@@ -84,13 +84,8 @@ bool hasPicture(const SpriteCollectionStringData& sprite)
 /// Everything that a city can contain must have a picture.
 struct CityPicturesTest : testing::Test {
     std::set<std::string> missing;
-    std::string clips;  // the list of all animations
+    const std::string clips = contentOf("../assets/sprites/Idle/idle.json");  // the list of all animations
 
-    void SetUp() override
-    {
-        std::ifstream idle("../assets/sprites/Idle/idle.json");
-        clips.assign(std::istreambuf_iterator<char>(idle), {});
-    }
     void TearDown() override { EXPECT_THAT(missing, ElementsAre()); }
 
     void check(const SpriteCollectionStringData& sprite)

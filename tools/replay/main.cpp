@@ -1,6 +1,7 @@
 // Repeats a battle from a recording or a report, and prints who has won. With --map a test legion attacks a predefined
 // enemy instead.
 
+#include "base/Files.h"
 #include "battle/Battle.h"
 #include "battle/BattleReplay.h"
 #include "battle/Cell.h"
@@ -15,7 +16,6 @@
 #include <chrono>
 #include <fstream>
 #include <iostream>
-#include <iterator>
 #include <sstream>
 
 using namespace battle;
@@ -184,13 +184,12 @@ int main(int count, char** arguments)
         if (!chosen) return 1;
         setup = *chosen;
     } else {
-        std::ifstream file(options->file);
-        const std::string text{std::istreambuf_iterator<char>(file), {}};
+        const std::string text = contentOf(options->file);
         Report report;
-        if (file && fromJson(text, report)) reported = ReportsCommonFunctions::DecodeBattleData(report);
+        if (fromJson(text, report)) reported = ReportsCommonFunctions::DecodeBattleData(report);
         const auto reportedSetup = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt;
         if (reportedSetup) setup = *reportedSetup;
-        else if (!file || !fromJson(text, setup) || setup.formations.empty()) {
+        else if (!fromJson(text, setup) || setup.formations.empty()) {
             std::cerr << options->file << " is not a recorded battle.\n";
             return 1;
         }

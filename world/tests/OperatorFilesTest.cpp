@@ -1,11 +1,10 @@
+#include "base/Files.h"
 #include "world/storage/OperatorFiles.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 #include <chrono>
-#include <fstream>
-#include <iterator>
 
 using namespace std::chrono_literals;
 
@@ -24,10 +23,7 @@ struct OperatorFilesTest : testing::Test {
     std::vector<std::string> read(const std::vector<std::string>& names) const
     {
         std::vector<std::string> texts;
-        for (const std::string& name : names) {
-            std::ifstream file(folder / name);
-            texts.emplace_back(std::istreambuf_iterator(file), std::istreambuf_iterator<char>());
-        }
+        for (const std::string& name : names) texts.push_back(contentOf(folder / name));
         return texts;
     }
 };
