@@ -34,9 +34,8 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);
     if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return report(NeedsRoad);
 
-    const int forum = shard.findForum(viewer.player);
-    const auto store = shard.getShardResourcePtr(forum);
-    if (forum == 0 || !store) return;
+    const auto store = shard.getPlayerSlot(viewer.player);
+    if (!store) return;
     BuildingOverlayType status = commodity1Needed;
     for (const auto& [goods, units] : getBuildingInputs(type)) {
         if (store->getCommodity(goods) < units) return report(status, goods);

@@ -181,6 +181,14 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
     return nullptr;
 }
 
+std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
+{
+    std::vector<Cards> types;
+    for (const InPlayAccountCard& card : cards)
+        if (!card.expired && getCardDefinition(card.cardType, effect)) types.push_back(card.cardType);
+    return types;
+}
+
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards)
 {
     return applyCards(rate, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
@@ -290,14 +298,6 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
     return findWhere(getAllCards(), [&](const CardDefinitionData& card) {
         return card.effectType == effect && card.commodity == commodity && card.effectLevel == level;
     });
-}
-
-std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
-{
-    std::vector<Cards> types;
-    for (const InPlayAccountCard& card : cards)
-        if (!card.expired && getCardDefinition(card.cardType, effect)) types.push_back(card.cardType);
-    return types;
 }
 
 std::vector<Cards> getCardsForBarbTown(int64_t shardID)

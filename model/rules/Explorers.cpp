@@ -68,12 +68,11 @@ int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target
 {
     // The villages are equally far from every newcomer's city.
     static const double kNewcomersDistance = std::sqrt(577.0);  // 24 map units one way, 1 the other
-    std::vector<Cards> cards;
-    if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost))
-        cards.push_back(card->cardType);
     return CalcExplorerDistanceInSeconds(
         isNewcomersVillage(target) ? kNewcomersDistance : getExactMapDistance(cityShardID, target), target,
-        getResearchLevel(player.researches, Researches::Explorers_Speed), cards, player.currentEpoch);
+        getResearchLevel(player.researches, Researches::Explorers_Speed),
+        getCardsOfEffectTypeFromCardsList(player.accountCards, CardEffectType::Explorer_Speed_Boost),
+        player.currentEpoch);
 }
 
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,

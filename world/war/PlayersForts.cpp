@@ -246,8 +246,8 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     City& city = *attack.world.city(attack.shardID);
     const auto building = buildingOn(city.shard, {attack.x, attack.y});
     if (!building || !hasFort(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    const int forum = city.shard.findForum(building->Player());
-    Citizen* owner = forum ? attack.world.citizens.find(city.shard.getShardResourcePtr(forum)->SR8_UserID()) : nullptr;
+    const auto slot = city.shard.getPlayerSlot(building->Player());
+    Citizen* owner = slot ? attack.world.citizens.find(slot->SR8_UserID()) : nullptr;
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (building->B1_FortDestroyed()) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;

@@ -109,8 +109,7 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
     const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(hut.X(), hut.Y()) : PlayerID::Nobody;
     if (owner == PlayerID::Nobody) return {};
     if (owner == shard.findPlayer(user.userID)) return Loc::Battles::key_OnYourLand();
-    const int forum = shard.findForum(owner);
-    const auto neighbour = forum ? shard.getShardResourcePtr(forum) : std::nullopt;
+    const auto neighbour = shard.getPlayerSlot(owner);
     if (!neighbour || !neighbour->isUsed()) return {};
     return fill(Loc::Battles::key_OnLandOf(), {escaped(neighbour->SR80_Username())});
 }
