@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Texts.h"
 #include "client/ClientContext.h"
+#include "model/records/AccountCommands.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
 
@@ -11,8 +12,6 @@
 namespace {
 
 constexpr auto kBetweenChecks = 3min;
-constexpr const char* kVersionFile = "/ZelcorQXJ_ANDROID/current_version.txt";  // the same for all platforms
-constexpr const char* kVersionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"};
 
 int32_t number(std::string_view text)
 {

@@ -21,3 +21,8 @@ const AccountCommand* findAccountCommand(ProfileCommands command);
 /// Returns whether the command spends or gives something. After a lost answer it is sent again with the same key, so
 /// that the server carries it out only once.
 bool changesGoods(ProfileCommands command);
+
+/// The file with the newest version of the client, the same for all platforms, and the names of the version's parts.
+inline constexpr const char* kVersionFile = "/ZelcorQXJ_ANDROID/current_version.txt";
+inline constexpr const char* kVersionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED",
+                                               "VERSION_PATCH_UPLOADED"};

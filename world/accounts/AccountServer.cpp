@@ -370,10 +370,10 @@ void AccountServer::addVerificationRoutes()
 void AccountServer::addDownloadRoutes()
 {
     // Client and world are built together, so the client's version is always the newest.
-    addPublicRoute("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
+    addPublicRoute("GET", kVersionFile, [](const WebRequest&) {
         std::istringstream version(kVersion);
         std::string text;
-        for (const char* key : {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"}) {
+        for (const char* key : kVersionKeys) {
             std::string number;
             std::getline(version, number, '.');
             text += std::string(key) + "=" + (number.empty() ? "0" : number) + "\n";
