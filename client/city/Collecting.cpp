@@ -49,9 +49,8 @@ Collecting previewCollecting(const Shard& shard, const Player& player, const Cre
 
 bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer)
 {
-    using enum Commodities;
-    if (record.commodityType == Prestige || record.commodityType == SenatePoints) return true;
-    if (record.commodityType == fakeCoin) return roomForCoins(player) >= 1;
+    if (isFromHouses(record.commodityType)) return true;
+    if (record.commodityType == Commodities::fakeCoin) return roomForCoins(player) >= 1;
     const auto forum = shard.getPlayerForum(viewer.player);
     const auto store = shard.getUserShardResources(player.userID);
     const auto source = shard.getBuildingPtr(record.buildingID);
@@ -62,11 +61,7 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
            player.commandPoints() >= getCommandPointCostOfGoods(*forum, *source, reductionLevel);
 }
 
-bool goesToTopBar(Commodities commodity)
-{
-    return commodity == Commodities::Prestige || commodity == Commodities::SenatePoints ||
-           commodity == Commodities::fakeCoin;
-}
+bool goesToTopBar(Commodities commodity) { return isFromHouses(commodity) || commodity == Commodities::fakeCoin; }
 
 int numFlyingSprites(int amount, bool isOwnGround)
 {

@@ -20,7 +20,6 @@ namespace {
 
 // In requests, scrub, ruins and points count as commodities, too.
 bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
-bool isFromHouses(Commodities goods) { return goods == Commodities::Prestige || goods == Commodities::SenatePoints; }
 
 int storedPoints(const Building& house, Commodities goods)
 {

@@ -13,6 +13,12 @@ struct Clearing {
 /// `goods`: scrub or fakeRuin
 Clearing clearingOf(const Shard& shard, Commodities goods);
 
+/// Prestige and senate points are collected from all houses at once.
+constexpr bool isFromHouses(Commodities goods)
+{
+    return goods == Commodities::Prestige || goods == Commodities::SenatePoints;
+}
+
 /// Collects what a building has ready: goods, taxes, or the prestige and senate points of all the player's houses.
 /// Goods of neighbours cost more command points, and the neighbour gets the same amount. Also clears scrub and ruins.
 struct CreateWorkerCommand : DeedOf<CreateWorkerCommandParams> {

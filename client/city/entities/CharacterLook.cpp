@@ -1,6 +1,6 @@
 #include "client/city/entities/CharacterLook.h"
 
-#include "model/shard/EPtr.h"
+#include "model/layer/Combat.h"
 
 #include <algorithm>
 #include <array>
@@ -17,8 +17,8 @@ int getStrengthBandForArmy(bool isLegion, int size)
 CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isPirate)
 {
     CharacterLook look;
-    const bool isLegion = entity.E1_Type() == entityType::LegionMarker;
-    const bool isBarbarian = entity.E1_Type() == entityType::Barbarian;
+    const bool isLegion = ::isLegion(entity);
+    const bool isBarbarian = ::isBarbarian(entity);
     if (!isLegion && !isBarbarian) return look;
 
     const int numCohorts = entity.E1_StrengthBand();   // despite the name of the field
