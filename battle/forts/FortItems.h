@@ -37,6 +37,18 @@ Bytes writeFortPlan(std::span<const CityDefenseItem> items);
 /// items.
 std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
                                                          std::span<const uint8_t> types);
+/// Writes these three lists into a request.
+void putFortPlan(std::span<const CityDefenseItem> items, auto& request)
+{
+    request.x.emplace();
+    request.y.emplace();
+    request.types.emplace();
+    for (const CityDefenseItem& item : items) {
+        request.x->push_back(item.x);
+        request.y->push_back(item.y);
+        request.types->push_back(item.type);
+    }
+}
 /// The standard plan: a new fort of a city begins with those of its items that the owner has researched.
 std::vector<CityDefenseItem> defaultCityPlans();
 CityDefenseItem makeFortItem(uint8_t type, Cell cell);

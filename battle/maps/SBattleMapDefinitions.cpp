@@ -156,6 +156,19 @@ std::span<const uint8_t> getRockDefinitions(int mapID)
     return setup ? std::span<const uint8_t>(setup->rocks) : std::span<const uint8_t>{};
 }
 
+std::vector<Obstacle> readObstacles(std::span<const uint8_t> rocks)
+{
+    constexpr uint8_t kEnd = 255;
+    std::vector<Obstacle> obstacles;
+    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != kEnd; i += 3) {
+        const auto type = eObstacle(rocks[i + 2]);
+        const bool isTree = type >= eObstacle::Tree1;
+        const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;
+        obstacles.push_back({rocks[i], rocks[i + 1], size, isTree});
+    }
+    return obstacles;
+}
+
 std::optional<ShardArmy_Army> createShardArmy(int mapID)
 {
     const auto units = getUnitDefinitions(mapID);

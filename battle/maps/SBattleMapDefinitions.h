@@ -29,6 +29,16 @@ std::optional<std::span<const Placed>> getBuildingDefinitions(int mapID);
 /// Rocks and trees, as triples of x, y and eObstacle. Empty for an ID without a setup.
 std::span<const uint8_t> getRockDefinitions(int mapID);
 
+/// A rock or tree, which covers a square of `size` cells along an edge.
+struct Obstacle {
+    int x;
+    int y;
+    int size;
+    bool isTree;
+};
+/// Reads the triples of getRockDefinitions(), which end with 255.
+std::vector<Obstacle> readObstacles(std::span<const uint8_t> rocks);
+
 /// Returns the undamaged army of a map ID.
 std::optional<ShardArmy_Army> createShardArmy(int mapID);
 

@@ -1,5 +1,6 @@
 #include "battle/simulation/GameMap.h"
 
+#include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/CombatRand.h"
 #include "battle/simulation/Simulation.h"
 
@@ -10,24 +11,11 @@ namespace battle {
 namespace {
 
 constexpr int kNeverClaimed = -2;  // -1 would count as claimed in tick 0
-constexpr uint8_t kEndOfRocks = 255;
 
 // The cells around a single cell, and around the upper left cell of a 2 × 2 building, in the order in which they are
 // tried.
 constexpr Cell kClaimOffsets1[] = {{0, 1}, {1, 1}, {-1, 1}, {1, 0}, {-1, 0}, {0, -1}, {1, -1}, {-1, -1}};
 constexpr Cell kClaimOffsets2[] = {{0, 2}, {2, 2}, {-1, 2}, {2, 0}, {-1, 0}, {0, -1}, {2, -1}, {-1, -1}};
-
-int obstacleSize(eObstacle obstacle)
-{
-    switch (obstacle) {
-    case eObstacle::Rock2:
-    case eObstacle::Tree2: return 2;
-    case eObstacle::Rock3:
-    case eObstacle::Tree3: return 3;
-    case eObstacle::Rock4: return 4;
-    default: return 1;
-    }
-}
 
 }
 
@@ -38,12 +26,10 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
     claimAttackerLayer.fill(kNeverClaimed);
     claimDefenderLayer.fill(kNeverClaimed);
 
-    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != kEndOfRocks; i += 3) {
-        const int size = obstacleSize(eObstacle(rocks[i + 2]));
-        for (int y = rocks[i + 1]; y < rocks[i + 1] + size; ++y)
-            for (int x = rocks[i]; x < rocks[i] + size; ++x)
+    for (const auto& [left, top, size, isTree] : SBattleMapDefinitions::readObstacles(rocks))
+        for (int y = top; y < top + size; ++y)
+            for (int x = left; x < left + size; ++x)
                 if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
-    }
 
     // The corners at the map's edge have the height 0, the next ones form a rim, and all others are slightly uneven, in
     // the same way on every battlefield. Heights are in tenths of a cell.

@@ -228,14 +228,7 @@ ErrorCodes FortPlans::refusalToSave() const { return battle::checkFortPlan(m_ite
 bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
     const auto withItems = [&](auto request) {
-        request.x.emplace();
-        request.y.emplace();
-        request.types.emplace();
-        for (const CityDefenseItem& item : m_items) {
-            request.x->push_back(item.x);
-            request.y->push_back(item.y);
-            request.types->push_back(item.type);
-        }
+        battle::putFortPlan(m_items, request);
         return request;
     };
     // The player may go on changing the plan during the call. These later changes aren't saved yet.

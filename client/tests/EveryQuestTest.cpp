@@ -339,16 +339,7 @@ struct EveryQuestTest : SharedEmpire {
     {
         ApplyMasterLegionSetupParams request;
         request.legionID = legionID();
-        request.x.emplace();
-        request.y.emplace();
-        request.types.emplace();
-        CityDefenseSetups_Forts fort = *citizen().legions.front().legionFortPlans;
-        battle::generateItemList(fort);
-        for (const CityDefenseItem& item : *fort.itemList) {
-            request.x->push_back(item.x);
-            request.y->push_back(item.y);
-            request.types->push_back(item.type);
-        }
+        battle::putFortPlan(*battle::unpacked(*citizen().legions.front().legionFortPlans).itemList, request);
         constexpr auto kWall = uint8_t(eBuildings::wall1);
         // Add walls until the fort is large enough to be accepted.
         for (int y = 1; y < 60; y += 4)

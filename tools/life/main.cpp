@@ -149,13 +149,9 @@ bool voteForTribute(SimulatedPlayer& player)
 void lookAfterForts(SimulatedPlayer& player)
 {
     player.call(RefreshDefenseSetupsParams());  // creates the forts of new buildings
-    ApplyMasterDefenseSetupParams extension{.x = Bytes(), .y = Bytes(), .types = Bytes()};
+    ApplyMasterDefenseSetupParams extension;
     const std::vector<CityDefenseItem> plan = fortPlanOf(player.citizen());
-    for (const CityDefenseItem& item : plan) {
-        extension.x->push_back(item.x);
-        extension.y->push_back(item.y);
-        extension.types->push_back(item.type);
-    }
+    battle::putFortPlan(plan, extension);
     for (const CityDefenseSetups_Forts& fort : std::vector(player.citizen().forts)) {
         const bool isDamaged = player.call(RepairBuildingDefenseSetupParams{.buildingID = fort.buildingID}).Success;
         if (isDamaged || fort.setupData == battle::writeFortPlan(plan)) continue;

@@ -91,16 +91,11 @@ void drawGround(Picture& picture, int mapID)
     picture.box(0, 0, kMapSize, kMapSize, {150, 164, 104});
     constexpr int kFirstAttackersRow = 49;
     picture.box(0, kFirstAttackersRow, kMapSize, kMapSize - kFirstAttackersRow, {168, 164, 112});
-    // each obstacle has three bytes: column, row, and kind, which is its size, plus 10 for trees
-    constexpr int kTreeOffset = 10;
-    constexpr int kEnd = 255;
-    const auto obstacles = SBattleMapDefinitions::getRockDefinitions(mapID);
-    for (size_t i = 0; i + 2 < obstacles.size() && obstacles[i] != kEnd; i += 3) {
-        const int kind = obstacles[i + 2];
-        const bool isTree = kind > kTreeOffset;
-        const float size = float(isTree ? kind - kTreeOffset : kind);
+    using namespace SBattleMapDefinitions;
+    for (const auto& [x, y, size, isTree] : readObstacles(getRockDefinitions(mapID))) {
         const Colour colour = isTree ? Colour{70, 104, 58} : Colour{128, 122, 112};
-        picture.disc(float(obstacles[i]) + size / 2, float(obstacles[i + 1]) + size / 2, size * 0.52f, colour);
+        const float radius = float(size) / 2;
+        picture.disc(float(x) + radius, float(y) + radius, radius * 1.04f, colour);
     }
 }
 

@@ -34,14 +34,7 @@ struct FortTest : TwoPlayers {
         ApplyMasterDefenseSetupParams request;
         request.thisShardID = shardID;
         request.buildingID = forumOf(owner);
-        request.x.emplace();
-        request.y.emplace();
-        request.types.emplace();
-        for (const CityDefenseItem& item : items) {
-            request.x->push_back(item.x);
-            request.y->push_back(item.y);
-            request.types->push_back(item.type);
-        }
+        battle::putFortPlan(items, request);
         return request;
     }
     CityDefenseSetups_Forts& fortOf(const Visitor& owner)

@@ -9,7 +9,6 @@
 #include <cmath>
 #include <random>
 
-using battle::eObstacle;
 using engine::randomAt, engine::smoothNoise;
 
 namespace {
@@ -74,24 +73,18 @@ bool Battlefield::isFree(double x, double y, double distance) const
 
 void Battlefield::addObstacles(int mapID)
 {
-    constexpr int kEndOfList = 255;
-    const auto obstacles = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
-    for (size_t i = 0; i + 2 < obstacles.size() && obstacles[i] != kEndOfList; i += 3) {
-        const int left = obstacles[i];
-        const int top = obstacles[i + 1];
-        const auto type = eObstacle(obstacles[i + 2]);
-        const bool isTree = type >= eObstacle::Tree1;
-        const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;  // in cells
+    using namespace battle::SBattleMapDefinitions;
+    for (const auto& [left, top, size, isTree] : readObstacles(getRockDefinitions(mapID))) {
         const int variant = int(randomAt(left, top + mapID) * 4) % 4;  // 0 to 3, even if randomAt() returns 1
         const double x = left + size / 2.;
         const double y = top + size / 2.;
-        if (type >= eObstacle::Rock1 && type <= eObstacle::Rock4) {
-            constexpr double kScales[] = {.8, 1.15, 1.5, 1.9};  // by size
+        if (isTree) {
+            constexpr double kScales[] = {.8, 1, 1.25};  // by size
+            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kScales[size - 1]);
+        } else {
+            constexpr double kScales[] = {.8, 1.15, 1.5, 1.9};
             const int picture = size == 1 ? kFirstSmallRock + variant % 2 : variant;
             add("rock_" + std::to_string(picture), x, y, kScales[size - 1]);
-        } else if (isTree && type <= eObstacle::Tree3) {
-            constexpr double kScales[] = {.8, 1, 1.25};
-            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kScales[size - 1]);
         }
     }
 }
