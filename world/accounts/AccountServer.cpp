@@ -224,13 +224,15 @@ void AccountServer::addLoginRoutes()
                    : refusal;
     });
 
-    addAccountRoute(RefreshToken, [this](Account& account) {
+    const auto refresh = [this](Account& account) {
         grantReturnBonus(account);  // players who only close their laptop never log in again
         return answerWith(ProfileResponse{
             .success = true,
             .vavurod = account.goods.vavurod,
             .token = m_worlds.accounts.issueToken(account.id, Accounts::kAccountToken, m_worlds.machineNow())});
-    });
+    };
+    addAccountRoute(RefreshToken, refresh);
+    addAccountRoute("GET", findAccountCommand(RefreshToken)->path, refresh);  // from clients that record no clicks
 }
 
 WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestData& data)

@@ -54,18 +54,22 @@ private:
         const AccountCommand& form = *findAccountCommand(command);
         addPublicRoute(form.method, form.path, std::move(handler));
     }
-    /// Registers a handler of a command with a valid token. It takes the account and, as needed, the request or the
+    /// Registers a handler of requests with a valid token. It takes the account and, as needed, the request or the
     /// path's parts.
-    template <class Handler> void addAccountRoute(ProfileCommands command, Handler handler)
+    template <class Handler> void addAccountRoute(std::string_view method, std::string_view path, Handler handler)
     {
-        const AccountCommand& form = *findAccountCommand(command);
         m_routes.push_back(
-            {form.method, form.path, {}, [handler](Account& account, const WebRequest& request, const Parts& parts) {
+            {method, path, {}, [handler](Account& account, const WebRequest& request, const Parts& parts) {
                  if constexpr (std::invocable<Handler, Account&>) return handler(account);
                  else if constexpr (std::invocable<Handler, Account&, const WebRequest&>)
                      return handler(account, request);
                  else return handler(account, parts);
              }});
+    }
+    template <class Handler> void addAccountRoute(ProfileCommands command, Handler handler)
+    {
+        const AccountCommand& form = *findAccountCommand(command);
+        addAccountRoute(form.method, form.path, std::move(handler));
     }
 
     void addLoginRoutes();
