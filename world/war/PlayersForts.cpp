@@ -246,8 +246,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     City& city = *attack.world.city(attack.shardID);
     const auto building = buildingOn(city.shard, {attack.x, attack.y});
     if (!building || !hasFort(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    const auto slot = city.shard.getPlayerSlot(building->Player());
-    Citizen* owner = slot ? attack.world.citizens.find(slot->SR8_UserID()) : nullptr;
+    Citizen* owner = attack.world.citizens.findResident(city.shard, building->Player());
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (building->B1_FortDestroyed()) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
