@@ -85,8 +85,7 @@ void EntityManager::setEntityState(int thisEntity, eStates newState)
 bool EntityManager::canEntityFireMissile(int thisEntity) const
 {
     const entity& self = entityList[thisEntity];
-    const bool isBusy =
-        self.state == eStates::death || self.state == eStates::attackEntity || self.state == eStates::attackBuilding;
+    const bool isBusy = self.state == eStates::death || isAttacking(self.state);
     const bool isDeploying = self.deployDurationLeft > 1;
     return self.isAlive && !isBusy && self.sabotaged == 0 && !isDeploying;
 }

@@ -55,7 +55,7 @@ void steerTo(entity& self, Cell cell)
 void EntityManager::moveEntity(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    if (self.state == eStates::attackEntity || self.state == eStates::attackBuilding) {
+    if (isAttacking(self.state)) {
         self.counterForceCD = 0;
         return;
     }

@@ -59,8 +59,7 @@ void EntityManager::updateThisEntity(int thisEntity)
 void EntityManager::renewClaim(entity& self)
 {
     if (self.claim.x < 1) return;
-    const bool isNeeded = self.state == eStates::moveFreely || self.state == eStates::attackEntity ||
-                          self.state == eStates::attackBuilding;
+    const bool isNeeded = self.state == eStates::moveFreely || isAttacking(self.state);
     if (!isNeeded) self.claim.x = 0;
     else if (self.player == kAttacker) battleParent.gameMap.setAttackerClaim(self.claim);
     else battleParent.gameMap.setDefenderClaim(self.claim);

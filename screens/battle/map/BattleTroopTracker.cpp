@@ -82,7 +82,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     const bool isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
     // Each animation has a number of frames per second, or per cell if the troop walks.
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
-    else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
+    else if (isAttacking(troop.state)) PlayAnim(Fight, seconds * 9);
     else if (troop.shields == battle::kShieldsRaised && isAttacker)
         PlayAnim(ShieldWalk, troop.speed * battle::kTicksPerSecond * kWalkFramesPerCell * seconds);
     else if (troop.shields == battle::kShieldsRaised) PlayAnim(RaiseShield, seconds * 9, /*loops=*/false);
