@@ -106,10 +106,17 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     for (Legion legion : *legions) {
         if (!acceptIfNewer(legion.legionID, answer)) continue;
         if (!initial) legion.AllianceID = m_user.allianceID;  // not known yet during the login
+        setMaxCohorts(legion);
         updateFortHealth(legion);
         put(ownLegions(), std::move(legion), &Legion::legionID);
     }
     showOnMap();
+}
+
+void PlayerLegions::setMaxCohorts(Legion& legion) const
+{
+    if (!isPlayerLegion(legion)) return;
+    if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
 }
 
 /// Derives the health of a legion's fort from its plan and damage. A repair may have ended since the last answer.
@@ -123,6 +130,7 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
     if (!acceptIfNewer(legion.legionID, answer)) return;
+    setMaxCohorts(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     if (const Legion* known = findLegion(m_user, legion.legionID); known && !legion.legionFortPlans)
         legion.legionFortPlans = known->legionFortPlans;
