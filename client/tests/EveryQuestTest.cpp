@@ -24,7 +24,7 @@
 #include "model/actions/WharfTrade.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ResearchRules.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -61,14 +61,9 @@ struct EveryQuestTest : SharedEmpire {
             player.commandPointBase = 90;
             player.imperialPointsOverflow = 500;
             player.tacticalPointOverflow = 500;
-            player.researches.clear();
-            for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
-                const int numLevels = getNumResearchLevels(Researches(research));
-                if (numLevels < 1 || Researches(research) == kNewResearch) continue;
-                ResearchItem& completed = player.researches.emplace_back();
-                completed.researchItem = Researches(research);
-                completed.level = numLevels;
-            }
+            learnEverything(player);
+            std::erase_if(player.researches,
+                          [](const ResearchItem& item) { return item.researchItem == kNewResearch; });
         });
         ShardResources store = *city().getUserShardResources(citizen().userID);  // a view of the city's record
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})

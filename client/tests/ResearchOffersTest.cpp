@@ -123,12 +123,7 @@ TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
     card.cardType = Cards::Research_Queue_Level_1;
     card.endTime = client.serverClock.getCurrentSystemTime() + 1h;
     EXPECT_FALSE(planResearch(client.user, client.research).queue.empty()) << "a free place is shown";
-    client.user.researches.clear();
-    for (int research = 1; research < toInt(ResearchesEND); ++research) {
-        ResearchItem& entry = client.user.researches.emplace_back();
-        entry.researchItem = Researches(research);
-        entry.level = getNumResearchLevels(Researches(research));
-    }
+    learnEverything(client.user);
     EXPECT_TRUE(isAllResearched(client.research));
     EXPECT_TRUE(planResearch(client.user, client.research).queue.empty()) << "no free place is shown";
 }

@@ -39,6 +39,14 @@ void grantAttachedResearches(Player& player, Researches research)
     }
 }
 
+void learnEverything(Player& player)
+{
+    player.researches.clear();
+    for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
+        if (const int levels = getNumResearchLevels(Researches(research)); levels > 0)
+            player.researches.push_back({.researchItem = Researches(research), .level = levels});
+}
+
 bool isResearchedOrPlanned(const Player& player, Researches research)
 {
     return getResearchLevel(researchesAfterQueue(player), research) > 0;

@@ -10,6 +10,8 @@
 void grantResearch(Player& player, Researches research, int level);
 /// Grants the researches attached to one that the player has. They can't be started on their own.
 void grantAttachedResearches(Player& player, Researches research);
+/// Replaces the player's researches by all that exist, at their highest levels.
+void learnEverything(Player& player);
 /// Returns whether the research is completed, in progress or queued.
 bool isResearchedOrPlanned(const Player& player, Researches research);
 

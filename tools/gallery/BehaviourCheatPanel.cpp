@@ -3,11 +3,11 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "net/AccountAnswer.h"
 #include "tools/gallery/SmallWorld.h"
 #include "world/cities/Stores.h"
-#include "world/homes/Newcomers.h"
 
 #include <limits>
 

@@ -142,16 +142,6 @@ int forumSlotOfPlot(int64_t cityShardID, int plot)
 
 }
 
-void learnEverything(Citizen& citizen)
-{
-    citizen.researches.clear();
-    for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
-        const int levels = getNumResearchLevels(Researches(research));
-        if (levels < 1) continue;
-        citizen.researches.push_back({.researchItem = Researches(research), .level = levels});
-    }
-}
-
 int plotOfForumSlot(int64_t cityShardID, int forumSlot)
 {
     for (int plot = 1; plot <= countPlots(cityShardID); ++plot)

@@ -13,9 +13,6 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 /// Adds a simulated citizen, or a player who gets a home only at the next login.
 Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t accountID);
 
-/// Teaches all researches, in worlds for trying things out.
-void learnEverything(Citizen& citizen);
-
 /// Converts a forum slot, a plot's number on the empire map (0 … 15), to the plot's number in the city (1 … 16).
 /// Returns 0 if there is no such plot.
 int plotOfForumSlot(int64_t cityShardID, int forumSlot);
