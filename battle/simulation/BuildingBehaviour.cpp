@@ -161,8 +161,7 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
     constexpr float kScorpioShare = 0.25f;
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
-        if (!structure.isAlive || structure.type == eBuildings::firepot || structure.type == eBuildings::caltrops)
-            continue;
+        if (!structure.isAlive || isTrap(structure.type)) continue;
         const float distanceSquared =
             getDistanceSquared(mapX, mapY, getBuildingMapX(thisBuilding), getBuildingMapY(thisBuilding));
         if (distanceSquared > radius * radius) continue;

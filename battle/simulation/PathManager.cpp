@@ -27,8 +27,7 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
 
     const int thisBuilding = map.getBuilding(mapX, mapY);
     if (thisBuilding == 0 || thisBuilding == destinationBuilding) return true;
-    const eBuildings type = battleParent.buildingManager.getBuildingType(thisBuilding);
-    if (type == eBuildings::firepot || type == eBuildings::caltrops) return true;
+    if (isTrap(battleParent.buildingManager.getBuildingType(thisBuilding))) return true;
     if (rules.respectAllBuildings || currentPathingPlayer == -1) return false;
     // Some troops can only break through siege engines, which are called OBS.
     if (rules.onlyRouteThruOBS && map.getLogic(mapX, mapY) == Ground::building) return false;
@@ -42,8 +41,7 @@ bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
 {
     const GameMap& map = battleParent.gameMap;
     if (map.getLogic(mapX, mapY) != Ground::building) return !map.isRockLogic(mapX, mapY);
-    const eBuildings type = battleParent.buildingManager.getBuildingType(map.getBuilding(mapX, mapY));
-    return type == eBuildings::firepot || type == eBuildings::caltrops;
+    return isTrap(battleParent.buildingManager.getBuildingType(map.getBuilding(mapX, mapY)));
 }
 
 // Checks the line cell by cell, including both ends. The reverse direction can cross other cells.

@@ -28,7 +28,7 @@ void BattleMapCreator::update(double seconds)
 
 void BattleMapCreator::UpdateBattleResult(double milliseconds)
 {
-    if (!m_battle || (mapState != BattleMapState::Setup && mapState != BattleMapState::ViewingBattle)) return;
+    if (!m_battle || !isBattleOn(mapState)) return;
     m_gameFramePacingTime += milliseconds;
     // A battle that can't be paused can't be sped up either.
     int speed = reportFastForward && mayPause ? 2 : 1;

@@ -22,12 +22,11 @@ public:
     /// Called once a frame.
     void update(double seconds);
 
-    // The phase of the battle. Time only passes in Setup and ViewingBattle.
-    BattleMapState mapState = BattleMapState::PreSetupScout;
-    static constexpr int kSlowMotionPeriod = 5;  // ticks, of which slow motion simulates only the first
-    bool SlowMode = false;                       // set while the player aims a deploy power
-    bool fastResolve = false;                    // simulates the rest of the battle at once
-    bool reportFastForward = false;              // doubles the speed of a report's battle
+    BattleMapState mapState = BattleMapState::PreSetupScout;  // the phase of the battle
+    static constexpr int kSlowMotionPeriod = 5;               // ticks, of which slow motion simulates only the first
+    bool SlowMode = false;                                    // set while the player aims a deploy power
+    bool fastResolve = false;                                 // simulates the rest of the battle at once
+    bool reportFastForward = false;                           // doubles the speed of a report's battle
 
     // True for reports and the tutorial; other battles can't be paused.
     bool mayPause = false;

@@ -111,11 +111,7 @@ private:
     /// Calls the function of ShardHandling for the displayed city.
     void writeUntilPublished(int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change) const;
 
-    bool isRunning() const
-    {
-        return m_mode == ClientBattleMode::BattleRun &&
-               (map.mapState == BattleMapState::Setup || map.mapState == BattleMapState::ViewingBattle);
-    }
+    bool isRunning() const { return m_mode == ClientBattleMode::BattleRun && isBattleOn(map.mapState); }
     void start(const TargetData& target, bool cameFromShard);
     void beginCountdown();
     void preBattleCallback(const PreBattle_ReturnData& reply);

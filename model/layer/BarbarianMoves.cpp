@@ -62,7 +62,7 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
     FoundRuin found;
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
-        const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
+        const bool isRuin = ::isRuin(type);
         const auto building = includeInactiveCircles && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
         if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
             found = {.ruin = tile, .isRuin = isRuin};

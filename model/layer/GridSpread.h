@@ -22,8 +22,6 @@ inline int entityAt(const Shard& shard, int tileIndex)
     const uint8_t* tile = &shard.innerSpace[size_t(tileIndex) * ShardLayout::kTileSize];
     return int16_t(tile[kCombat] << 8 | tile[kCombat + 1]);
 }
-constexpr bool isWalkable(logicType type) { return type >= logicType::UnitWalkable; }
-constexpr bool isBuildingTile(logicType type) { return type == logicType::Building || type == logicType::BuildingX; }
 
 /// The areas of a shard's map by tile; 0 = none.
 class Zones {

@@ -10,6 +10,8 @@ std::string_view getBuildingName(eBuildings type, eRace race);
 /// Cells along an edge.
 int getBuildingSize(eBuildings type);
 bool isSiegeEngine(eBuildings type);
+/// Troops walk over traps.
+constexpr bool isTrap(eBuildings type) { return type == eBuildings::firepot || type == eBuildings::caltrops; }
 bool isBattleBuilding(int type);
 /// Army records store a building either by its number in eBuildings or by one that starts with 0 for the tower.
 eBuildings battleBuildingOf(uint8_t type);

@@ -57,7 +57,7 @@ Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y)
 {
     return testSurroundings(shard, x, y, [](const Tile& tile) {
         const bool isGround = tile.type() > logicType::NoGo;  // nothing can stand on Empty, Star and NoGo tiles
-        return isGround && tile.type() != logicType::River && tile.type() != logicType::BridgeRoad;
+        return isGround && !isWater(tile.type());
     });
 }
 

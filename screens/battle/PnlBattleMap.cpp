@@ -274,7 +274,7 @@ void PnlBattleMap::updateAttackButtons()
 bool PnlBattleMap::isReplay() const { return m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport; }
 
 /// Whether the player can place troops and use powers.
-bool PnlBattleMap::isFighting() const { return !isReplay() && (m_state == Setup || m_state == ViewingBattle); }
+bool PnlBattleMap::isFighting() const { return !isReplay() && m_state && isBattleOn(*m_state); }
 
 bool PnlBattleMap::isTutorialBattle() const
 {
@@ -294,7 +294,7 @@ void PnlBattleMap::showControls()
 {
     m_retreat.show(!isTutorialBattle());
     m_cameraButtons.show(!isTutorialBattle());
-    m_timer.show(!isTutorialBattle() && (m_state == Setup || m_state == ViewingBattle));
+    m_timer.show(!isTutorialBattle() && m_state && isBattleOn(*m_state));
     const battle::SBattles* battle = m_battles.currentBattle();
     const bool mayResolve =
         m_battles.isBeingFought() && battle->firstTroopPlaced() && !isAgainstPlayer() && !isTutorialBattle();

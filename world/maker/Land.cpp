@@ -55,8 +55,7 @@ void Land::layRoad(const TileRect& rect)
 {
     rect.forEachTile([&](int x, int y) {
         Tile tile = m_shard.tile(x, y);
-        const bool isWater = tile.type() == logicType::River || tile.type() == logicType::BridgeRoad;
-        tile.set_type(isWater ? logicType::BridgeRoad : logicType::Road1);
+        tile.set_type(isWater(tile.type()) ? logicType::BridgeRoad : logicType::Road1);
     });
 }
 

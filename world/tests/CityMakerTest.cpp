@@ -46,7 +46,6 @@ template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IP
     return false;
 }
 
-bool isWater(logicType type) { return type == logicType::River || type == logicType::BridgeRoad; }
 bool isRoad(logicType type) { return type >= logicType::Road1; }
 
 constexpr IPoint kQuay{62, 70};  // a tile of the road along the quay, to which each suburb is connected

@@ -31,8 +31,7 @@ void spreadOverWater(LayerData& data, const Shard& shard, IPoint from, IPoint to
 {
     spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestRoute,
                [&](const GridNode&, IPoint tile, int tileIndex) {
-                   const logicType ground = typeAt(shard, tileIndex);
-                   if (ground != logicType::BridgeRoad && ground != logicType::River) return Step::Skip;
+                   if (!isWater(typeAt(shard, tileIndex))) return Step::Skip;
                    return tile == to ? Step::Found : Step::Enter;
                });
 }

@@ -105,8 +105,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
                            .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100),
                            .8 * (1 - m_secondsSinceDeath / kDustTime));
             }
-        const bool isTrap = building.buildingType == caltrops || building.buildingType == firepot;
-        const bool burns = !isTrap && randomOf(building.ID * 7) < .4f;  // two ruins in five
+        const bool burns = !isTrap(building.buildingType) && randomOf(building.ID * 7) < .4f;  // two ruins in five
         if (burns && m_secondsSinceDeath < kFireTime)
             brush.fire(position + QVector3D(0, 0, .2f), .55 * std::min(1., (kFireTime - m_secondsSinceDeath) / 4),
                        building.ID * 50);
