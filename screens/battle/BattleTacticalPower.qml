@@ -39,21 +39,15 @@ Medal {
         radius: 15
         color: Style.plaque
         border { width: Style.hair; color: Style.bronze }
-        Row {
+        Amount {
             id: cost
             anchors.centerIn: parent
             spacing: 3
-            Icon {
-                anchors.verticalCenter: parent.verticalCenter
-                size: 22
-                sprite: "IcnTacticalPointsColouredSmall"
-            }
-            Strong {
-                anchors.verticalCenter: parent.verticalCenter
-                markup: power.price
-                color: Style.ivory
-                font.pixelSize: Style.small
-            }
+            sprite: "IcnTacticalPointsColouredSmall"
+            size: 22
+            markup: power.price
+            color: Style.ivory
+            textSize: Style.small
         }
     }
 }

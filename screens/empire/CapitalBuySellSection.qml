@@ -18,22 +18,16 @@ Item {
         id: header
         width: parent.width
         height: 50
-        Row {
+        Amount {
+            objectName: "txtBuySellPrices"
             x: 18
             height: parent.height
-            spacing: 10
-            Strong {
-                objectName: "txtBuySellPrices"
-                height: parent.height
-                markup: market.tableHeading
-                color: Style.gold
-                font.pixelSize: Style.body
-            }
-            Icon {
-                sprite: "resource_icon_coin"
-                size: 32
-                anchors.verticalCenter: parent.verticalCenter
-            }
+            layoutDirection: Qt.RightToLeft
+            sprite: "resource_icon_coin"
+            size: 32
+            markup: market.tableHeading
+            color: Style.gold
+            textSize: Style.body
         }
         StockAndPrices {
             anchors.rightMargin: market.scrollBarWidth

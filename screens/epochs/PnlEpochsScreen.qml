@@ -140,16 +140,14 @@ Fader {
             visible: screen.roundsToWin
             label: screen.roundsToWinLabel
             hint: screen.roundsToWinHint
-            Row {
+            Amount {
+                objectName: "txtToWinEpoch"
                 spacing: 4
-                Icon { sprite: "HouseGloryScreen/Flame1"; size: 56 }
-                Strong {
-                    objectName: "txtToWinEpoch"
-                    height: 56
-                    markup: screen.roundsToWin
-                    color: "#fff3cf"
-                    font.pixelSize: Style.heading
-                }
+                sprite: "HouseGloryScreen/Flame1"
+                size: 56
+                markup: screen.roundsToWin
+                color: "#fff3cf"
+                textSize: Style.heading
             }
         }
         Fact {

@@ -94,11 +94,12 @@ PanelFrame {
                 required property var modelData
                 width: 204
                 spacing: 2
-                Row {
+                Amount {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    spacing: 10
-                    Icon { sprite: modelData.sprite; size: 72 }
-                    Strong { height: 72; markup: modelData.count; font.pixelSize: Style.large }
+                    sprite: modelData.sprite
+                    size: 72
+                    markup: modelData.count
+                    textSize: Style.large
                 }
                 Label {
                     width: parent.width

@@ -97,22 +97,16 @@ Tappable {
                 markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")
                 font.pixelSize: Style.small
             }
-            Row {
+            Amount {
                 objectName: "txtResearchDuration"
                 visible: item.isTurned && item.offer.time
                 anchors.bottom: parent.bottom
-                spacing: 8
-                Icon {
-                    sprite: "timer"
-                    tint: Style.inkSoft
-                    size: 26
-                    anchors.verticalCenter: parent.verticalCenter
-                }
-                Strong {
-                    markup: item.offer.time
-                    font.pixelSize: Style.small
-                    color: Style.inkSoft
-                }
+                sprite: "timer"
+                tint: Style.inkSoft
+                size: 26
+                markup: item.offer.time
+                color: Style.inkSoft
+                textSize: Style.small
             }
             Label {
                 visible: item.isLocked && !item.isTurned

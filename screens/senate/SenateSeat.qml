@@ -81,22 +81,16 @@ Item {
             radius: 14
             color: Style.dusk
             border { width: Style.hair; color: Style.bronze }
-            Row {
+            Amount {
                 id: figure
                 anchors.centerIn: parent
                 spacing: 4
-                Icon {
-                    sprite: "IcnSingleSword"
-                    tint: Style.gold
-                    size: 18
-                    anchors.verticalCenter: parent.verticalCenter
-                }
-                Strong {
-                    markup: seat.power
-                    color: Style.ivory
-                    font.pixelSize: Style.tiny
-                    anchors.verticalCenter: parent.verticalCenter
-                }
+                sprite: "IcnSingleSword"
+                tint: Style.gold
+                size: 18
+                markup: seat.power
+                color: Style.ivory
+                textSize: Style.tiny
             }
         }
     }

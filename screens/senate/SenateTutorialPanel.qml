@@ -162,19 +162,17 @@ SenateFrame {
                             seal: modelData.seal
                             ring: modelData.ring ?? -1
                         }
-                        Row {
+                        Amount {
                             anchors {
                                 horizontalCenter: parent.left
                                 top: parent.top
                                 topMargin: 18
                             }
-                            spacing: 6
-                            Strong { markup: panel.prices[index] ?? ""; color: Style.tyrian }
-                            Icon {
-                                sprite: "spqr"
-                                size: 36
-                                anchors.verticalCenter: parent.verticalCenter
-                            }
+                            layoutDirection: Qt.RightToLeft
+                            sprite: "spqr"
+                            size: 36
+                            markup: panel.prices[index] ?? ""
+                            color: Style.tyrian
                         }
                     }
                 }
@@ -263,16 +261,14 @@ SenateFrame {
                     god: panel.ownSeat.god ?? Gods.none
                     seal: panel.ownSeat.seal ?? ""
                 }
-                Row {  // an example of the seat's power
+                Amount {  // an example of the seat's power
                     anchors.horizontalCenter: parent.horizontalCenter
-                    spacing: 10
-                    Icon {
-                        sprite: "IcnCrossedSwordsSENATE"
-                        tint: Style.leaf
-                        size: 44
-                        anchors.verticalCenter: parent.verticalCenter
-                    }
-                    Strong { markup: "215"; color: Style.leaf; font.pixelSize: Style.large }
+                    sprite: "IcnCrossedSwordsSENATE"
+                    tint: Style.leaf
+                    size: 44
+                    markup: "215"
+                    color: Style.leaf
+                    textSize: Style.large
                 }
             }
         }

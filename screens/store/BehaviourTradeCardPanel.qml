@@ -29,19 +29,12 @@ Fader {
             Well {
                 width: parent.width
                 height: 60
-                Row {
+                Amount {
+                    objectName: "txtCardPoints"
                     anchors.centerIn: parent
-                    spacing: 10
-                    Icon {
-                        sprite: "IcnCardPoints"
-                        size: 42
-                        anchors.verticalCenter: parent.verticalCenter
-                    }
-                    Strong {
-                        objectName: "txtCardPoints"
-                        color: Style.gold
-                        anchors.verticalCenter: parent.verticalCenter
-                    }
+                    sprite: "IcnCardPoints"
+                    size: 42
+                    color: Style.gold
                 }
             }
         }

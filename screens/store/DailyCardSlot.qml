@@ -112,21 +112,14 @@ Tappable {
     Component { id: collect; Strong { markup: slot.collectText; color: Style.ivory } }
     Component {
         id: timeLeft
-        Row {
+        Amount {
             visible: !!slot.record.time
-            spacing: 10
-            Icon {
-                sprite: "timer"
-                tint: Style.ivory
-                size: 28
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            Strong {
-                markup: slot.record.time ?? ""
-                color: Style.ivory
-                font.pixelSize: Style.body
-                anchors.verticalCenter: parent.verticalCenter
-            }
+            sprite: "timer"
+            tint: Style.ivory
+            size: 28
+            markup: slot.record.time ?? ""
+            color: Style.ivory
+            textSize: Style.body
         }
     }
     Component {

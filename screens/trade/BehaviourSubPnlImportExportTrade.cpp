@@ -44,7 +44,7 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     const bool sellsAnything = m_trade.offer(std::move(goods), cargoesOf);
     m_trade.SetResourceNotSetText(sellsAnything ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
     if (!sellsAnything) return;
-    m_points.set("amount", ShortenValString(int(client.user.ImperialPoints())));
+    m_points.setText(ShortenValString(int(client.user.ImperialPoints())));
     RefreshStats();
 }
 

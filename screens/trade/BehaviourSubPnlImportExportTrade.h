@@ -37,7 +37,7 @@ private:
     ImportExportParams request() const;
     const Market* market() const;
 
-    Item m_points{root, "balance"};
+    Label m_points{root, "balance"};
     const CargoTableOnPage m_cargoTable{canvas, root, "btnCargoTable", "table"};
     GoodsTrade m_trade{root, "trade"};  // goods that the capital sells and the city's wharves can store
     int64_t m_capital = 0;

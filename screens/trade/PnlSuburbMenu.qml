@@ -18,16 +18,12 @@ PanelFrame {
     readonly property bool showsCities: !showsPermissions && !isDonating && !isLootOpen
 
     CountedTabs { id: tabs; objectName: "TabSystem"; width: 860 }
-    Row {
+    Amount {
+        objectName: "txtUrbanPoints"
         anchors { right: parent.right; rightMargin: 50 }
         height: 60
-        spacing: 10
-        Icon {
-            sprite: "ResourceIconsSheet/IcnRelocationPoints"
-            size: 44
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong { objectName: "txtUrbanPoints"; height: parent.height }
+        sprite: "ResourceIconsSheet/IcnRelocationPoints"
+        size: 44
     }
     Sheet {
         anchors {

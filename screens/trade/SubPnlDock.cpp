@@ -119,7 +119,7 @@ void SubPnlDock::RefreshStats()
         {.name = key_Capital(), .picture = "places/capital_4", .stored = market ? double(market->stockOf(good)) : 0},
         getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(/*maxBuy=*/0, DockExport::maxCargoes(*shard, m_dockTarget, good));
-    m_points.set("amount", ShortenValString(int(client.user.ImperialPoints())));
+    m_points.setText(ShortenValString(int(client.user.ImperialPoints())));
     showQuote();
 }
 

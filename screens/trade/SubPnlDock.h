@@ -60,7 +60,7 @@ private:
     ui::Rows<QueueRow> m_queue{root, "overall/queue"};
     ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
     Button m_back{root, "export/btnBack"};
-    Item m_points{root, "export/balance"};
+    Label m_points{root, "export/balance"};
     const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
     GoodsTrade m_trade{root, "export/trade"};
     int m_dockTarget = 0;  // the dock's number, 1 to 4, see model/city/Docks.h

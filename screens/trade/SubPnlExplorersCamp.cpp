@@ -73,7 +73,7 @@ void SubPnlExplorersCamp::UpdatePanel()
     const int maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));  // collectors stay when the compound has been demolished
-    m_coins.set("amount", ShortenValString(client.user.coinBase));
+    m_coins.setText(ShortenValString(client.user.coinBase));
     const bool isFull = count >= maxCount;
     const double price = isFull ? 0 : getMakeExplorerCoinCost(count);
     m_buy.setText(isFull ? key_MaxCollectors() : key_BuyCollector());

@@ -37,7 +37,7 @@ private:
     void BuyExplorer();
 
     subPanels m_page = subPanels::recruit;
-    Item m_coins{root, "balance"};
+    Label m_coins{root, "balance"};
     Label m_purpose{root, "pnlRecruit/txtPurpose"};
     Label m_name{root, "pnlRecruit/txtCollectors"};
     Label m_about{root, "pnlRecruit/TextContainer2"};

@@ -47,7 +47,7 @@ void SubPnlWharfTrade::UpdateInfo()
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), amountOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;
-    m_coins.set("amount", ShortenValString(client.user.coinBase));
+    m_coins.setText(ShortenValString(client.user.coinBase));
     RefreshStats();
 }
 

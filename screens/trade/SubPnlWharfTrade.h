@@ -32,5 +32,5 @@ private:
     const Market* market() const;
 
     GoodsTrade m_trade{root, "trade"};
-    Item m_coins{root, "balance"};
+    Label m_coins{root, "balance"};
 };

@@ -4,16 +4,13 @@ import Rome
 // The cargo table: how many units of each commodity a cargo has, as capitals only trade whole cargoes.
 Fader {
     anchors.fill: parent
-    Row {
+    Amount {
         id: head
+        objectName: "txtHeading"
         spacing: 14
-        Icon {
-            sprite: "IcnCargo"
-            tint: Style.tyrian
-            size: 40
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong { objectName: "txtHeading"; color: Style.tyrian }
+        sprite: "IcnCargo"
+        tint: Style.tyrian
+        color: Style.tyrian
     }
     GoodsList {
         objectName: "goods"

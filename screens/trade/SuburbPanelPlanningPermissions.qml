@@ -238,19 +238,13 @@ Fader {
                 anchors.centerIn: parent
                 active: field.hasPrice
                 sourceComponent: Component {
-                    Row {
-                        spacing: 8
+                    Amount {
                         opacity: field.record.state === "open" ? 1 : 0.55
-                        Strong {
-                            markup: Rich.shortened(field.record.price)
-                            color: field.record.affordable ? Style.ivory : Style.ink
-                            anchors.verticalCenter: parent.verticalCenter
-                        }
-                        Icon {
-                            sprite: "ResourceIconsSheet/IcnRelocationPoints"
-                            size: 36
-                            anchors.verticalCenter: parent.verticalCenter
-                        }
+                        layoutDirection: Qt.RightToLeft
+                        sprite: "ResourceIconsSheet/IcnRelocationPoints"
+                        size: 36
+                        markup: Rich.shortened(field.record.price)
+                        color: field.record.affordable ? Style.ivory : Style.ink
                     }
                 }
             }

@@ -69,22 +69,15 @@ Tappable {
             }
             Repeater {
                 model: tile.quest?.prizes ?? []
-                Row {
-                    id: prize
+                Amount {
                     required property var modelData
                     height: progressRow.height
                     spacing: 3
-                    Icon {
-                        sprite: prize.modelData.sprite
-                        size: 28
-                        anchors.verticalCenter: parent.verticalCenter
-                    }
-                    Strong {
-                        height: progressRow.height
-                        markup: prize.modelData.count
-                        color: tile.isDone ? Style.ink : Style.ivory
-                        font.pixelSize: Style.small
-                    }
+                    sprite: modelData.sprite
+                    size: 28
+                    markup: modelData.count
+                    color: tile.isDone ? Style.ink : Style.ivory
+                    textSize: Style.small
                 }
             }
         }

@@ -83,15 +83,13 @@ Column {
                     anchors.horizontalCenter: parent.horizontalCenter
                     width: cargoes.width
                     height: cargoes.height
-                    Row {
+                    Amount {
                         id: cargoes
-                        spacing: 8
-                        Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 34 }
-                        Strong {
-                            height: 34
-                            markup: person.modelData.cargoes
-                            font.pixelSize: Style.body
-                        }
+                        sprite: "IcnCargo"
+                        tint: Style.inkSoft
+                        size: 34
+                        markup: person.modelData.cargoes
+                        textSize: Style.body
                     }
                     Hint { text: page.texts.cargoes ?? "" }
                 }

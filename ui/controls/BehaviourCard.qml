@@ -195,21 +195,15 @@ Tappable {
                 width: price.width + card.px(20)
                 height: card.px(42)
                 radius: height / 2
-                Row {
+                Amount {
                     id: price
                     anchors.centerIn: parent
                     spacing: card.px(4)
-                    Icon {
-                        sprite: "IcnCardPoints"
-                        size: card.px(28)
-                        anchors.verticalCenter: parent.verticalCenter
-                    }
-                    Strong {
-                        markup: card.cost
-                        color: Style.ivory
-                        font.pixelSize: card.px(23)
-                        anchors.verticalCenter: parent.verticalCenter
-                    }
+                    sprite: "IcnCardPoints"
+                    size: card.px(28)
+                    markup: card.cost
+                    color: Style.ivory
+                    textSize: card.px(23)
                 }
             }
         }

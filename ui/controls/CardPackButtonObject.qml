@@ -77,20 +77,14 @@ Tappable {
             visible: pack.price
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }
             height: 56
-            Row {
+            Amount {
+                objectName: "txtVevovoCost"
                 anchors.centerIn: parent
-                spacing: 8
-                Strong {
-                    objectName: "txtVevovoCost"
-                    markup: pack.price
-                    color: pack.isTooExpensive ? Style.clayLight : Style.gold
-                    anchors.verticalCenter: parent.verticalCenter
-                }
-                Icon {
-                    sprite: pack.sprite
-                    size: 38
-                    anchors.verticalCenter: parent.verticalCenter
-                }
+                layoutDirection: Qt.RightToLeft
+                sprite: pack.sprite
+                size: 38
+                markup: pack.price
+                color: pack.isTooExpensive ? Style.clayLight : Style.gold
             }
         }
         Tag {

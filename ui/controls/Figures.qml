@@ -22,21 +22,15 @@ Row {
             readonly property var record: figures.items[index] ?? ({})
             width: Math.max(value.width, name.width)
             height: value.height + name.height
-            Row {
+            Amount {
                 id: value
+                objectName: "txtValue"
                 x: figures.centred ? (parent.width - width) / 2 : 0
-                spacing: 8
-                Icon {
-                    sprite: figure.record.sprite ?? ""
-                    size: 32
-                    tint: figures.color
-                    anchors.verticalCenter: parent.verticalCenter
-                }
-                Strong {
-                    objectName: "txtValue"
-                    markup: figure.record.value ?? ""
-                    color: figures.color
-                }
+                sprite: figure.record.sprite ?? ""
+                tint: figures.color
+                size: 32
+                markup: figure.record.value ?? ""
+                color: figures.color
             }
             Label {
                 id: name

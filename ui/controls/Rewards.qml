@@ -29,20 +29,13 @@ Row {
             readonly property var record: parent?.record ?? ({})
             width: pictureAndAmount.width
             height: 52
-            Row {
+            Amount {
                 id: pictureAndAmount
-                spacing: 8
-                Icon {
-                    sprite: smallPrize.record.sprite ?? ""
-                    size: 48
-                    anchors.verticalCenter: parent.verticalCenter
-                }
-                Strong {
-                    markup: smallPrize.record.count ?? ""
-                    visible: markup
-                    height: 52
-                    font.pixelSize: Style.body
-                }
+                height: parent.height
+                sprite: smallPrize.record.sprite ?? ""
+                size: 48
+                markup: smallPrize.record.count ?? ""
+                textSize: Style.body
             }
             Hint { text: smallPrize.record.name ?? "" }
         }

@@ -18,21 +18,15 @@ Column {
     spacing: 6
 
     Countdown { id: clock; onEnded: time.ended() }
-    Row {
+    Amount {
+        objectName: "txtTime"
         spacing: 10
-        Icon {
-            sprite: time.sprite
-            tint: time.color
-            size: Math.round(time.fontSize * 1.05)
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong {
-            objectName: "txtTime"
-            markup: time.sentence.arg(clock.text)
-            color: time.color
-            font.pixelSize: time.fontSize
-            anchors.verticalCenter: parent.verticalCenter
-        }
+        sprite: time.sprite
+        tint: time.color
+        size: Math.round(time.fontSize * 1.05)
+        markup: time.sentence.arg(clock.text)
+        color: time.color
+        textSize: time.fontSize
     }
     Loader {
         active: time.span > 0

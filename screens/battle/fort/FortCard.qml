@@ -13,23 +13,19 @@ FieldCard {
     y: parent ? parent.height - height - 18 : 0
     leftPadding: isFirstBuilding ? 16 : 0
 
-    Row {
+    Amount {
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: parent.bottom
             bottomMargin: 5
         }
         spacing: 4
-        Strong {
-            markup: card.points
-            color: card.chosen ? Style.ivory : Style.ink
-            font.pixelSize: Style.tiny
-        }
-        Icon {
-            sprite: "IcnFort"
-            tint: card.chosen ? Style.ivory : Style.inkSoft
-            size: 20
-            anchors.verticalCenter: parent.verticalCenter
-        }
+        layoutDirection: Qt.RightToLeft
+        sprite: "IcnFort"
+        tint: card.chosen ? Style.ivory : Style.inkSoft
+        size: 20
+        markup: card.points
+        color: card.chosen ? Style.ivory : Style.ink
+        textSize: Style.tiny
     }
 }
