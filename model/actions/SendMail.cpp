@@ -15,8 +15,7 @@ bool SendMail::maySend(MailType type, const Player& player, const Alliances& all
     if (!alliance || !member) return false;
     const AlliancePositions position = member->positionWithinAlliance;
     if (type == MailType::Alliance) return position != Member;
-    const bool isForHouse = type == MailType::HouseAll || type == MailType::HousePrinceps;
-    return isForHouse && IsPrincep(*member) && alliance->alliancePositionWithinHouse == HouseDux;
+    return isForHouse(type) && IsPrincep(*member) && alliance->alliancePositionWithinHouse == HouseDux;
 }
 
 ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)

@@ -8,6 +8,10 @@
 struct SendMail : DeedOf<SendMailParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Alliances& alliances, const Params& request);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
+    static constexpr bool isForHouse(MailType type)
+    {
+        return type == MailType::HouseAll || type == MailType::HousePrinceps;
+    }
     /// Returns whether the player can send this type of mail.
     static bool maySend(MailType type, const Player& player, const Alliances& alliances);
 };

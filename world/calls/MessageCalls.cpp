@@ -134,9 +134,8 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         if (namesReaders && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
         if (isBlocked(*reader, sender.userName)) continue;  // neither side learns of it
-        const bool isForHouse =
-            request.messageType == MailType::HouseAll || request.messageType == MailType::HousePrinceps;
-        if (!isPerson(*reader) && isForHouse) continue;  // simulated citizens don't answer these
+        if (!isPerson(*reader) && SendMail::isForHouse(request.messageType))
+            continue;  // simulated citizens don't answer these
         deliver(world, letter, *reader);
         expectAnswer(world, reader->userID);
     }

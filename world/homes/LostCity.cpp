@@ -24,6 +24,11 @@ namespace {
 
 // In the vault's items and in kept cards, `cityID` is the number (0 … 4) of the home for which they are kept.
 
+bool isEviction(CityLostReasons reason)
+{
+    return reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity;
+}
+
 /// Recalls the legions that live in the city. They have no home until the player gets another city.
 void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 {
@@ -182,7 +187,7 @@ void loseCity(World& world, Citizen& citizen, int homeIndex, CityLostReasons rea
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == homeIndex; });
     entry.lostShardID = shardID;
     entry.lostReason = reason;
-    if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
+    if (isEviction(reason)) {
         std::erase_if(citizen.evictionBlockInfo,
                       [&](const EvictionBlockInfo& block) { return block.expiry < world.now(); });
         citizen.evictionBlockInfo.push_back({.userID = citizen.userID,
@@ -200,8 +205,7 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
                                      .messageDate = world.now(),
                                      .data1 = toInt(reason)});
     // The loss of a captured city is already in the report of the attack.
-    const bool needsReport = reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity;
-    if (!needsReport) return;
+    if (!isEviction(reason)) return;
     Report report;
     report.reportType = ReportTypes::CityLost;
     report.shardID = cityShardID;
