@@ -23,6 +23,7 @@ struct TileSpriteData {
     Commodities commodityType = Commodities::nothing;  // waiting to be collected
     int commodityValue = 0;                            // 0: no bubble
     int commodityMaximum = 0;                          // the most that the building holds; 0: no limit
+    bool isFull() const { return commodityMaximum > 0 && commodityValue >= commodityMaximum; }
 
     int64_t completionTime = 0;  // game time in ms when the scaffolding is removed; 0: no scaffolding
     bool isCurrentPlayersBuilding = false;

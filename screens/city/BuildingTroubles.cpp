@@ -39,8 +39,7 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
 {
     std::vector<std::string> troubles;
     if (std::string reason = explainIdleness(tile); !reason.empty()) troubles.push_back(std::move(reason));
-    const bool isFull = tile.commodityMaximum > 0 && tile.commodityValue >= tile.commodityMaximum;
-    if (isFull && tile.isCurrentPlayersBuilding)
+    if (tile.isFull() && tile.isCurrentPlayersBuilding)
         troubles.push_back(ui::GetRichTextCommodityString(tile.commodityType) + " " +
                            Loc::SuburbPanel::key_FullUntilCollected());
     const Legion* legion =

@@ -79,7 +79,7 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
         m_picture(GetCommodityImageCollectionSmall(isMissing ? record.missingCommodity : record.commodityType));
     icon->isMissing = isMissing;
     icon->isForeign = !record.isCurrentPlayersBuilding;
-    icon->isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
+    icon->isFull = record.isFull();
     icon->amount = std::to_string(record.commodityValue);
 }
 
