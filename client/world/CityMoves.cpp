@@ -11,7 +11,8 @@
 
 bool CityMoves::canMigrateOffWorld() const
 {
-    return m_user.game.RealWorldID > 0 && m_user.relocationPoints >= getRelocationPointCostForInitialMigration();
+    return m_user.game.isOnFeedInWorld() && m_user.game.RealWorldID > 0 &&
+           m_user.relocationPoints >= getRelocationPointCostForInitialMigration();
 }
 
 void CityMoves::beginMove()

@@ -1,5 +1,6 @@
 #include "model/actions/ChangeWharfType.h"
 
+#include "model/actions/ImportExport.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -13,8 +14,7 @@ using enum ErrorCodes;
 static bool isOnlyWharfForShip(const Shard& shard, Commodities commodity, const std::vector<TradeShipment>& ships)
 {
     const auto needsWharf = [&](const TradeShipment& ship) {
-        return ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == shard.ShardID &&
-               ship.CommodityType == commodity;
+        return ImportExport::isBringing(ship, shard.ShardID, commodity);
     };
     return std::ranges::any_of(ships, needsWharf) && getWharfBuildings(shard, commodity).size() < 2;
 }

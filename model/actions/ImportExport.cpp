@@ -162,6 +162,12 @@ TradeShipment ImportExport::shipOf(const ReturnData& granted)
             .ArrivalDate = granted.arrivalTime};
 }
 
+bool ImportExport::isBringing(const TradeShipment& ship, int64_t cityShardID, Commodities commodity)
+{
+    return ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == cityShardID &&
+           ship.CommodityType == commodity;
+}
+
 void ImportExport::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     countInGroup(player, Statistics::STAT_GROUP_ImportedCommodities, toInt(reply.commodity), reply.amount);

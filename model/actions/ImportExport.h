@@ -22,6 +22,8 @@ struct ImportExport : DeedOf<ImportExportParams> {
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// Returns the ship that brings the goods.
     static TradeShipment shipOf(const ReturnData& granted);
+    /// Returns whether a ship is on its way to the city with this commodity.
+    static bool isBringing(const TradeShipment& ship, int64_t cityShardID, Commodities commodity);
     /// Uses up a card that speeds up one ship.
     static Undo predict(Player& player, const Params& request);
 

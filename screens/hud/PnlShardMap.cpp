@@ -382,7 +382,7 @@ void PnlShardMap::setCityName() const
     m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the list of
     // the player's cities, where the move begins.
-    const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
+    const bool canMigrate = client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
 }
 

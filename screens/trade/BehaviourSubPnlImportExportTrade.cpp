@@ -90,9 +90,7 @@ std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Sha
 {
     int atSea = 0;  // units
     for (const TradeShipment& ship : ships)
-        if (ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == city.ShardID &&
-            ship.CommodityType == trade.commodity)
-            atSea += ship.Amount;
+        if (ImportExport::isBringing(ship, city.ShardID, trade.commodity)) atSea += ship.Amount;
     if (atSea == 0 || atSea + trade.amount <= getWharfRoom(city, trade.commodity)) return {};
     return fill(Loc::Trade::key_MoreIsAtSea(), {std::to_string(atSea / getCargoSizes(trade.commodity))});
 }

@@ -30,10 +30,7 @@
 using namespace Loc::General;
 using namespace Loc::SuburbPanel;
 
-bool PnlSuburbMenu::canMigrate() const
-{
-    return client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-}
+bool PnlSuburbMenu::canMigrate() const { return client.cityMoves.canMigrateOffWorld(); }
 
 void PnlSuburbMenu::Init(Page page)
 {
