@@ -144,11 +144,7 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
     std::vector<ui::SmallOptionsPanel::Option> options;
     for (const Legion* legion : findAttackers(client, target))
         options.push_back({.text = GetLegionName(legion->legionNameID),
-                           .action =
-                               [&client, id = legion->legionID, target] {
-                                   if (const Legion* attacker = client.user.legions.getLegion(id))
-                                       openBattle(client, *attacker, target);
-                               },
+                           .action = [&client, id = legion->legionID, target] { openBattle(client, id, target); },
                            .sprite = ui::GetLegionIcon(legion->legionNameID),
                            .reason = whyNoAttack(client, *legion, target)});
     return options;
@@ -207,9 +203,9 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int s
                : std::string();
 }
 
-void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
+void openBattle(Client& client, int32_t attackingLegion, const MoveableSpriteData& target)
 {
     if (target.objectType == MMVO::INVASION_MARKER)
-        client.battles.PreBattle_Empire_Invasion(target.endShardID, attacker.legionID, target.objectID);
-    else client.battles.PreBattle_Empire(target.endShardID, attacker.legionID, target.objectID);
+        client.battles.PreBattle_Empire_Invasion(target.endShardID, attackingLegion, target.objectID);
+    else client.battles.PreBattle_Empire(target.endShardID, attackingLegion, target.objectID);
 }

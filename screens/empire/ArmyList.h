@@ -42,7 +42,7 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
 std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target);
 /// Explains why this legion can't attack now; empty = it can.
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target);
-void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
+void openBattle(Client& client, int32_t attackingLegion, const MoveableSpriteData& target);
 
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
 /// claimed, nobody lives in a city, or the player has no research that brings a prize there. Empty = it can achieve

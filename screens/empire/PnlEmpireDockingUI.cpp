@@ -128,7 +128,7 @@ void PnlEmpireDockingUI::launchAttack()
         FadeAwayAndDestroyPanel();
         return map->sendLegion(m_shardID);
     }
-    if (attackers.size() == 1) return openBattle(client, *attackers.front(), *target);
+    if (attackers.size() == 1) return openBattle(client, attackers.front()->legionID, *target);
     m_legionChoice.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
     m_legionChoice.open(m_attack);
 }

@@ -247,10 +247,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
                                    describeBarbariansDeparture(places, enemy.endShardID, now));
     if (attackers.size() == 1)
         return AddButton(
-            Order::attack,
-            [this, enemy, id = attackers.front()->legionID] {
-                if (const Legion* legion = client.user.legions.getLegion(id)) openBattle(client, *legion, enemy);
-            },
+            Order::attack, [this, enemy, id = attackers.front()->legionID] { openBattle(client, id, enemy); },
             whyNoAttack(client, *attackers.front(), enemy), spoils);
     AddButton(
         Order::attackLegionWithMoreThanOneLegion,
