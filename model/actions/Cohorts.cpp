@@ -20,8 +20,6 @@ template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
 
 bool isLockedByBattle(const Legion& legion, const Moment& moment) { return !canDoAnything(legion, moment.now); }
 
-bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
-
 /// Fills the cohort at the player's expense.
 void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int cost)
 {
@@ -34,14 +32,6 @@ int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopType
 {
     return getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)),
                          getAttackerResearchesFromResearchList(player.researches));
-}
-
-/// The price of the troops that the cohort has lost. GetTroopCost() expects the number of those left.
-int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
-{
-    return hasTroopType(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
-                                               getAttackerResearchesFromResearchList(player.researches))
-                                : 0;
 }
 
 int priceOfMissing(const Player& player, const Legion& legion)
@@ -59,6 +49,14 @@ Figures remainingBattleTime(ErrorCodes refusal, const Player& player, const Mome
     return {Figure::until(findLegion(player, request.legionID)->battleLockTimeout, moment.now)};
 }
 
+}
+
+int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
+{
+    // GetTroopCost() expects the number of those left.
+    return hasTroopType(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
+                                               getAttackerResearchesFromResearchList(player.researches))
+                                : 0;
 }
 
 ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const Params& request)

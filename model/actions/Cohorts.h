@@ -5,6 +5,11 @@
 
 // Changes to the cohorts of a legion. They aren't possible during a battle.
 
+/// An empty place of the legion has no troop type; a cohort that has lost all its troops keeps its own.
+inline bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
+/// The price of the troops that the cohort has lost.
+int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort);
+
 /// Replaces the troops of a cohort or fills it up. Replaced troops are refunded.
 struct SetFormation : DeedOf<SetFormationParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);

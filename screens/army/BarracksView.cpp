@@ -1,7 +1,7 @@
 #include "screens/army/BarracksView.h"
 
 #include "base/ValueAt.h"
-#include "model/rules/Legions.h"
+#include "model/actions/Cohorts.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
@@ -17,9 +17,8 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     for (int i = 0; i < int(formations.size()) && i + 1 < kNumCohortCards; ++i) {
         const Cohort_FormationSetup& cohort = formations[size_t(i)];
         const auto troop = eTroopType(toInt(cohort.troopType));
-        const bool hasTroopType = toInt(troop) > 0;
         CohortCard& card = cards[size_t(i) + 1];
-        if (!hasTroopType) card = {.state = Recruit, .formationID = i};
+        if (!hasTroopType(cohort)) card = {.state = Recruit, .formationID = i};
         else
             card = {.state = Select,
                     .formationID = i,
@@ -31,15 +30,13 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     return cards;
 }
 
-Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels)
+Resupply resupplyOf(const Legion& legion, const Player& player)
 {
     Resupply resupply;
     for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
-        const auto troop = eTroopType(toInt(cohort.troopType));
-        const bool hasTroopType = toInt(troop) > 0;
-        const int priceOfMissing = hasTroopType ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;
-        resupply.cost += priceOfMissing;
-        if (priceOfMissing > 0) ++resupply.cohorts;
+        const int price = priceOfMissing(player, cohort);
+        resupply.cost += price;
+        if (price > 0) ++resupply.cohorts;
     }
     return resupply;
 }

@@ -35,7 +35,7 @@ struct Resupply {
     int cohorts = 0;  // number of cohorts that lack troops
     int cost = 0;     // denarii
 };
-Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels);
+Resupply resupplyOf(const Legion& legion, const Player& player);
 
 /// An offer to give a cohort other troops.
 struct TroopOffer {

@@ -131,7 +131,7 @@ void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
 void SubPnlBarracks::showResupply()
 {
     const Legion* legion = this->legion();
-    const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
+    const Resupply missing = legion ? resupplyOf(*legion, client.user) : Resupply();
     const bool isFull = missing.cohorts == 0;
     const std::string refusal = client.explain<ApplyFormations>(resupplyRequest());
     // The second text only says "Can't fill cohorts", which fits every refusal.
@@ -210,7 +210,7 @@ const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const
 void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 {
     const Cohort_FormationSetup* cohort = chosenCohort();
-    const bool isIrreversible = cohort && toInt(cohort->troopType) > 0 && cohort->troopType != troop &&
+    const bool isIrreversible = cohort && hasTroopType(*cohort) && cohort->troopType != troop &&
                                 !canMakeTroop(client.user.researches, cohort->troopType);
     if (!isIrreversible) return SetFormation(troop);
     const std::string name = GetTroopNameLocalized(eTroopType(toInt(cohort->troopType)));
