@@ -129,7 +129,7 @@ std::string getBuildingName(buildingTypes type)
 
 std::string getBuildingName(const Building& building, int64_t shardID)
 {
-    if (building.Type() != buildingTypes::StoneCircle) return getBuildingName(building.Type());
+    if (!IsStoneCircle(building.Type())) return getBuildingName(building.Type());
     return LocalizationManager::GetTranslation(isMainStoneCircle(building, shardID)
                                                    ? "Buildings/key_Greater_Stone_Circle"
                                                    : "Buildings/key_Lesser_Stone_Circle");

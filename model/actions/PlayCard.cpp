@@ -312,7 +312,7 @@ bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& m
 bool isForLockedBuilding(const Shard& city, const CardDefinitionData& card)
 {
     if (!card.cityCentreCard) return false;
-    const buildingTypes type = getBuildingOfSection(CardCityCentreSections(card.data));
+    const buildingTypes type = getBuildingOfSection(sectionOf(card));
     for (const Building building : city.buildings())
         if (building.Type() == type) return BuildingDonations::isLocked(city, building);
     return false;

@@ -267,7 +267,7 @@ void PageWriter::writeBattle()
         (m_report.reportType == Battle_Win_DefenseAsBuilding_Vs_Legion && m_report.reportData2 > 0);
     if (isDamaged && !isForwarded(m_report) && m_client.user.cities.isUserShard(m_shardID))
         m_page.text = Loc::Reports::key_MendYourDefences();
-    if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && !isForwarded(m_report))
+    if (isLossOfLegion(m_report.reportType) && !isForwarded(m_report))
         m_page.text = Loc::Reports::key_MendYourLegionsFort();
     if (isSharedVictory(m_report)) {
         m_page.text = fill(Loc::Reports::key_LastOfThemDrivenOff(), {m_otherPlayer});
