@@ -188,22 +188,22 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return numbered(type <= House_villa_8 ? "housing_5x5_" : "housing_7x7_");
     }
     if (isForum(type)) return {Buildings, "forum_3x3_bit_ground_1"};
-    if (type >= FishFarm && type <= CushionsMaker && type != MeatFarm)
+    if (isBetween(type, FishFarm, CushionsMaker) && type != MeatFarm)
         return {Buildings, std::string("market_2x2_") + kWorkshops[number - toInt(FishFarm)]};
     if (isShrine(type)) {
         constexpr int kShrinesPerPicture = 2;
         return {Buildings, "shrine_3x3_000" + std::to_string((number - toInt(Shrine_1)) / kShrinesPerPicture + 1)};
     }
-    if (type >= Gardens_Medium_1 && type <= Gardens_Large_4)
+    if (isBetween(type, Gardens_Medium_1, Gardens_Large_4))
         return {Buildings, kGardens[number - toInt(Gardens_Medium_1)]};
-    if (type >= Statues_a_1 && type <= Statues_c_8)
+    if (isBetween(type, Statues_a_1, Statues_c_8))
         return {Buildings, "statue_1x1_00" + digits(number - toInt(Statues_a_1) + 1, 2)};
     if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
     if (isBarbBuilding(type)) return {Terrain, barbarianHutPicture(building, viewer)};
     const bool isComplete = viewer.isNewcomersIsland;  // the city centre is always shown complete there
     if (const std::string name = centreBuildingPicture(type, rank, isComplete); !name.empty())
         return {CityCenter, name};
-    if (type >= Production_Wood && type <= Production_Cushions) {
+    if (isBetween(type, Production_Wood, Production_Cushions)) {
         constexpr const char* kKinds[] = {"shed", "farm", "trade"};
         return {Terrain, std::string("barbarian_resource_bld_2x2_") +
                              kKinds[getBarbResourceBuildingPlotType(getPrimaryResourceBuildingLogic(type))]};

@@ -232,7 +232,7 @@ std::string BuildMenu::heading(Categories category) const
 bool BuildMenu::isRankReached(buildingTypes type) const
 {
     // All gardens need the same research, so any of them stands for a group.
-    const bool isGardenGroup = type >= GardenGroup && type <= GardenLargeGroup;
+    const bool isGardenGroup = isBetween(type, GardenGroup, GardenLargeGroup);
     return m_user.rank >= getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(
                               m_user.researches, isGardenGroup ? Gardens_Medium_1 : type);
 }
@@ -280,7 +280,7 @@ BuildingItemData BuildMenu::groupEntry(buildingTypes type) const
     const Categories category = openedBy(type);
     const Page& page = pageOf(category);
     BuildingItemData group{.type = type, .title = page.heading(), .opens = category, .icon = page.icon};
-    if (type >= VaultGardenGroup && type <= VaultGardenLargeGroup) {  // a stored garden can take any size
+    if (isBetween(type, VaultGardenGroup, VaultGardenLargeGroup)) {  // a stored garden can take any size
         for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID))
             group.count += isGarden(buildingTypes(item.ItemType));
     } else if (type == vaultCapturedBuildingsGroup) {
