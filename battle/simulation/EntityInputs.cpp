@@ -22,7 +22,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
         for (int troop = 0; troop < size.troops; ++troop) {
             const int damage = (*cohort.damage)[troop];
             if (damage >= kFullDamage) continue;  // leaves the position empty
-            const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
+            const Cell cell = cellInFormation({cohort.x, cohort.y}, size, troop);
             const int thisEntity = placeEntity(type, cohort.level, cell, kDefender, kAnyDefender, damage);
             if (thisEntity == 0) continue;
             battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
@@ -108,7 +108,7 @@ void EntityManager::placeFormation(size_t formation, Cell cell)
     const FormationSize size = getFormationSize(type, /*asDefenders=*/false);
     const int troops = std::min(m_attackers.formations[formation].currentOccupancy, size.troops);
     for (int troop = 0; troop < troops; ++troop) {
-        const Cell troopCell{cell.x + troop % size.width, cell.y + troop / size.width};
+        const Cell troopCell = cellInFormation(cell, size, troop);
         const int thisEntity = placeEntity(type, level, troopCell, kAttacker, index, /*damage=*/0);
         if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
     }

@@ -55,7 +55,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         const FormationSize size = getFormationSize(eTroopType(cohort.type), /*asDefenders=*/true);
         const int living = livingTroops(cohort, size.troops);
         for (int troop = 0; troop < living; ++troop) {
-            const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
+            const Cell cell = cellInFormation({cohort.x, cohort.y}, size, troop);
             if (onMap(cell)) isOccupied[indexOf(cell)] = true;
         }
     };

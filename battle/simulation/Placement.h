@@ -2,6 +2,7 @@
 
 #include "battle/forts/FortItems.h"
 #include "battle/simulation/Geometry.h"
+#include "model/rules/Troops.h"
 
 #include <string>
 
@@ -16,6 +17,12 @@ class GameMap;
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX);
 
 inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == kNoPosition && cohort.y == kNoPosition; }
+
+/// The place of a troop in a formation with this corner.
+constexpr Cell cellInFormation(Cell corner, const FormationSize& size, int troop)
+{
+    return {corner.x + troop % size.width, corner.y + troop / size.width};
+}
 
 /// Places each cohort without a position in the first free place around the middle of the fort.
 void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map);

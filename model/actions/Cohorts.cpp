@@ -1,6 +1,5 @@
 #include "model/actions/Cohorts.h"
 
-#include "base/Find.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -10,13 +9,6 @@
 using enum ErrorCodes;
 
 namespace {
-
-/// A template, because the cohort of a const legion is const, too.
-template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
-{
-    return legion && legion->formations ? findIn(*legion->formations, setupID, &Cohort_FormationSetup::setupID)
-                                        : nullptr;
-}
 
 bool isLockedByBattle(const Legion& legion, const Moment& moment) { return !canDoAnything(legion, moment.now); }
 

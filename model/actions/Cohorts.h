@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "model/actions/Deed.h"
 #include "model/records/LegionCalls.h"
 
@@ -9,6 +10,13 @@
 inline bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
 /// The price of the troops that the cohort has lost.
 int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort);
+
+/// A template, because the cohort of a const legion is const, too.
+template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
+{
+    return legion && legion->formations ? findIn(*legion->formations, setupID, &Cohort_FormationSetup::setupID)
+                                        : nullptr;
+}
 
 /// Replaces the troops of a cohort or fills it up. Replaced troops are refunded.
 struct SetFormation : DeedOf<SetFormationParams, Topic::Legions> {

@@ -198,12 +198,7 @@ void SubPnlBarracks::showOffers()
     }
 }
 
-const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const
-{
-    const Legion* legion = this->legion();
-    return legion && legion->formations ? findIn(*legion->formations, m_chosenCohort, &Cohort_FormationSetup::setupID)
-                                        : nullptr;
-}
+const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const { return findCohort(legion(), m_chosenCohort); }
 
 /// Asks before exchanging troops that the player hasn't researched, because they can't be bought back. A legion can
 /// have such troops from the start.
