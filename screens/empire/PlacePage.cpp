@@ -338,8 +338,7 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
     if (!isOpen || !legion) return;
     page.canSendLegion = page.freeLanes > 0 && legion->destShard != place.shardID;
-    const auto mover = client.empire.movers.find(EmpireMovers::createID(MMVO::LEGION, legion->legionID));
-    page.isLegionThere = mover && mover->standsAt(place.shardID, now);
+    page.isLegionThere = Places::standsAt(*legion, place.shardID, now);
 }
 
 }
