@@ -116,8 +116,9 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
 
 }
 
-std::string hutName(const Building& building)
+std::string nameShown(const Building& building, const Shard& shard)
 {
+    if (!isBarbBuilding(building.Type())) return getBuildingName(building, shard.ShardID);
     // A hut's army ID is also the map ID of its battle.
     const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
     const std::string people = GetEnemyTypeName(enemy);
@@ -182,7 +183,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick);
 
     BuildingRing ring;
-    ring.heading = isBarbBuilding(type) ? hutName(building) : getBuildingName(building, shard.ShardID);
+    ring.heading = nameShown(building, shard);
     ring.underText = describeLevel(building, gameTick, isNewcomersIsland);
     if (const std::string land = describeLand(building, shard, user); !land.empty()) ring.underText += "\n" + land;
 

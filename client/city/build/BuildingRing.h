@@ -33,8 +33,8 @@ struct BuildingRing {
 /// `gameTick` is the current one, which may be later than the city's last update.
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 
-/// For example "Germanic hut"; only "hut" if its people is unknown.
-std::string hutName(const Building& building);
+/// Returns a building's name. Huts are named after their people if it is known, for example "Germanic hut".
+std::string nameShown(const Building& building, const Shard& shard);
 
 /// Whether the ring offers the page of the building's upgrade.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);

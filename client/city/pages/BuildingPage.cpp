@@ -420,7 +420,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     BuildingPage page;
     page.type = building.Type();
     page.rank = building.buildingUpgradeRank();
-    page.name = isBarbBuilding(page.type) ? hutName(building) : getBuildingName(building, shard.ShardID);
+    page.name = nameShown(building, shard);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     if (ShardIdentifier::isFeedInShard(shard.ShardID) && isCityCentreFeedinDisabledBuilding(page.type)) {
