@@ -43,8 +43,8 @@ void goToLegionOnceShown(UICanvasManager& canvas, int64_t city, int32_t legionID
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
 {
     const Client& client = canvas.client;
-    const Legion* legion = client.user.legions.getLegion(legionID);
-    if (!legion || !client.user.legions.isPlayerLegion(*legion)) return false;
+    const Legion* legion = findLegion(client.user, legionID);
+    if (!legion) return false;
     const ways::Scenes& scenes = canvas.to<ways::Scenes>();
     if (!isInCity(*legion)) {
         if (scenes.FollowOnEmpireMap)

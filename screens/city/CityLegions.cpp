@@ -136,9 +136,7 @@ void CityLegions::removeGoal()
 const Legion* CityLegions::myLegion(int entityID) const
 {
     const auto entity = m_client.shards.entity(entityID);
-    if (!entity || !isLegion(*entity)) return nullptr;
-    const Legion* legion = m_client.user.legions.getLegion(entity->E4_LegionOrArmyID());
-    return legion && m_client.user.legions.isPlayerLegion(*legion) ? legion : nullptr;
+    return entity && isLegion(*entity) ? findLegion(m_client.user, entity->E4_LegionOrArmyID()) : nullptr;
 }
 
 void CityLegions::refresh()

@@ -58,7 +58,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     else row.name = escaped(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
-    const Legion* legion = row.isOwn ? client.user.legions.getLegion(army.objectID) : nullptr;
+    const Legion* legion = findLegion(client.user, army.objectID);
     row.about = legion && getTroopTotal(*legion) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
                                                      : key_Rank() + " " + std::to_string(row.rank);
     return row;

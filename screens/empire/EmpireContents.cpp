@@ -275,7 +275,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         if (mover.objectType == MMVO::LEGION) {
             look.isBeaten = mover.fortHealthPercent <= 0;
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
-            const Legion* legion = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
+            const Legion* legion = findLegion(user, mover.objectID);
             look.isEmpty = legion && getTroopTotal(*legion) < 1;
             // Whether another player's legion has a fort is only known once the fort is damaged.
             look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;

@@ -106,9 +106,7 @@ void PnlEmpireLegion::Init(int64_t moverID)
 /// Selects the legion's home city, as the next orders concern it.
 void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
 {
-    const Legion* legion = mover.objectType == MMVO::LEGION && mover.userID == client.user.userID
-                               ? client.user.legions.getLegion(mover.objectID)
-                               : nullptr;
+    const Legion* legion = mover.objectType == MMVO::LEGION ? findLegion(client.user, mover.objectID) : nullptr;
     if (legion && legion->homeShard != client.game.PlayingShardID && client.user.cities.isUserShard(legion->homeShard))
         client.scenes.changeShard(legion->homeShard);
 }
@@ -199,9 +197,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     else if (isImport) m_banner.SetHeadingText(Loc::Trade::key_ImportedGoods());
     else m_banner.SetHeadingText(Loc::Trade::key_ExportedGoods());
     if (mover.objectType == MMVO::LEGION) {
-        const Legion* legion =
-            mover.userID == client.user.userID ? client.user.legions.getLegion(mover.objectID) : nullptr;
-        if (legion) m_banner.showOwn(*legion);
+        if (const Legion* legion = findLegion(client.user, mover.objectID)) m_banner.showOwn(*legion);
         else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
         if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching()) + " " + placeName);
     } else {
