@@ -12,9 +12,8 @@ std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard&
     const auto* stock = user.stocks.getUserShardForumCommoditiesFromAnywhere(targetShardID, &playing);
     if (!stock) return std::vector<int32_t>(kNumCommodities);
     std::vector<int32_t> caps = stock->battleRewardCaps;  // from the server's last answer
-    if (targetShardID == playing.ShardID)                 // the displayed city's data is newer
-        caps = getBattleLootCaps(playing, playing.findPlayer(user.userID), user.CurrentEpoch(),
-                                 user.vault.getAvailableTransferredBuildings(playing.ShardID));
+    if (targetShardID == playing.ShardID)
+        caps = getBattleLootCaps(playing, user);  // the displayed city's data is newer
     if (barbArmyTarget) lowerForArmies(caps);
     return caps;
 }

@@ -4,7 +4,6 @@
 #include "model/actions/Upgrades.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
-#include "model/city/CityCards.h"
 #include "model/city/Threats.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
@@ -173,8 +172,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;
-        const int seconds =
-            getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);
+        const int seconds = secondsOfUpgrade(shard, player, building);
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())
             changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));

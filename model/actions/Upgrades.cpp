@@ -1,6 +1,8 @@
 #include "model/actions/Upgrades.h"
 
 #include "model/actions/Placement.h"
+#include "model/city/BuildTeams.h"
+#include "model/city/CityCards.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
@@ -96,6 +98,11 @@ std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& play
     // Upgrades are sent with the call that also moves buildings.
     return reducePriceInLesson(shard, player, TutorialCalls::MoveBuilding, building.Type(),
                                getUpgradeCosts(building, shard.ShardID));
+}
+
+int secondsOfUpgrade(const Shard& shard, const Player& player, const Building& building)
+{
+    return getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);
 }
 
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building)

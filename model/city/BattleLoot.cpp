@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/city/CityValues.h"
+#include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
@@ -96,6 +97,12 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
         if (amount > 0) caps[size_t(toInt(share.loot))] = std::max(1, amount * share.percent / 100);
     }
     return caps;
+}
+
+std::vector<int32_t> getBattleLootCaps(const Shard& city, const Player& player)
+{
+    return getBattleLootCaps(city, city.findPlayer(player.userID), player.currentEpoch,
+                             getBuildingsInVault(city, player));
 }
 
 std::vector<Commodities> newLootOf(int epoch)

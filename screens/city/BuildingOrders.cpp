@@ -20,8 +20,6 @@
 #include "model/actions/Placement.h"
 #include "model/actions/TownBuildings.h"
 #include "model/actions/Upgrades.h"
-#include "model/city/BuildTeams.h"
-#include "model/city/CityCards.h"
 #include "model/city/Suburb.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -145,8 +143,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
-    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, getCardsInPlay(shard, client.user.userID),
-                                                        client.user.CurrentEpoch());
+    const int seconds = secondsOfUpgrade(shard, client.user, *building);
     const int level = levelShown(*building, shard.gameTick());
     std::string message;
     if (level > 0) message = levelText(level) + " → " + std::to_string(level + 1) + "\n\n";

@@ -4,7 +4,6 @@
 #include "model/actions/SetShield.h"
 #include "model/actions/SetSkinItem.h"
 #include "model/city/BattleLoot.h"
-#include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Belongings.h"
@@ -33,8 +32,7 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
     stock.commodities.assign(store->commodities.begin(), store->commodities.end());
     stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     const Shard& city = world.cities.read(cityShardID)->shard;
-    stock.battleRewardCaps = getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch,
-                                               getBuildingsInVault(city, citizen));
+    stock.battleRewardCaps = getBattleLootCaps(city, citizen);
     return stock;
 }
 

@@ -2,7 +2,6 @@
 
 #include "model/actions/Warehouse.h"
 #include "model/city/BattleLoot.h"
-#include "model/city/Vault.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
@@ -34,8 +33,7 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
     auto slot = city.getUserShardResources(citizen.userID);
     if (!slot) return;
     std::mt19937 random = nextGenerator(attack.world.chance);
-    std::vector<int32_t> caps = getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch,
-                                                  getBuildingsInVault(city, citizen));
+    std::vector<int32_t> caps = getBattleLootCaps(city, citizen);
     if (spoils.isArmy) lowerForArmies(caps);
     std::vector<Commodities> available;
     for (size_t i = 0; i < caps.size(); ++i)

@@ -14,8 +14,6 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
-#include "model/city/BuildTeams.h"
-#include "model/city/CityCards.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
@@ -38,7 +36,7 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     Bytes bytes = building.getAsByteArray();
     Building before(bytes);  // the building as it was when the work began
     revertUpgrade(before);
-    return getBuildingUpgradeTimeInSeconds(shard, before, getCardsInPlay(shard, player.userID), player.currentEpoch);
+    return secondsOfUpgrade(shard, player, before);
 }
 
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
@@ -146,8 +144,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         return page;
     }
     page.needs = needsOf(building, shard, player, payer);
-    page.seconds =
-        getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);
+    page.seconds = secondsOfUpgrade(shard, player, building);
     page.needsNewPlace = needsNewPlace(type);
     page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, building.buildingUpgradeRank(), player.currentEpoch);
     if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
