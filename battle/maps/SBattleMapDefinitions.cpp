@@ -135,7 +135,7 @@ bool isPirateArmy(int armyID) { return getRaceFromMapID(armyID) == eRace::Italia
 std::string getMapSetupName(int mapID)
 {
     if (mapID >= 0 && mapID < kIdsOfRace) return germanicName(mapID);
-    return getRaceFromMapID(mapID) == eRace::ItalianPirates ? italianName(mapID - kFirstItalian) : "";
+    return isPirateArmy(mapID) ? italianName(mapID - kFirstItalian) : "";
 }
 
 std::optional<std::span<const Placed>> getUnitDefinitions(int mapID)

@@ -41,12 +41,6 @@ ErrorCodes refusalOf(PlacementErrors fault)
     }
 }
 
-/// The urban points (`relocationPoints`) that an upgrade of the building to its next level earns.
-int urbanPointsFor(const Building& building, int epoch)
-{
-    return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), epoch);
-}
-
 /// The urban points that the present upgrade has earned.
 int urbanPointsEarned(const Building& building, const Player& player)
 {

@@ -101,8 +101,7 @@ void UpgradeInTown::grant(const Shard& town, Player& player, Store& store, const
     const Building building = *town.getBuildingPtr(request.thisBuildingID);
     const std::vector<BuildingCost> costs = getUpgradeCosts(building, town.ShardID);
     player.coinBase -= coinsOf(costs);
-    player.relocationPoints +=
-        getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);
+    player.relocationPoints += urbanPointsFor(building, player.currentEpoch);
     takeGoods(store, costs);
     reply.commodities = store.commodities;  // remaining goods
 

@@ -100,6 +100,11 @@ std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& play
                                getUpgradeCosts(building, shard.ShardID));
 }
 
+int urbanPointsFor(const Building& building, int epoch)
+{
+    return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), epoch);
+}
+
 int secondsOfUpgrade(const Shard& shard, const Player& player, const Building& building)
 {
     return getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);

@@ -27,6 +27,9 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
 /// What the player pays for the upgrade. If the newcomers' guide asks for it, the price can be lower than the costs.
 std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& player, const Building& building);
 
+/// The urban points (`relocationPoints`) that an upgrade of the building to its next level earns.
+int urbanPointsFor(const Building& building, int epoch);
+
 /// The duration of the player's next upgrade of the building, with the cards in play; 0 = it is finished at once.
 int secondsOfUpgrade(const Shard& shard, const Player& player, const Building& building);
 

@@ -20,11 +20,6 @@ namespace {
 
 constexpr int kNoLockedZone = -1;  // the whole map is searched
 
-// Barbarians walk on free open ground, and through their own huts.
-bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileIndex) == 0; }
-/// Unlike isWalkable(), this excludes the type `UnitWalkable` itself.
-bool isOpenGround(const Shard& shard, int tileIndex) { return typeAt(shard, tileIndex) > logicType::UnitWalkable; }
-
 /// Of all buildings that pass the test, only the closest to `source` in a straight line is considered. Returns nothing
 /// if the way to it has more than `range` steps.
 template <class Test>

@@ -58,9 +58,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     for (IPoint offset : ring) {
         const IPoint tile = tileOf(target) + offset;
         const int tileIndex = tileIndexOf(tile);
-        if (Shard::isOnMap(tile) && typeAt(shard, tileIndex) > logicType::UnitWalkable &&
-            entityAt(shard, tileIndex) == 0)
-            return tile;
+        if (Shard::isOnMap(tile) && isOpenGround(shard, tileIndex) && isFree(shard, tileIndex)) return tile;
     }
     return {};
 }

@@ -23,6 +23,14 @@ inline int entityAt(const Shard& shard, int tileIndex)
     return int16_t(tile[kCombat] << 8 | tile[kCombat + 1]);
 }
 
+// Barbarians walk on free open ground, and through their own huts.
+inline bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileIndex) == 0; }
+/// Unlike isWalkable(), this excludes the type `UnitWalkable` itself.
+inline bool isOpenGround(const Shard& shard, int tileIndex)
+{
+    return typeAt(shard, tileIndex) > logicType::UnitWalkable;
+}
+
 /// The areas of a shard's map by tile; 0 = none.
 class Zones {
 public:

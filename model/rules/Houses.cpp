@@ -32,7 +32,7 @@ ProductionPerHourAndCap perHourAndCap(int income)
     const int cap = getPrestigeCapFromIncome(income);
     // From ten seconds to an hour. Keep the order of operations: another one rounds differently.
     const float perHour = DisplayPrestigeValueF(income) * 60 / 10 * 60;
-    return {perHour, float(cap / GameSettings::prestigeMultiplier)};
+    return {perHour, float(DisplayPrestigeValue(cap))};
 }
 
 }

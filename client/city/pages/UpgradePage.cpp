@@ -146,7 +146,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     page.needs = needsOf(building, shard, player, payer);
     page.seconds = secondsOfUpgrade(shard, player, building);
     page.needsNewPlace = needsNewPlace(type);
-    page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, building.buildingUpgradeRank(), player.currentEpoch);
+    page.urbanPoints = urbanPointsFor(building, player.currentEpoch);
     if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
     else page.state = hasFreeBuildTeam(shard, player) ? UpgradePage::Possible : UpgradePage::NoBuildTeams;
     return page;
