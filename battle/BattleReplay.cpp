@@ -8,7 +8,7 @@ namespace battle {
 
 std::optional<BattleSetup> setupFromReport(const Report_Battle& report, const GameSettingsDataCore& settings)
 {
-    const auto defenders = FromArray(report.armySetupData.value_or(Bytes()));
+    const auto defenders = FromArray(elementsOf(report.armySetupData));
     if (!defenders) return {};
     BattleSetup setup;
     applyWorldSettings(setup, settings);

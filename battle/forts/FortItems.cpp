@@ -84,7 +84,7 @@ std::vector<CityDefenseItem> defaultCityPlans()
 
 bool generateItemList(CityDefenseSetups_Forts& setup)
 {
-    std::vector<CityDefenseItem>& items = setup.itemList.emplace(readItems(setup.setupData.value_or(Bytes{})));
+    std::vector<CityDefenseItem>& items = setup.itemList.emplace(readItems(elementsOf(setup.setupData)));
     const bool hasDamageData = !items.empty() && setup.damageData;
     if (!hasDamageData || readFortDamage(*setup.damageData, items)) return true;
     items = readItems(*setup.setupData);  // without the damage that was read before the fault

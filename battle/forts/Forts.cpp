@@ -17,7 +17,7 @@ int secondsBetween(DateTime from, DateTime to) { return int((to - from) / 1s); }
 // 0 to 100; negative if the legate is dead.
 int healthOf(const CityDefenseSetups_Forts& fort)
 {
-    return calcFortHealth(fort, fort.damageData.value_or(Bytes()), /*applyDefeatedFortMath=*/true);
+    return calcFortHealth(fort, elementsOf(fort.damageData), /*applyDefeatedFortMath=*/true);
 }
 
 }

@@ -26,7 +26,7 @@ bool includesCurrent(const Player& player, const ResearchQueueChangeParams& requ
 }
 
 /// Brings the queue into the order of the listed researches. Each keeps its queue ID, by which panels refer to it.
-void arrange(std::vector<ResearchQueueItem>& queue, const std::vector<int32_t>& order)
+void arrange(std::vector<ResearchQueueItem>& queue, std::span<const int32_t> order)
 {
     for (size_t i = 0; i < queue.size(); ++i) {
         const auto firstUnordered = std::next(queue.begin(), ptrdiff_t(i));
@@ -53,7 +53,7 @@ void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Para
     const bool interruptsCurrent = includesCurrent(player, request);
     if (interruptsCurrent)
         player.researchQueue.push_back({.researchItem = player.currentResearch, .queueID = ++player.lastQueueID});
-    arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
+    arrange(player.researchQueue, elementsOf(request.alteredQueue));
     if (interruptsCurrent) {  // the interrupted research starts again later
         cancelCurrentResearch(player);
         startNextResearch(player, moment.now);
@@ -64,7 +64,7 @@ Undo ChangeResearchQueue::predict(Player& player, const Params& request)
 {
     if (includesCurrent(player, request)) return {};  // only the server knows when the next research starts
     const std::vector<ResearchQueueItem> previousQueue = player.researchQueue;
-    arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
+    arrange(player.researchQueue, elementsOf(request.alteredQueue));
     // If a research of the queue has been started meanwhile, the previous queue would bring it back.
     return [previousQueue](Player& player) {
         if (player.researchQueue.size() == previousQueue.size()) player.researchQueue = previousQueue;

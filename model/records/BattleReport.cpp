@@ -261,7 +261,7 @@ Report EncodeBattleData(const Report_Battle& battle)
     out.tag("ATTRES");
     out.put(battle.attackTroopResearch.size());
     for (const int32_t level : battle.attackTroopResearch) out.put(level);
-    out.putList("SETDATA", battle.armySetupData.value_or(Bytes()));
+    out.putList("SETDATA", elementsOf(battle.armySetupData));
     out.putList("ATTCARDS", battle.attackerCards);
     out.putList("DEFCARDS", battle.defenderCards);
     writeResults(out, battle);

@@ -33,7 +33,7 @@ constexpr auto kMailPause = 1min;  // between two requests for new mail
 // The longest quotation in an answer, in characters. The player can fill the rest of MAX_MAIL_BODY_LENGTH.
 constexpr int kQuotedCharacters = 666;
 
-std::string describeRecipients(MailType kind, const std::vector<std::string>& names)
+std::string describeRecipients(MailType kind, std::span<const std::string> names)
 {
     switch (kind) {
     case MailType::Alliance: return key_AllAllianceMembers();
@@ -240,5 +240,5 @@ std::string BehaviourPnlCommunications::recipientsText() const
 
 std::string BehaviourPnlCommunications::recipientsOf(const MailItem& letter)
 {
-    return describeRecipients(letter.messageType, letter.ccUserNames.value_or(std::vector<std::string>()));
+    return describeRecipients(letter.messageType, elementsOf(letter.ccUserNames));
 }
