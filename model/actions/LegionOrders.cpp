@@ -62,8 +62,7 @@ ErrorCodes checkEntering(const Legion& legion, const Player& player, const Place
     const int64_t placeID = legion.destShard;
     if (isSamePlace(placeID, legion.homeShard)) return kAccepted;  // even if it was defeated
     if (isSacredSpaceShard(placeID)) return checkSacredSpace(player, places, placeID, now);
-    if (!isResourceShard(placeID) && !isBarbarianStrongholdShard(placeID))
-        return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
+    if (!hasEntrances(placeID)) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     if (isResourceShard(placeID) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
     if (!isAlive(legion)) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING;
     return isSamePlace(places.ownerOf(placeID), legion.homeShard)
