@@ -4,8 +4,7 @@
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapPicture.h"
 
-#include <QOpenGLContext>
-#include <QOpenGLFunctions>
+#include <QOpenGLExtraFunctions>
 
 #include <array>
 
@@ -76,7 +75,7 @@ void DrawnLayer::addTo(std::vector<Fingerprint>& fingerprints) const
 
 QOpenGLShaderProgram& DrawnLayer::prepare(MapShaders& shaders)
 {
-    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
+    QOpenGLFunctions& gl = openGL();
     if (m_isOpaque) gl.glDisable(GL_BLEND);
     else gl.glEnable(GL_BLEND);
     m_corners.bind();
@@ -117,8 +116,7 @@ void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, co
         if (triangles.empty()) continue;
         if (!shader) shader = &prepare(shaders);
         shader->setUniformValue("matrix", picture.select(part) * sight.matrix);
-        QOpenGLContext::currentContext()->functions()->glDrawElements(GL_TRIANGLES, GLsizei(triangles.size()),
-                                                                      GL_UNSIGNED_INT, triangles.data());
+        openGL().glDrawElements(GL_TRIANGLES, GLsizei(triangles.size()), GL_UNSIGNED_INT, triangles.data());
     }
 }
 

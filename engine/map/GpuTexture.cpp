@@ -1,12 +1,14 @@
 #include "engine/map/GpuTexture.h"
 
 #include <QOpenGLContext>
-#include <QOpenGLFunctions>
+#include <QOpenGLExtraFunctions>
 
 namespace engine {
+
+QOpenGLExtraFunctions& openGL() { return *QOpenGLContext::currentContext()->extraFunctions(); }
+
 namespace {
 
-QOpenGLFunctions& openGL() { return *QOpenGLContext::currentContext()->functions(); }
 // OpenGL ES accepts pixels only as RGBA. Elsewhere they keep the window's order, BGRA.
 bool usesOpenGLES() { return QOpenGLContext::currentContext()->isOpenGLES(); }
 

@@ -2,7 +2,12 @@
 
 #include <QImage>
 
+class QOpenGLExtraFunctions;
+
 namespace engine {
+
+/// The functions of the current context.
+QOpenGLExtraFunctions& openGL();
 
 /// A texture on the graphics card. Its bytes have the same order as the window's, so that a software renderer can copy
 /// them without conversion, which is up to ten times as fast.

@@ -46,14 +46,13 @@ void MapPainter::prepare()
 /// Returns the size of the current render target. Qt itself doesn't tell it before it has drawn something.
 QSizeF MapPainter::renderTargetSize() const
 {
-    QOpenGLContext& context = *QOpenGLContext::currentContext();
-    QOpenGLExtraFunctions& gl = *context.extraFunctions();
+    QOpenGLExtraFunctions& gl = openGL();
     GLint buffer = 0;
     GLint texture = 0;
     GLint width = 0;
     GLint height = 0;
     gl.glGetIntegerv(GL_FRAMEBUFFER_BINDING, &buffer);
-    if (GLuint(buffer) == context.defaultFramebufferObject()) return m_windowSize;
+    if (GLuint(buffer) == QOpenGLContext::currentContext()->defaultFramebufferObject()) return m_windowSize;
     gl.glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0,
                                              GL_FRAMEBUFFER_ATTACHMENT_OBJECT_NAME, &texture);
     gl.glBindTexture(GL_TEXTURE_2D, GLuint(texture));
@@ -71,7 +70,7 @@ void MapPainter::render(const RenderState* state)
         return QPointF(relative.x() * size.width(), relative.y() * size.height());
     };
     // the map is clipped only by its own area
-    QOpenGLContext::currentContext()->functions()->glDisable(GL_SCISSOR_TEST);
+    openGL().glDisable(GL_SCISSOR_TEST);
     m_picture->show(m_sight, QRectF(toTarget({0, 0}), toTarget({m_size.width(), m_size.height()})));
 }
 

@@ -15,7 +15,6 @@ namespace {
 constexpr int kSquare = MapSight::kSquare;
 
 int wrapped(int position, int size) { return (position % size + size) % size; }
-QOpenGLExtraFunctions& openGL() { return *QOpenGLContext::currentContext()->extraFunctions(); }
 
 }
 

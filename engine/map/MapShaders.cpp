@@ -1,10 +1,11 @@
 #include "engine/map/MapShaders.h"
 
+#include "engine/map/GpuTexture.h"
 #include "engine/map/MapLayer.h"
 
 #include <QFile>
 #include <QOpenGLContext>
-#include <QOpenGLFunctions>
+#include <QOpenGLExtraFunctions>
 
 #include <bit>
 #include <cstddef>
@@ -62,7 +63,7 @@ QOpenGLShaderProgram& MapShaders::bind(int textures)
 
 void MapShaders::describeCorners()
 {
-    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
+    QOpenGLFunctions& gl = openGL();
     for (GLuint i = 0; i < std::size(kAttributes); ++i) {
         const auto& [name, components, type, offset] = kAttributes[i];
         const bool isFraction = type == GL_UNSIGNED_BYTE;  // converts 0 to 255 into 0 to 1
