@@ -1,6 +1,7 @@
 // The survivors of both armies, and a hash of the whole state.
 
 #include "base/Find.h"
+#include "battle/forts/FortArmy.h"
 #include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
 #include "model/rules/Legions.h"
@@ -71,11 +72,9 @@ std::vector<BattleResults> SBattles::getDefenderResults() const
     int cohortID = kFirstDefendingCohort;
     for (const ShardArmy_Cohorts& cohort : *m_simulation->setup.defenders.cohorts) {
         const auto type = eTroopType(cohort.type);
-        const auto end = cohort.damage->begin() + getFormationNumTroops(type);
-        const auto starting =
-            std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < kFullDamage; });
+        const int starting = countLiving(cohort);
         const auto survivors = m_simulation->unitManager.getEntitiesInUnitDamages(cohortID++).size();
-        if (starting > 0) addResult(results, type, int(starting), int(survivors));
+        if (starting > 0) addResult(results, type, starting, int(survivors));
     }
     return results;
 }

@@ -38,12 +38,12 @@ ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
     return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = validLevel});
 }
 
-int countDead(const ShardArmy_Cohorts& cohort)
-{
-    const auto end = cohort.damage->begin() + getFormationNumTroops(eTroopType(cohort.type));
-    return int(std::count(cohort.damage->begin(), end, kFullDamage));
 }
 
+int countLiving(const ShardArmy_Cohorts& cohort)
+{
+    const auto end = cohort.damage->begin() + getFormationNumTroops(eTroopType(cohort.type));
+    return int(std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < kFullDamage; }));
 }
 
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,
@@ -108,8 +108,7 @@ void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
     for (Cohort_FormationSetup& formation : after) {
         // The legion's cohorts follow those of the fort. armyOfFort() has left out formations without troops.
         if (!hasTroops(formation) || cohort >= defenders.cohorts->size()) continue;
-        const ShardArmy_Cohorts& surviving = (*defenders.cohorts)[cohort++];
-        formation.currentOccupancy = getFormationNumTroops(eTroopType(surviving.type)) - countDead(surviving);
+        formation.currentOccupancy = countLiving((*defenders.cohorts)[cohort++]);
     }
     takeLosses(before, after, legion);
 }

@@ -1,5 +1,6 @@
 #include "battle/simulation/Placement.h"
 
+#include "battle/forts/FortArmy.h"
 #include "battle/simulation/Simulation.h"
 #include "model/rules/TacticalPowers.h"
 
@@ -20,12 +21,6 @@ FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders
     if (size.height == 1) size.width = std::min(size.width, numToPlace);
     else if (size.width >= numToPlace) size = {numToPlace, 1, numToPlace};
     return size;
-}
-
-int livingTroops(const ShardArmy_Cohorts& cohort, int maxTroops)
-{
-    return int(std::count_if(cohort.damage->begin(), cohort.damage->begin() + maxTroops,
-                             [](uint8_t damage) { return damage < kFullDamage; }));
 }
 
 std::string positionText(const TacticalSetup& input) { return std::to_string(input.x) + "," + std::to_string(input.y); }
@@ -53,7 +48,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     // Only occupies a cell for each living troop, so that the next cohort can use the gaps.
     const auto occupy = [&](const ShardArmy_Cohorts& cohort) {
         const FormationSize size = getFormationSize(eTroopType(cohort.type), /*asDefenders=*/true);
-        const int living = livingTroops(cohort, size.troops);
+        const int living = countLiving(cohort);
         for (int troop = 0; troop < living; ++troop) {
             const Cell cell = cellInFormation({cohort.x, cohort.y}, size, troop);
             if (onMap(cell)) isOccupied[indexOf(cell)] = true;
@@ -75,7 +70,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
         if (!isUnplaced(cohort)) continue;
         const auto type = eTroopType(cohort.type);
-        const int living = livingTroops(cohort, getFormationSize(type, /*asDefenders=*/true).troops);
+        const int living = countLiving(cohort);
         if (living == 0) continue;
         const FormationSize size = footprintOf(type, living, /*asDefenders=*/true);
         for (const Cell offset : placementOffsets()) {
