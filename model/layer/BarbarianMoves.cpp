@@ -223,13 +223,9 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
 {
     const auto tile = findPlaceAtBuilding(shard, legion, target);
     if (!tile) return;
-    removeFromCombatLayer(shard, legion);
-    legion.set_E2_TargetX(int16_t(tile->x));
-    legion.set_E2_TargetY(int16_t(tile->y));
+    moveLegionTo(shard, legion, *tile);
     legion.set_E5_ActionStartTick(shard.gameTick() + 1s / 1ms);
     legion.set_E4_ActionDuration(0);
-    addToCombatLayer(shard, legion);
-    arriveAtTarget(legion);
     legion.set_E1_State(eStates::onMap);
 }
 

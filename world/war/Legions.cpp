@@ -27,19 +27,15 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
         if (marker.exists()) continue;
         marker.clearEntity();
         marker.set_E1_Type(entityType::LegionMarker);
-        marker.set_E1_State(eStates::onMap);
         marker.set_E2_Player(owner);
         marker.set_E1_StrengthBand(1);
         marker.set_E1_level(kBlockingRadius);  // a marker's level is its blocking radius
-        marker.set_E2_X(int16_t(tile.x));
-        marker.set_E2_Y(int16_t(tile.y));
-        marker.set_E2_TargetX(int16_t(tile.x));
-        marker.set_E2_TargetY(int16_t(tile.y));
         marker.set_E3_HPs(kMarkerHPs);
         marker.set_E3_Max_HPs(kMarkerHPs);
         marker.set_E1_FortHealthPercent(100);
         marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
-        addToCombatLayer(shard, marker);
+        moveLegionTo(shard, marker, tile);
+        marker.set_E1_State(eStates::onMap);
         shard.extendEntityScan(id);
         return marker.entityID();
     }
