@@ -19,13 +19,6 @@ void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int c
     fillCohort(cohort, troop);
 }
 
-/// The price for filling the cohort with these troops, less the refund for its present troops.
-int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopTypes troop)
-{
-    return getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)),
-                         getAttackerResearchesFromResearchList(player.researches));
-}
-
 int priceOfMissing(const Player& player, const Legion& legion)
 {
     int cost = 0;
@@ -41,6 +34,12 @@ Figures remainingBattleTime(ErrorCodes refusal, const Player& player, const Mome
     return {Figure::until(findLegion(player, request.legionID)->battleLockTimeout, moment.now)};
 }
 
+}
+
+int priceOfTroops(ResearchList researches, const Cohort_FormationSetup& cohort, TroopTypes troop)
+{
+    return getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)),
+                         getAttackerResearchesFromResearchList(researches));
 }
 
 int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
@@ -63,8 +62,9 @@ ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const
     if (!canMakeTroop(player.researches, request.troopType)) return ERROR_CODE_SET_FORMATION__TROOP_TYPE_NOT_RESEARCHED;
     if (cohort->troopType == request.troopType && cohort->currentOccupancy >= cohort->softCap)
         return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
-    return player.coinBase < priceOf(player, *cohort, request.troopType) ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN
-                                                                         : kAccepted;
+    return player.coinBase < priceOfTroops(player.researches, *cohort, request.troopType)
+               ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN
+               : kAccepted;
 }
 
 Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
@@ -72,14 +72,15 @@ Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Mo
     if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN)
         return remainingBattleTime(refusal, player, moment, request);
     const Cohort_FormationSetup& cohort = *findCohort(findLegion(player, request.legionID), request.setupID);
-    return {Figure::number(priceOf(player, cohort, request.troopType)), Figure::number(player.coinBase)};
+    return {Figure::number(priceOfTroops(player.researches, cohort, request.troopType)),
+            Figure::number(player.coinBase)};
 }
 
 void SetFormation::grant(Player& player, const Params& request, ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     Cohort_FormationSetup& cohort = *findCohort(&legion, request.setupID);
-    fill(player, cohort, request.troopType, priceOf(player, cohort, request.troopType));
+    fill(player, cohort, request.troopType, priceOfTroops(player.researches, cohort, request.troopType));
     legion.healthPercent = getHealthPercent(legion);
     reply.legions = player.legions;
 }

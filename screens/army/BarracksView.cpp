@@ -50,9 +50,7 @@ TroopOffer troopOffer(const Cohort_FormationSetup& cohort, TroopTypes troop, Res
         else offer.action = TroopOffer::Research;
         return offer;
     }
-    const auto levels = getAttackerResearchesFromResearchList(researches);
-    offer.cost =
-        getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)), levels);
+    offer.cost = priceOfTroops(researches, cohort, troop);
     if (cohort.troopType != troop || offer.cost > 0) offer.action = TroopOffer::Buy;
     return offer;
 }
