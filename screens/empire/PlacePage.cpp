@@ -170,7 +170,7 @@ int decayOf(const EmpireVillages& empire, const CommonMapShardData& place)
     return largePlace ? empire.GetIPDecayValue(*largePlace) : 0;
 }
 
-std::string timeBetweenDecays() { return FormatTimeFromSeconds(kSecondsBetweenDecays, kShortTime); }
+std::string timeBetweenDecays() { return FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true}); }
 
 /// Tells how many points besiegers take from a place; empty when there are none.
 std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData& place)
@@ -269,7 +269,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     page.claimed = claimedPoints(status, selectedCity);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
-        page.protectionLeft = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s, kShortTime);
+        page.protectionLeft = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
+                                                    {.numSignificantvalues = 2, .spaceAroundColons = true});
     const LegionsOutside legionsThere = describeLegionsOutside(client.things.places, client.user.userID,
                                                                client.user.Player::legions, place.shardID, now);
     if (page.isMine && legionsThere.hasAttackers)

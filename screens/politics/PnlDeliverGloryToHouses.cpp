@@ -99,7 +99,9 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
     std::string plannedDelivery;
     if (!info.inDelivery && !info.inCooldown && m_total > 0) {
         const int64_t seconds = getGloryDurationFromPercentInMS(m_percentage) / 1'000;
-        const std::string duration = FormatTimeFromSeconds(seconds, kInSentence);
+        const std::string duration = FormatTimeFromSeconds(
+            seconds,
+            {.shortendedHrs = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true});
         plannedDelivery = fill(key_XGloryDeliveredInTIME(), {amount, duration});
     }
     m_plannedDelivery.setText(plannedDelivery);

@@ -36,7 +36,7 @@ namespace {
 std::string pauseAfterBribe(const ClientUserData& user)
 {
     const int hours = GetGodsBriberyCooldownHours(getResearchLevel(user.researches, Researches::Senate_Bribery));
-    return FormatTimeFromSeconds(hours * 1h / 1s, kShortTime);
+    return FormatTimeFromSeconds(hours * 1h / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
 }
 
 // from left to right
@@ -55,7 +55,7 @@ void SenateGodsPanel::Init()
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});
     root.on("tapped(int)", [this](int index) { press(kCardOrder[size_t(index)]); });
-    m_processTime.setForm(kInSentence);
+    m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
     m_btnBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
     onNews({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });

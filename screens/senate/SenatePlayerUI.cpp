@@ -274,7 +274,7 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
         // hours, in spite of the function's name
         const int hoursToWait = getGodsFanaticismLevel(client.research.getResearchLevel(Researches::Senate_Fanaticism));
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
-                             {"value", Text(FormatTimeFromSeconds(hoursToWait * 1h / 1s, kShortTime))},
+                             {"value", Text(FormatTimeFromSeconds(hoursToWait * 1h / 1s, {.numSignificantvalues = 1}))},
                              {"sprite", "timer"}};
         const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
         if (holder)

@@ -243,7 +243,8 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     if (!isProtected) text = key_PrizeRests();
     else if (seconds * 1s > 1h) text = key_NewcomerIsProtected();
     else text = key_PlayerIsProtected();
-    return fill(text, {FormatTimeFromSeconds(seconds, kInSentence)});
+    return fill(text, {FormatTimeFromSeconds(
+                          seconds, {.humanReadable = true, .numSignificantvalues = 2, .spaceAroundColons = true})});
 }
 
 CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const
