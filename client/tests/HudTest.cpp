@@ -18,6 +18,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>
 
@@ -223,8 +224,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 
     // An attack on a neighbour is shown without the time that is left.
     const int otherPlot = forumID() % ShardLayout::kNumPlayerSlots + 1;  // any plot but the player's
+    settle(*shard, otherPlot, {.userID = kEnemyID, .name = "Fabius"});
     ShardResources neighbour = *shard->getShardResourcePtr(otherPlot);
-    neighbour.set_SR80_Username("Fabius");
     neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
               (std::vector<std::string>{"Fabius is under attack", "Your legions may strike the attacker now."}));
