@@ -109,12 +109,13 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
 
 std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) const
 {
-    const ErrorCodes refusal = client.check<DonateGloryToHouse>(request());
-    if (refusal == ErrorCodes::ERROR_CODE_GLORY__INVALID_DONATOR) return key_OnlyAPraefectusMayDeliverGlory();
+    // The panel is for the leader alone, though the rule accepts deputies, too.
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    if (!ownResources || !ownResources->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
     if (m_percentage == 0) return {};  // the button is disabled instead
-    switch (refusal) {
+    switch (const ErrorCodes refusal = client.check<DonateGloryToHouse>(request())) {
     case ErrorCodes::ERROR_CODE_GLORY__ARRIVES_TOO_LATE: return key_DeliverGloryBlocked_InsufficientTime();
     case ErrorCodes::ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS: return key_DeliverGloryBlocked_HostileLegions();
     default: return refusal == kAccepted ? std::string() : explainRefusal(refusal);

@@ -331,11 +331,9 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
                    {30, {Venus, Ceres}, ERROR_CODE_GLORY__NO_HOUSE_MEMBERS}};
     for (const auto& [percent, houses, refusal] : refused)
         EXPECT_EQ(sendGlory(percent, houses).ErrorCode, toInt(refusal)) << percent;
-    slotOf(anna.userID).set_SR1_Status_IsLeader(false);
-    slotOf(anna.userID).set_SR1_Status_IsDeputy(true);
-    EXPECT_EQ(sendGlory(30, {Venus}).ErrorCode, toInt(ERROR_CODE_GLORY__INVALID_DONATOR)) << "only the leader may";
-    slotOf(anna.userID).set_SR1_Status_IsLeader(true);
 
+    slotOf(anna.userID).set_SR1_Status_IsLeader(false);
+    slotOf(anna.userID).set_SR1_Status_IsDeputy(true);  // deputies may send it, too
     const auto reply = sendGlory(30, {Venus, Mars});
     ASSERT_TRUE(reply.Success);
     EXPECT_EQ(reply.amountPerHouse, 7) << "half of 30 percent of fifty, rounded down";
