@@ -65,8 +65,9 @@ std::span<const Commodities> getCommodityOrder()
 int getHouseCoinIncomePer10Seconds(buildingTypes type) { return kIncomes.rowOf(type).coinThousandthsPerCycle; }
 double getHouseCoinIncome(buildingTypes type)
 {
-    constexpr int kSecondsPerCycle = 10;
-    return getCoinFromForumTax(getHouseCoinIncomePer10Seconds(type)) / kSecondsPerCycle;
+    // Keep the order of operations: another one rounds differently, and panels would show a coin less for a day.
+    constexpr double kSecondsPerCycle = 10;
+    return getHouseCoinIncomePer10Seconds(type) / (GameSettings::forumTaxFixedPointMultiplier * kSecondsPerCycle);
 }
 
 float getHousePrestigeAreaMultiplier(int64_t shardID)

@@ -226,6 +226,7 @@ TEST(HouseRules, determineIncomeByLevelServicesAndPlace)
     EXPECT_EQ(cap, 5760);
     EXPECT_EQ(getPrestigeCapFromIncome(3), 10'000);  // at least a whole point, in ten-thousandths
     EXPECT_EQ(getPrestigeCapFromIncome(4), 11'520);
+    EXPECT_EQ(int(getHouseCoinIncome(House_Domus_7) * 86'400), 3024) << "a day, without a coin lost by rounding";
     EXPECT_EQ(adjustDenariiProducedByMissingServices(99, 1), 79);
     EXPECT_EQ(adjustPrestigeProducedByMissingServices(1000, 9), 1000)
         << "nine services can't be missing, so nothing is taken off";
