@@ -16,7 +16,7 @@ std::string HighlightText(const std::string& text, std::string colour)
 
 std::string linked(const std::string& text, const std::string& link)
 {
-    return "<link=\"" + link + "\"><u>" + text + "</u></link>";
+    return "<u><link=\"" + link + "\">" + text + "</link></u>";
 }
 
 std::string escaped(const std::string& text)
