@@ -19,7 +19,7 @@ void placeAll(SBattles& battle, int numCohorts, double tacticalPoints, bool isCa
     const int numInRow = std::min(numCohorts + 1, kMostInRow);
     double spent = 0;
     for (int cohort = kCaptain; cohort < numCohorts; ++cohort) {
-        TacticalSetup placement{.powerType = GetPowerTypeFromCohortID(cohort)};
+        TacticalSetup placement{.powerType = placementOf(cohort)};
         spent += getTacticalPowerCost(placement.powerType);
         if (spent > tacticalPoints + battle.bonusTacticalPoints()) return;  // placements earn points, too
         const int position = cohort - kCaptain;                             // the captain has position 0

@@ -501,7 +501,7 @@ TEST(CohortPlacementGroups, areSortedAndKeepTheirCohorts)
     EXPECT_EQ(order, (std::vector{kLegate, 3, 1, 0})) << "the larger cohort of legionaries first, none for the sappers";
     using enum eTacticalPowers;
     for (const auto& [cohort, power] :
-         {std::pair(kLegate, place_centurion), {0, place_cohort_1}, {15, place_cohort_16}, {50, none}, {-2, none}})
+         {std::pair(kLegate, place_centurion), {0, place_cohort_1}, {15, place_cohort_16}, {16, none}, {-2, none}})
         EXPECT_EQ(GetPowerTypeFromCohortID(cohort), power) << cohort;
 }
 

@@ -21,10 +21,16 @@ constexpr bool isPlacement(eTacticalPowers power)
 }
 
 /// Returns the power that places a cohort, by its index in the legion's formations, or the legate (-1).
+constexpr eTacticalPowers placementOf(int cohort)
+{
+    const auto power = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+    return isPlacement(power) ? power : eTacticalPowers::none;
+}
+/// The same for the cohorts that a player can place.
 constexpr eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 {
-    const auto power = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohortID);
-    return isPlacement(power) ? power : eTacticalPowers::none;
+    constexpr int kMostCohorts = 16;
+    return cohortID < kMostCohorts ? placementOf(cohortID) : eTacticalPowers::none;
 }
 /// Returns the cohort that a power places; none for other powers.
 constexpr std::optional<int> getPlacedCohort(eTacticalPowers power)

@@ -120,7 +120,7 @@ void placeLegion(SBattles& battle, int cohorts)
     constexpr int kRows = 10;
     int position = 0;
     for (int i = 0; i < cohorts; ++i) {
-        const auto power = GetPowerTypeFromCohortID(i);
+        const auto power = placementOf(i);
         const auto placeCohort = [&] {
             return usePower(battle, power, float(6 + position % kInRow * 6), float(50 + position / kInRow));
         };
