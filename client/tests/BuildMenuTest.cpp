@@ -145,6 +145,12 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     addToVault(FishFarm, 4);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, GoToVault);
 
+    setResearch(Shrine_1, 1);
+    const int mostShrines = getBuildingMaxPerShard(Shrine_1, user.researches, shard.ShardID);
+    for (int i = 0; i < mostShrines; ++i) addToVault(Shrine_3, 1);
+    EXPECT_EQ(entry(Categories::services, Shrine_1).placeState, MaxQuantityPlaced) << "the stored ones are others";
+    EXPECT_EQ(entry(Categories::services, Shrine_3).placeState, GoToVault);
+
     farm.set_B5_CompletionTime(shard.gameTick() + 100'000);
     for (int team = 0; team < 2; ++team)  // all that the player has
         ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));

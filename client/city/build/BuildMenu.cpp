@@ -445,5 +445,10 @@ Categories BuildMenu::vaultPageOf(buildingTypes type)
 
 bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
-    return m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type) > 0;
+    // Each shrine is an entry of its own, though all count for one limit.
+    return std::ranges::any_of(m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID),
+                               [type](const TransientUserData& item) {
+                                   const auto stored = buildingTypes(item.ItemType);
+                                   return stored == type || (!isShrine(type) && isSameKind(stored, type));
+                               });
 }
