@@ -89,8 +89,10 @@ TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
     const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) &&
                            user.cities.isUserShard(shard->variables().OwnerShardID());
     if (!shard || !(shard->isHomeOf(user.userID) || isOwnTown)) return {};
-    const int numFree = numFreeBuildTeams(*shard, user);
-    return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotalBuildTeams(user))};
+    const int numTotal = numTotalBuildTeams(user);
+    // For the rules, a card ends some seconds later.
+    const int numFree = std::min(numFreeBuildTeams(*shard, user), numTotal);
+    return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotal)};
 }
 
 CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)

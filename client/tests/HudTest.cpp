@@ -78,6 +78,9 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     EXPECT_DOUBLE_EQ(rankUpProgress(user()), 12. / 16);
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
     EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
+    user().accountCards = {
+        {.cardType = Cards::Building_Build_Teams_Level_1, .endTime = client.serverClock.getCurrentSystemTime() - 1s}};
+    EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2") << "a card that has just ended";
 
     EXPECT_EQ(textOf(describePoints(user(), shard, Commodities::fakeCommandPoints)),
               "Command points: Per hour 0, Capacity 200, 1");
