@@ -42,3 +42,12 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     const int64_t seconds = (building.B5_RepairCompleteTime() - gameTick) / 1000;
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }
+
+// Unused part of the agreed interface.
+
+int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick)
+{
+    const auto attacker = attackerOf(shard, building);
+    if (!attacker || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
+    return std::max<int64_t>(-1, (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) / 1000);
+}

@@ -15,3 +15,7 @@ struct BuildingStateTimer {
     static BuildingStateTimer of(const Building& building, const Shard& shard, PlayerID viewer, int64_t gameTick,
                                  int battleDurationInSeconds);
 };
+
+// Unused part of the agreed interface.
+/// Returns the seconds until barbarians have destroyed the building; -1 if it isn't under attack.
+int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick);
