@@ -194,12 +194,13 @@ private:
     /// Prepares a site, and returns its tiles on the map.
     TileRect clear(const Site& site)
     {
-        site.ground.forEachTile([this](int x, int y) {
-            const int id = tileAt({x, y}).building();
+        const TileRect ground = suburbToMap(m_shard.ShardID, m_plot, site.ground);
+        ground.forEachTile([this](int x, int y) {
+            const int id = m_shard.tile(x, y).building();
             if (id > 0) removeBuilding(m_shard, *m_shard.getBuildingPtr(id), Remains::Grass);
         });
         pave(site.street);
-        return suburbToMap(m_shard.ShardID, m_plot, site.ground);
+        return ground;
     }
 
     bool place(buildingTypes type, IPoint goal)

@@ -1,5 +1,6 @@
 #include "world/maker/CityMaker.h"
 
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Occupants.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Directions.h"
@@ -44,6 +45,15 @@ template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IP
         }
     }
     return false;
+}
+
+/// Checks that no other building and no neighbour has a tile of this one.
+void expectOwnGround(const Shard& city, const Building& building)
+{
+    getFootprint(building).forEachTile([&](int x, int y) {
+        EXPECT_EQ(city.tile(x, y).building(), building.buildingID);
+        EXPECT_EQ(city.getOwnerDataXY(x, y), building.Player());
+    });
 }
 
 bool isRoad(logicType type) { return type >= logicType::Road1; }
@@ -111,7 +121,8 @@ TEST(CityMaker, romeHasEightPlots)
         ASSERT_EQ(findFreePlot(rome), plot);
         const auto suburb = settle(rome, plot, {.userID = 100 + plot, .name = "Aelia"});
         ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
-        growSuburb(rome, plot, /*rank=*/500);
+        for (const int rank : {20, 100, 300, 600}) growSuburb(rome, plot, rank);
+        for (const Building& building : rome.getPlayerBuildings(PlayerID(plot))) expectOwnGround(rome, building);
         const IPoint middle = forumTile(rome.ShardID, plot) + IPoint(1, 1);
         const int slot = getForumSlotFromXY(middle.x, middle.y);
         ASSERT_TRUE(slot >= 0 && slot < 8);
@@ -207,12 +218,7 @@ TEST(CityMaker, suburbsGrowOnTheirOwnGround)
         const auto assess = [&] {
             std::pair<int, int> houses;
             for (const Building& building : city.getPlayerBuildings(PlayerID(plot))) {
-                const int size = getBuildingSize(building.Type());
-                for (int i = 0; i < size * size; ++i) {
-                    const Tile tile = city.tile(building.X() + i % size, building.Y() + i / size);
-                    EXPECT_EQ(tile.building(), building.buildingID);
-                    EXPECT_EQ(city.getOwnerDataXY(building.X() + i % size, building.Y() + i / size), PlayerID(plot));
-                }
+                expectOwnGround(city, building);
                 if (!isHouse(building.Type())) continue;
                 ++houses.first;
                 houses.second += toInt(building.Type());
