@@ -79,7 +79,7 @@ void giveGlory(World& world, const Legion& victor, int amount, Report_Battle& re
 {
     const SenateGods house = world.alliances.houseOfPlayer(victor.UserID);
     if (house != SenateGods::none) addGlory(world.alliances, house, amount);
-    else world.places.at(victor.homeShard).glory += amount;
+    else if (victor.homeShard > 0) world.places.at(victor.homeShard).glory += amount;  // it may be lost meanwhile
     reply.gloryReward = report.gloryReward = amount;
     reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
 }
