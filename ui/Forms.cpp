@@ -25,17 +25,18 @@ bool IsValidEmail(const QString& address)
     return dot > 0 && dot + 1 < domain.size();
 }
 
-std::string explainName(const std::string& name)
-{
-    if (!name.empty() && !isGoodName(name)) return Loc::Refusals::key_ACCOUNT_BadName();
-    return ProfanityDetectedInString(name) ? Loc::Error::key_ProfanityDetected() : std::string();
-}
-
-std::string explainPassword(const QString& password)
+std::string explainLength(const QString& text)
 {
     constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
-    if (password.isEmpty() || password.size() >= kMinLength) return {};
+    if (text.isEmpty() || text.size() >= kMinLength) return {};
     return fill(Loc::General::key_CharacterMinimum(), {std::to_string(kMinLength)});
+}
+
+std::string explainName(const QString& name)
+{
+    if (std::string fault = explainLength(name); !fault.empty()) return fault;
+    if (!name.isEmpty() && !isGoodName(name.toStdString())) return Loc::Refusals::key_ACCOUNT_BadName();
+    return ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected() : std::string();
 }
 
 Text acceptTOSText()

@@ -9,10 +9,10 @@ namespace ui {
 /// address for each player.
 bool IsValidEmail(const QString& address);
 
-/// Returns why no account can have this name, or an empty text. An empty field has no fault yet.
-std::string explainName(const std::string& name);
-/// The same for a password.
-std::string explainPassword(const QString& password);
+/// Returns why a name or a password is too short, or an empty text. An empty field has no fault yet.
+std::string explainLength(const QString& text);
+/// Returns why no account can have this name, in the same way.
+std::string explainName(const QString& name);
 
 /// Returns the text for accepting the terms, with links to both pages.
 Text acceptTOSText();

@@ -174,11 +174,11 @@ void StorefrontRegisterPanel::check()
         field.box.set("isValid", isValid);
         return isValid;
     };
-    bool isComplete = checkField(m_name, ui::explainName(m_name.input.text().trimmed().toStdString()));
+    bool isComplete = checkField(m_name, ui::explainName(m_name.input.text().trimmed()));
     isComplete &= checkField(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
     isComplete &=
         checkField(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
-    isComplete &= checkField(m_password, ui::explainPassword(m_password.input.text()));
+    isComplete &= checkField(m_password, ui::explainLength(m_password.input.text()));
     Label(root, "txtSubheading")
         .setText(isComplete && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
                                                 : Shop::key_SetUsernameAndEmailSubHeading());

@@ -214,7 +214,8 @@ TEST(Store, aGuestCanFillInTheForm)
     const ui::Item name(form, "username");
     const ui::Input input(name, "InputF");
     input.setText("X");
-    name.set("error", "too short");
+    QMetaObject::invokeMethod(input.get(), "textEdited");
+    EXPECT_EQ(name.value("error").toString(), "4 characters at least");
     ui::Button(ui::Item(input, "btnClear")).press();
     EXPECT_EQ(input.text(), "");
 
