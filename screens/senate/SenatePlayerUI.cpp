@@ -23,7 +23,6 @@
 #include "ui/Colours.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
-#include "ui/GodBanner.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Senate.h"
@@ -185,11 +184,13 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
         m_userSeal.SetTxtAndSurroundRank(0);
         return m_userSeal.DisplayAsEmpty();
     }
+    // An alliance without a house has a white banner, players without an alliance have none.
+    const int god = holder->allianceID > 0 ? toInt(alliances.houseOf(holder->allianceID)) : -1;
     root.set("name", escaped(client.user.names.getUserName(holder->userID)));
     root.set(
         "holder",
         QVariantMap{{"seal", Text(ui::sealOf(client, holder->userID))},
-                    {"god", ui::bannerOf(alliances.houseOf(holder->allianceID))},
+                    {"god", god},
                     {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : holder->power).c_str()}});
     m_userSeal.UpdateSealToUserID(holder->userID);
     m_userSeal.SetTxtAndSurroundRank(std::max(0, client.user.names.getUserRank(holder->userID)));

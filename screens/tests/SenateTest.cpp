@@ -146,9 +146,12 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
         things.senate.takeSeat(kPlayerID, ownSeat);
         things.senate.takeSeat(kRivalID, heldSeat);
         things.senate.find(heldSeat)->power = power;
+        things.senate.find(heldSeat)->allianceID = things.alliances.create("Friends of Vesta").AllianceID;
     });
     client.scenes.OpenSenateScene();
-    const QVariantList lines = ui::Item(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader()).value("powers").toList();
+    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
+    EXPECT_EQ(panel.value("holder").toMap()["god"].toInt(), toInt(SenateGods::none)) << "an alliance without a house";
+    const QVariantList lines = panel.value("powers").toList();
     const auto* powerLine = findIn(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
                                    [](const QVariant& line) { return line.toMap()["name"].toString(); });
     ASSERT_TRUE(powerLine);
