@@ -148,6 +148,12 @@ FigureCell figure(std::string value, std::string name)
 
 }
 
+std::string applicationsText(size_t count)
+{
+    if (count == 0) return "";
+    return count > 9 ? "9+" : std::to_string(count);
+}
+
 PersonCell personCell(const Client& client, const AllianceMember& member)
 {
     PersonCell cell;
@@ -418,7 +424,6 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     if (roleInHouse(client, house) == HouseRole::Viewer || !isDuxOrDeputy(*ownAlliance)) return box;
     box.buttonText = key_PendingApplications();
     box.buttonSprite = "IcnMail";
-    if (const auto& applications = ownAlliance->houseApplications)
-        box.buttonBubble = ui::bubbleText(int(applications->size())).toStdString();
+    box.buttonBubble = applicationsText(elementsOf(ownAlliance->houseApplications).size());
     return box;
 }

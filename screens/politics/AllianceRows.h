@@ -100,3 +100,5 @@ bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 /// Returns a text on whether the player's alliance belongs to the house, has applied to it or can apply. For `none`,
 /// the text is about all houses. May be empty.
 std::string describeStanding(const Client& client, SenateGods house);
+/// Returns the text of a bubble for this number of applications: "9+" from 10 on, and nothing for 0.
+std::string applicationsText(size_t count);

@@ -59,6 +59,17 @@ ButtonCell buttonCell(std::string text, std::string reason = {})
     return cell;
 }
 
+/// Returns why the player can't vote for a citizen, or an empty text. The panel has its own words for the usual
+/// reasons.
+std::string whyNoVote(Client& client, const CastCityVoteParams& request)
+{
+    switch (client.check<CastCityVote>(request)) {
+    case ErrorCodes::ERROR_CODE_CITYVOTE__RANK_TOO_LOW: return key_InsufficientRank();
+    case ErrorCodes::ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST: return key_InsufficientVotes();
+    default: return client.explain<CastCityVote>(request);
+    }
+}
+
 /// Whether this order for a citizen has no answer yet.
 bool isSent(const Client& client, CityLeaderActions action, const ShardResources& slot)
 {
@@ -101,7 +112,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxCityDeputies)
             row.buttons.emplace_back(buttonCell(key_Promote())).isSent = isSent(client, AppointDeputy, slot);
         const CastCityVoteParams request{.slotID = slot.ID, .targetUserID = slot.SR8_UserID()};
-        ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), client.explain<CastCityVote>(request)));
+        ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), whyNoVote(client, request)));
         vote.isSent = client.deeds.isOnItsWay<CastCityVote>(request);
         if (vote.reason.empty())
             vote.hint =

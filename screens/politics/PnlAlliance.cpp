@@ -605,7 +605,7 @@ void PnlAlliance::fillSideBar()
     for (const Tab& entry : tabs()) {
         if (entry.view == tabView) selectedIndex = int(shownTabs.size());
         shownTabs << QVariantMap{
-            {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", ui::bubbleText(int(entry.numApplications))}};
+            {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(applicationsText(entry.numApplications))}};
     }
     for (const FootButton& button : footButtons()) buttons << button.text;
     m_sideBar.setIfDifferent("tabs", shownTabs);

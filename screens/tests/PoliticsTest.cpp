@@ -58,7 +58,15 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
     Shard& city = *client.shards.playingShard();
     ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
     ShardResources rival = *city.getUserShardResources(bruno.client.user.userID);
+    const auto reasonOfVote = [&] {
+        const std::vector<CitizenRow> rows = citizenRows(client, city);
+        return std::ranges::find(rows, bruno.client.user.userID, &CitizenRow::id)->buttons.back().reason;
+    };
+    client.user.rank = 19;
+    EXPECT_EQ(reasonOfVote(), Loc::General::key_InsufficientRank());
     client.user.rank = 20;  // low ranks can't vote
+    ownSlot.set_SR2_VotesToCast(0);
+    EXPECT_EQ(reasonOfVote(), Loc::General::key_InsufficientVotes());
     makeLeader(city, ownSlot);
     rival.set_SR2_CurrentVotes(95);
     const ui::Item citizens(&desk->canvas.open<PnlCityLeaderVoting>(false).fader(), "mainPanel/Content/CitizensPanel");
@@ -201,6 +209,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 {
     LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     EXPECT_EQ(describeStanding(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
+    EXPECT_EQ(applicationsText(10), "9+");
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
     publish();
     Alliance ownAlliance = *client.alliance.UserAlliance();
