@@ -117,8 +117,8 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
     if (player == PlayerID::Nobody) return info;
     const double perHour =
         isPrestige ? getTotalPrestigePerHour(*shard, player) : getTotalSenatePointsPerHour(*shard, player);
-    const double capacity =
-        isPrestige ? getTotalHousePrestigeCapacity(*shard, player) : getTotalHouseSenateCapacity(*shard, player);
+    const double capacity = isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
+                                       : DisplaySenatePointValue(getTotalHouseSenateCapacity(*shard, player));
     info.rows.emplace_back(General::key_PerHour(), FormatDecimal(perHour));
     info.rows.emplace_back(General::key_HouseCap(), number(capacity));
     return info;

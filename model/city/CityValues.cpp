@@ -101,10 +101,10 @@ double getTotalHousePrestigeCapacity(const Shard& shard, PlayerID player)
 
 double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player)
 {
-    return DisplaySenatePointValue(sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
+    return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
         return getSenatePointCapFromIncome(adjustSenatePointsProducedByMissingServices(
             getHouseSenatePointIncomePer10Second(type, shard.ShardID), missing));
-    }));
+    });
 }
 
 int getCisternBonus(const Shard& shard)

@@ -25,7 +25,7 @@ bool isHousePaying(const Building& house);
 double getTotalCoinPerHour(const Shard& shard, PlayerID player);
 double getTotalPrestigePerHour(const Shard& shard, PlayerID player);
 double getTotalSenatePointsPerHour(const Shard& shard, PlayerID player);
-/// The whole points that the player's houses can store.
+/// What the player's houses can store: whole points of prestige, but ten-thousandths of senate points.
 double getTotalHousePrestigeCapacity(const Shard& shard, PlayerID player);
 double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 
