@@ -9,6 +9,8 @@
 
 // Queries about a player's possessions.
 
+inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
+
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 

@@ -1,6 +1,7 @@
 #include "model/rules/ResearchQueue.h"
 
 #include "base/Find.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Gods.h"
 #include "model/rules/RankUp.h"
@@ -97,7 +98,7 @@ int64_t getResearchDurationWithCards(const Player& player, int numCompleted, int
     // The start can be long past, so that cards count that have expired since.
     for (const InPlayAccountCard& card : player.accountCards)
         if (const auto* boost = getCardDefinition(card.cardType, CardEffectType::Research_Speed_Boost);
-            boost && card.endTime >= start)
+            boost && !isExpired(card, start))
             duration /= std::max(1.0f, boost->fEffectValue);
     return int64_t(duration);
 }
