@@ -121,7 +121,10 @@ AdvType advisorOf(Quest_Branches branch)
     return AdvType::sntr;
 }
 
-std::string GetQuestBranchAdvisorSprite(Quest_Branches branch) { return GetAdvisorSprite(advisorOf(branch)); }
+std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
+{
+    return branch == Quest_Branches::none ? std::string() : GetAdvisorSprite(advisorOf(branch));
+}
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
 {
