@@ -143,14 +143,6 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
 
 // Unused part of the agreed interface:
 
-buildingTypes getGenericBuildingType(buildingTypes type)
-{
-    using enum buildingTypes;
-    for (const buildingTypes first : {Shrine_1, Gardens_Medium_1, Statues_a_1})
-        if (isSameKind(type, first)) return first;
-    return type;
-}
-
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
 {
     std::vector<TransientUserData> items;

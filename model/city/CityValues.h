@@ -41,8 +41,6 @@ constexpr int getCentreBaseBoost(Commodities service) { return service == Commod
 
 // Unused part of the agreed interface:
 
-/// Returns one type for all that share a menu entry: shrines, gardens, statues.
-buildingTypes getGenericBuildingType(buildingTypes type);
 /// The buildings that a player takes along when moving to another city.
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player);
 /// Barbarian huts and treasure huts of a sacred space.

@@ -128,10 +128,3 @@ int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
     const Researches research = GetResearchFromTroopType(troop);
     return research != Researches::NONE && getResearchLevel(researches, research) >= 1 ? kNoPracticalLimit : 0;
 }
-
-buildingTypes GetPlayerProductionBuildingFromCommodity(Commodities commodity)
-{
-    for (int type = toInt(buildingTypes::Well); type <= toInt(buildingTypes::DressMaker); ++type)
-        if (getCommodityTypeFromBuildingType(buildingTypes(type)) == commodity) return buildingTypes(type);
-    return buildingTypes::Empty;
-}

@@ -40,5 +40,3 @@ int getFortRadiusFromResearches(ResearchList researches);
 
 /// Unlimited once the troop has been researched, otherwise none.
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop);
-/// The workshop that makes the commodity; Empty if there is none. Cushions aren't included.
-buildingTypes GetPlayerProductionBuildingFromCommodity(Commodities commodity);
