@@ -19,6 +19,18 @@ int indexIn(List&& list, const Value& value, Part part = {})
     return found != std::ranges::end(list) ? int(found - std::ranges::begin(list)) : -1;
 }
 
+/// Adds a value unless the list has it.
+void addOnce(auto& list, const auto& value)
+{
+    if (!contains(list, value)) list.push_back(value);
+}
+
+/// Removes all elements whose `part` equals the value, and returns their number.
+template <class List, class Value, class Part> auto eraseFrom(List& list, Value value, Part part)
+{
+    return std::erase_if(list, [&](const auto& element) { return std::invoke(part, element) == value; });
+}
+
 // A list that ends with the call, such as a returned std::vector, doesn't compile: the pointer would outlive it.
 
 /// Returns a pointer to the first element of a list that equals the value, or whose `part` does, or nullptr.

@@ -31,6 +31,13 @@ inline std::string replaced(std::string text, std::string_view placeholder, std:
     return text;
 }
 
+/// Adds a part to a text, after the separator unless the text is empty.
+inline void addPart(std::string& text, std::string_view separator, std::string_view part)
+{
+    if (!text.empty()) text += separator;
+    text += part;
+}
+
 /// Returns the number if the whole text is one.
 template <class Number> std::optional<Number> numberIn(std::string_view text)
 {

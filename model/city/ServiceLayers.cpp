@@ -85,11 +85,6 @@ template <class Visit> void forEachService(const Shard& shard, Visit visit)
     }
 }
 
-void addOnce(std::vector<int>& ids, int id)
-{
-    if (!contains(ids, id)) ids.push_back(id);
-}
-
 void removeAll(std::vector<int>& ids, const std::vector<int>& others)
 {
     std::erase_if(ids, [&](int id) { return contains(others, id); });

@@ -18,8 +18,7 @@ struct ResearchLevel {
 /// Returns the research level that allows `count` buildings of a type in a city.
 ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
 {
-    ResearchLevel needed{
-        type == buildingTypes::House ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type), 0};
+    ResearchLevel needed{researchOfLimit(type), 0};
     if (needed.research == Researches::NONE) return {};
     const int lastLevel = getNumResearchLevels(needed.research);
     const auto numAllowed = [&] {

@@ -1,6 +1,7 @@
 #include "model/rules/ResearchRules.h"
 
 #include "base/Find.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Epochs.h"
 #include "model/rules/ResearchTable.h"
 #include "model/rules/TacticalPowers.h"
@@ -181,6 +182,11 @@ Commodities getCommoditiesFromResearch(Researches research) { return researchTab
 Researches getProductionResearchFromBuildingType(buildingTypes type)
 {
     return kBuildingResearches.rowOf(type).research;
+}
+
+Researches researchOfLimit(buildingTypes type)
+{
+    return isHouse(type) ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type);
 }
 
 Researches GetResearchFromTroopType(TroopTypes troop)

@@ -55,6 +55,8 @@ inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodi
 }
 
 Researches getProductionResearchFromBuildingType(buildingTypes type);
+/// Returns the research whose levels raise the limit for a type of building.
+Researches researchOfLimit(buildingTypes type);
 Researches GetResearchFromTroopType(TroopTypes troop);
 
 /// Returns 0 for buildings that need no research, but -1 for barracks, as if their research were complete.

@@ -19,3 +19,6 @@ public:
     ShardPublisher publisher;
     CityLife life;
 };
+
+/// Returns the player's slot, or nothing if there is no such city or the player doesn't live there.
+auto slotIn(auto* city, int64_t userID) { return city ? city->shard.getUserShardResources(userID) : std::nullopt; }

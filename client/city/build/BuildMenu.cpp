@@ -1,6 +1,7 @@
 #include "client/city/build/BuildMenu.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
@@ -147,12 +148,6 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
 
 constexpr int64_t kAnyCity = 0;  // a shard ID for the limits that hold in ordinary cities
 
-/// Returns the research whose levels raise the limit for a type of building.
-Researches researchOfLimit(buildingTypes type)
-{
-    return isHouse(type) ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type);
-}
-
 /// Whether further research raises the limit.
 bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
 {
@@ -193,8 +188,7 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
         const auto& [commodity, amount, missing, isForSale] = cost;
         if (missing <= 0) continue;
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
-        needs +=
-            (needs.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
+        addPart(needs, "\n", fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)}));
         if (isStoreTooSmall(cost, player, shard))
             needs += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
         else if (isForSale) needs += " " + key_SoldAtWharf();
