@@ -73,7 +73,7 @@ public:
     class EmpireReader& empireFiles = add<EmpireReader>(*this);
     class WorldLogin& worldLogin = add<WorldLogin>(*this, game, user, shards, empire);
     class Deeds& deeds = add<Deeds>(*this, user, shards);
-    class GameTick& gameTick = add<GameTick>(clock);
+    class GameTick& gameTick = add<GameTick>(clock, serverClock);
     class EOWData& eowData = add<EOWData>(settings);
     class SceneUpdater& scenes = add<SceneUpdater>(*this);
     class ClientBattles& battles = add<ClientBattles>(*this);

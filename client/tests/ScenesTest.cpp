@@ -112,10 +112,13 @@ TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
     } cases[] = {{2'999, 1'022'999}, {3'000, 1'023'000}, {3'001, 1'020'000}, {-3'001, 1'020'000}};
     for (const auto& [drift, tick] : cases) {
         FakeClock clock;
-        GameTick gameTick(clock);
+        const ServerClock serverClock(clock);
+        GameTick gameTick(clock, serverClock);
         gameTick.setClientSideGameTick(100, /*setupCall=*/true);
+        const DateTime later = gameTick.timeOf(2'000'000);
         clock.now += 10'500;
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'500);
+        EXPECT_EQ(gameTick.timeOf(2'000'000), later);
         // The first update after the opening always sets the time.
         gameTick.setClientSideGameTick(101, /*setupCall=*/false);
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'000);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Clock.h"
+#include "client/world/ServerClock.h"
 #include "model/rules/GameSettings.h"
 
 #include <cstdint>
@@ -10,10 +11,16 @@
 /// next update; afterwards it only jumps if it is more than three seconds off.
 class GameTick {
 public:
-    explicit GameTick(const Clock& clock) : m_clock(clock) {}
+    GameTick(const Clock& clock, const ServerClock& serverClock) : m_clock(clock), m_serverClock(serverClock) {}
 
     int64_t getCurrentGameTick() const { return m_gameTick + m_clock.milliseconds() - m_setTime; }
     int64_t secondsUntil(int64_t tick) const { return (tick - getCurrentGameTick()) / 1000; }
+    /// The date of a game tick, in steps of two seconds: it varies a little from update to update, and panels draw rows
+    /// anew when it changes.
+    DateTime timeOf(int64_t tick) const
+    {
+        return (m_serverClock.getCurrentSystemTime() + (tick - getCurrentGameTick()) * 1ms).startOf(2s);
+    }
 
     /// `setupCall`: the city has just been opened.
     void setClientSideGameTick(int64_t updateID, bool setupCall)
@@ -30,6 +37,7 @@ public:
 
 private:
     const Clock& m_clock;
+    const ServerClock& m_serverClock;
     int64_t m_gameTick = 0;  // at m_setTime
     int64_t m_setTime = 0;   // in milliseconds of the clock
     int m_numUpdates = 0;    // since the city was opened

@@ -6,7 +6,6 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
-#include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -203,7 +202,7 @@ void PnlReports::fillLog(Log log)
         ReportItem& item = items.emplace_back();
         item.id = int64_t(items.size()) - 1;  // the entry's index
         item.message = text;
-        item.note = FormatTimeAndDate(timeOf(tick));
+        item.note = FormatTimeAndDate(client.gameTick.timeOf(tick));
         item.isRead = true;
         return item;
     };
@@ -223,11 +222,6 @@ void PnlReports::fillLog(Log log)
                 entry.tick);
     }
     m_items.show(std::move(items));
-}
-
-DateTime PnlReports::timeOf(int64_t tick) const
-{
-    return client.serverClock.getCurrentSystemTime() + client.gameTick.secondsUntil(tick) * 1s;
 }
 
 // ---- One report
@@ -267,7 +261,7 @@ void PnlReports::openReport(const View& view)
     if (view.log == Log::Glory) {
         if (size_t(view.reportID) >= m_glory.size()) return;
         const GloryAuditEntry& entry = m_glory[size_t(view.reportID)];
-        canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, entry, timeOf(entry.tick));
+        canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, entry, client.gameTick.timeOf(entry.tick));
     } else if (const Report* report = client.reports.getFullReport(view.reportID, lifetime, /*arrived=*/{})) {
         canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, *report,
                                                  [this, id = view.reportID] { toggleForwarding(id); });

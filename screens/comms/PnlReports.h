@@ -66,7 +66,6 @@ private:
     void openWhenLoaded(int64_t reportID);
     void openReport(const View& view);
     void toggleForwarding(int64_t reportID);
-    DateTime timeOf(int64_t tick) const;  // a game tick
 
     ui::Rows<ReportsMenuItem> m_menu{content, "MenuScrollView"};
     ui::Rows<ReportItem> m_items{content, "ItemsScrollView"};

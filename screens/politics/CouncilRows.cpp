@@ -6,7 +6,6 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
-#include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -25,9 +24,6 @@ using enum CityLeaderActions;
 
 namespace {
 
-// The game tick advances in steps of this length, so a time computed from it varies a little. It is rounded, since each
-// change draws a row anew.
-constexpr auto kTimeStep = 10s;
 constexpr size_t kMaxCityDeputies = GameSettings::NUM_MAX_DEPUTIES;
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)
@@ -161,10 +157,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
                 row.eviction.voterIcons.push_back(resources && resources->SR1_Status_IsLeader() ? "Leader32"
                                                                                                 : "Deputy32");
             }
-        if (slot.SR5_EvictionTimer() > 0) {
-            const int64_t secondsLeft = std::max<int64_t>(1, client.gameTick.secondsUntil(slot.SR5_EvictionTimer()));
-            row.eviction.until = (client.serverClock.getCurrentSystemTime() + secondsLeft * 1s).startOf(kTimeStep);
-        }
+        if (slot.SR5_EvictionTimer() > 0) row.eviction.until = client.gameTick.timeOf(slot.SR5_EvictionTimer());
         if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {
             row.action = eviction->action;
             row.buttons.emplace_back(buttonCell(eviction->text)).isSent = isSent(client, eviction->action, slot);

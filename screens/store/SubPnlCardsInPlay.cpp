@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/CardDescriptions.h"
 #include "loc/texts/General.h"
@@ -15,28 +16,24 @@ using namespace Loc::General;
 
 namespace {
 
-std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
+std::optional<CardInPlayRow> rowOf(const Client& client, Cards type, DateTime until)
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
-    CardInPlayRow row{cardRow(*card, kNoCount, researches)};
-    const bool worksOnlyWhenUsed = secondsLeft * 1s >= kLongestCard;
+    CardInPlayRow row{cardRow(*card, kNoCount, client.user.researches)};
+    const bool worksOnlyWhenUsed = until - client.serverClock.getCurrentSystemTime() >= kLongestCard;
     if (worksOnlyWhenUsed) return row;
-    row.until = now + secondsLeft * 1s;
+    row.until = until;
     row.time.clear();  // the card's full duration; the panel shows the remaining time instead
     return row;
 }
 
-/// Returns the cards in play in the player's suburb, with the seconds that they have left.
-std::vector<std::pair<Cards, int64_t>> cardsOfSuburb(const Client& client)
+/// Returns the cards in play in the player's suburb.
+std::vector<ShardInPlayCard> cardsOfSuburb(const Client& client)
 {
-    std::vector<std::pair<Cards, int64_t>> cards;
     const auto slot = client.shards.citizen(client.user.userID);
-    if (!slot) return cards;
-    const int64_t now = client.shards.playingShard()->gameTick();
-    for (const ShardInPlayCard& card : cityCardsInPlay(*slot, now))
-        cards.emplace_back(card.cardType, (card.endTick() - now) / 1000);
-    return cards;
+    if (!slot) return {};
+    return cityCardsInPlay(*slot, client.shards.playingShard()->gameTick());
 }
 
 }
@@ -76,19 +73,17 @@ void SubPnlCardsInPlay::UpdateCardGroup()
 
 std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
 {
-    const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CardInPlayRow> rows;
     for (const InPlayAccountCard& card : client.user.AccountCardsActive())
-        if (auto row = rowOf(card.cardType, now, (card.endTime - now) / 1s, client.user.researches))
-            rows.push_back(std::move(*row));
+        if (auto row = rowOf(client, card.cardType, card.endTime)) rows.push_back(std::move(*row));
     return rows;
 }
 
 std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
 {
     std::vector<CardInPlayRow> rows;
-    for (const auto& [card, secondsLeft] : cardsOfSuburb(client))
-        if (auto row = rowOf(card, client.serverClock.getCurrentSystemTime(), secondsLeft, client.user.researches))
+    for (const ShardInPlayCard& card : cardsOfSuburb(client))
+        if (auto row = rowOf(client, card.cardType, client.gameTick.timeOf(card.endTick())))
             rows.push_back(std::move(*row));
     return rows;
 }
@@ -106,17 +101,15 @@ QVariantList SubPnlCardsInPlay::cityLines() const
     QVariantList lines;
     for (int section = 0; section <= kLastSection; ++section) {
         QVariantList cards;
-        int64_t secondsLeft = 0;  // of the first card until its end, of the others until their start
-        std::string name;         // of the card that works; it is the heading of the line
+        DateTime until;    // the end of the first card, the start of the others
+        std::string name;  // of the card that works; it is the heading of the line
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
-            const CardDefinitionData* definition = getCardDefinition(card.cardType);
             const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it
-            if (!isWaiting) secondsLeft = (card.endTick - city->gameTick()) / 1000;
-            auto row =
-                rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), secondsLeft, client.user.researches);
+            if (!isWaiting) until = client.gameTick.timeOf(card.endTick);
+            auto row = rowOf(client, card.cardType, until);
             if (!row) continue;
             row->isWaiting = isWaiting;
-            if (isWaiting) secondsLeft += definition->durationSecs;  // until the next card starts
+            if (isWaiting) until += getCardDefinition(card.cardType)->durationSecs * 1s;
             else name = row->name;
             cards << ui::valuesOf(*row);
         }

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/world/GameTick.h"
-#include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
@@ -65,7 +64,6 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
 {
     const ImportExport::Berth berth =
         ImportExport::berthAt(shard, client.user, client.deeds.moment(), m_capital, dockTarget, subDock);
-    const int64_t secondsAway = client.gameTick.secondsUntil(berth.freeAt);
     BerthRow row;
     row.id = idOf(dockTarget, subDock);
     if (subDock == 0) {
@@ -74,16 +72,14 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     }
     row.isOpen = berth.isOpen;
     row.isLocked = berth.rank > 0 && !berth.isOpen;
-    row.isAway = berth.isOpen && secondsAway > 0;
+    row.isAway = berth.isOpen && client.gameTick.secondsUntil(berth.freeAt) > 0;
     row.isReady = berth.isOpen && !row.isAway;
     if (row.isReady) row.status = key_ImportAvailable();
     else if (row.isAway) row.status = Loc::Trade::key_ShipStillAtSea();
     else if (row.isLocked) row.status = fill(Key_DockUnlockedAt(), {std::to_string(ImportExport::kRankOfSecondBerth)});
     else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
-    // The computed time varies by up to a second between two updates, and each change rebuilds the row. In steps of two
-    // seconds it rarely changes.
-    if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + secondsAway * 1s).startOf(2s);
+    if (row.isAway) row.until = client.gameTick.timeOf(berth.freeAt);
     row.travel = FormatTimeFromSeconds(berth.travelTime / 1000, kInSentence);
     row.travelHint = Loc::Trade::key_Voyage();
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);

@@ -3,7 +3,6 @@
 #include "base/Find.h"
 #include "client/Act.h"
 #include "client/world/GameTick.h"
-#include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
@@ -51,9 +50,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const int64_t nextTick = getDockExportNextTime(*shard, m_dockTarget);
     const bool isReady = nextTick == 0;
     const std::chrono::seconds interval = getDockFrequencyFromDockRankInMinutes(rank) * 1min;  // between two ships
-    // A ship that is due, but hasn't sailed yet, counts as a second away.
-    const int64_t secondsLeft = isReady ? 0 : std::max<int64_t>(1, client.gameTick.secondsUntil(nextTick));
-    const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + secondsLeft * 1s;
+    const DateTime nextSailing = client.gameTick.timeOf(nextTick);
     root.set("isReady", isReady);
     m_time.setUntil(nextSailing);
     m_next.setText(isReady ? key_ShipmentAvailableNow() : key_NextShipmentTime());
