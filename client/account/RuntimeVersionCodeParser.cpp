@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "model/records/AccountCommands.h"
 #include "net/AccountLine.h"
@@ -25,14 +26,8 @@ int32_t number(std::string_view text)
 
 std::array<int32_t, 3> RuntimeVersionCodeParser::GetVersionParts(std::string_view version)
 {
-    std::array<int32_t, 3> parts{};
-    for (int32_t& part : parts) {
-        const size_t dot = version.find('.');
-        part = number(version.substr(0, dot));
-        if (dot == std::string_view::npos) break;
-        version.remove_prefix(dot + 1);
-    }
-    return parts;
+    const auto numbers = split(version, '.');
+    return {number(valueAt(numbers, 0)), number(valueAt(numbers, 1)), number(valueAt(numbers, 2))};
 }
 
 std::map<std::string, int32_t, std::less<>> RuntimeVersionCodeParser::ParseFile(std::string_view text)

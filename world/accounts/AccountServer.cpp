@@ -2,12 +2,13 @@
 
 #include "base/Find.h"
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "base/Version.h"
+#include "model/city/Council.h"
 #include "model/politics/GloryRounds.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
 #include "model/rules/TutorialStages.h"
 #include "world/LongWork.h"
@@ -16,7 +17,6 @@
 #include "world/homes/Homes.h"
 
 #include <algorithm>
-#include <sstream>
 
 using enum AccountRefusals;
 using enum ProfileCommands;
@@ -373,13 +373,10 @@ void AccountServer::addDownloadRoutes()
 {
     // Client and world are built together, so the client's version is always the newest.
     addPublicRoute("GET", kVersionFile, [](const WebRequest&) {
-        std::istringstream version(kVersion);
+        const auto numbers = split(kVersion, '.');
         std::string text;
-        for (const char* key : kVersionKeys) {
-            std::string number;
-            std::getline(version, number, '.');
-            text += std::string(key) + "=" + (number.empty() ? "0" : number) + "\n";
-        }
+        for (size_t i = 0; i < std::size(kVersionKeys); ++i)
+            text += std::string(kVersionKeys[i]) + "=" + std::string(valueAt(numbers, i, "0")) + "\n";
         return WebAnswer{200, text, "text/plain"};
     });
     addPublicRoute("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
@@ -398,9 +395,10 @@ void AccountServer::addDownloadRoutes()
 /// Counts the persons who have been here as recently as the active citizens of a city.
 static int32_t countActivePlayers(World& world)
 {
-    const DateTime end = world.now() - GameSettings::CITY_INACTIVITY_DAYS_LOW_RANK * 24h;
     int32_t number = 0;
-    world.citizens.forEach([&](const Citizen& citizen) { number += citizen.accountID && citizen.lastSeen > end; });
+    world.citizens.forEach([&](const Citizen& citizen) {
+        number += isPerson(citizen) && citizen.lastSeen + getDaysUntilInactive(citizen.rank) * 24h > world.now();
+    });
     return number;
 }
 
