@@ -59,7 +59,7 @@ std::string nameOfText(buildingTypes type)
                                                                  {Fort, Fort},
                                                                  {Cistern, Production_Cushions},
                                                                  {Colony, Colony}});
-    return hasTextOfSameName ? std::string(nameOf(type)) : std::string();
+    return hasTextOfSameName ? wordOf(type) : std::string();
 }
 
 // Some buildings have two texts: one before they are built, one after. For all others this returns "".
@@ -115,7 +115,7 @@ std::string nameOfText(Commodities commodity)
     if (commodity == fakeCoin) return "Denarii";
     const bool hasTextOfSameName = isInAny<Commodities>(
         commodity, {{nothing, Marble}, {Gold, Amber}, {Entertainment, Justice}, {Prestige, SenatePoints}});
-    return hasTextOfSameName ? std::string(nameOf(commodity)) : std::string();
+    return hasTextOfSameName ? wordOf(commodity) : std::string();
 }
 
 }

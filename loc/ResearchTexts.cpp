@@ -137,6 +137,6 @@ std::string explainSmallStore(Commodities commodity, double cap)
 
 std::string GetUnlockSenateGodResearchString(SenateGods god)
 {
-    return isGod(god) ? LocalizationManager::GetTranslation("Research/key_Senate_Politics_" + std::string(nameOf(god)))
+    return isGod(god) ? LocalizationManager::GetTranslation("Research/key_Senate_Politics_" + wordOf(god))
                       : std::string();
 }

@@ -40,5 +40,5 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
 
 std::string GetLocalizedPower(eTacticalPowers power)
 {
-    return LocalizationManager::GetTranslation("TacticalPowers/key_" + std::string(nameOf(power)));
+    return LocalizationManager::GetTranslation("TacticalPowers/key_" + wordOf(power));
 }

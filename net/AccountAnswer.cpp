@@ -282,7 +282,7 @@ AccountAnswer readAnswer(const AccountCommand& info, const HttpAnswer& http)
         answer.error_code = toInt(AccountError::UnreadableReply);
         answer.httpStatusCode = answer.error_code;  // not the server's 200, which would look like a success
         answer.message = "Error/key_ProblemsConnectingAccounts";
-        logWarning("unreadable answer to account command " + std::string(nameOf(info.command)));
+        logWarning("unreadable answer to account command " + wordOf(info.command));
     }
     answer.command = info.command;
     return answer;

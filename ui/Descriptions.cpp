@@ -47,7 +47,7 @@ std::string nameInTooltipKeys(Commodities commodity)
     default: break;
     }
     const bool isReal = commodity > Commodities::nothing && commodity < Commodities::fakeCommoditiesStart;
-    return isReal ? "Com" + std::string(nameOf(commodity)) : std::string();
+    return isReal ? "Com" + wordOf(commodity) : std::string();
 }
 
 }
@@ -67,7 +67,7 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
         return withBuildingName ? fill(key_FireDonatedTo(), {name, donation, line.buildingName})
                                 : fill(key_FireDonated(), {name, donation});
     case ShardHistoryTypes::Unlocked: return name + " " + HighlightText(key_Unlocked());
-    default: return "MISSING DESC FOR: " + HighlightText(std::string(nameOf(line.type)));
+    default: return "MISSING DESC FOR: " + HighlightText(wordOf(line.type));
     }
 }
 
@@ -187,7 +187,7 @@ std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)
     case LeaderboardTypes::Rank: return Loc::Leaderboards::key_Rank();
     case LeaderboardTypes::BarbsKilled: return Loc::Leaderboards::key_BarbariansKilled();
     case LeaderboardTypes::Alpha_Glory: return Loc::Leaderboards::key_Glory();
-    default: return std::string(nameOf(type));
+    default: return wordOf(type);
     }
 }
 

@@ -46,7 +46,7 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
         constexpr int kShrinesPerClip = 2;
         return "Shrine" + std::to_string((toInt(type) - toInt(Shrine_1)) / kShrinesPerClip + 1);
     }
-    return std::string(nameOf(type));
+    return wordOf(type);
 }
 
 AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& random)

@@ -48,7 +48,7 @@ public:
     void HandleFTUEForumCompleteState(const Shard& shard);
 
     // Unused part of the agreed interface.
-    std::string GetNameOfCurrentTutorialState() const { return std::string(nameOf(CurrentTutorialState)); }
+    std::string GetNameOfCurrentTutorialState() const { return wordOf(CurrentTutorialState); }
 
 private:
     void givePrize(const TutorialAction_ReturnData& reply);

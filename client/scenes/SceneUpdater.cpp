@@ -36,7 +36,7 @@ void SceneUpdater::switchBehindCover(Action open)
 
 void SceneUpdater::switchTo(SceneKind kind)
 {
-    if (!canOpen(kind)) return logError("No scene " + std::string(nameOf(kind)));
+    if (!canOpen(kind)) return logError("No scene " + wordOf(kind));
     m_waitingSwitch = 0;
     if (m_scene) m_scene->OnUnload();
     m_unloaded = std::move(m_scene);

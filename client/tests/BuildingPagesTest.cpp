@@ -136,7 +136,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         {buildingTypes::Taverna, 1, 0, 90'000, NotUpgradeable},
     };
     for (const auto& [type, rank, research, goods, state] : cases) {
-        SCOPED_TRACE(std::string(nameOf(type)) + " " + std::to_string(rank));
+        SCOPED_TRACE(wordOf(type) + " " + std::to_string(rank));
         ClientUserData& user = anna.client.user;
         user.researches.clear();
         if (research > 0) learn(type, research);

@@ -91,7 +91,7 @@ struct CityPicturesTest : testing::Test {
     void check(const SpriteCollectionStringData& sprite)
     {
         if (sprite.isShown() && !hasPicture(sprite))
-            missing.insert(std::string(nameOf(sprite.collection)) + "/" + sprite.spriteName);
+            missing.insert(wordOf(sprite.collection) + "/" + sprite.spriteName);
     }
     void checkTile(const Shard& shard, IPoint tile, const CityViewer& viewer)
     {

@@ -39,7 +39,7 @@ inline std::string describeKnownState(Client& client)
     write("settlements ", user.explorers.lastFeedInSettlements());
     write("parent ", user.stocks.resourceShardParentInfo());
     for (const auto& entry : user.names.FindUsersFromNameString("")) write("knows ", entry.name);
-    write("guide ", std::string(nameOf(user.tutorial.CurrentTutorialState)));
+    write("guide ", wordOf(user.tutorial.CurrentTutorialState));
     write("lessons ", user.tutorial.tutorialSectionsActivated);
 
     const Alliance* alliance = client.alliance.UserAlliance();

@@ -76,7 +76,7 @@ std::string getVillageTypeName(ShardType type)
     if (IsPlayerCityType(type)) return "Player City";
     if (isCapitalShardType(type)) return "Trade";
     if (isBarbarianStrongholdVillageType(type)) return "Barb Stronghold";
-    if (isResourceVillageType(type)) return "Barb Town - " + std::string(nameOf(GetCommodityFromShardType(type)));
+    if (isResourceVillageType(type)) return "Barb Town - " + wordOf(GetCommodityFromShardType(type));
     if (isSettlementType(type)) return "Settlement";
     return {};
 }

@@ -138,7 +138,7 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
         {Migrated_From_Feedin, 12, 0, island, false, 0, Researches::NONE},
     };
     for (const auto& sample : cases) {
-        SCOPED_TRACE(std::string(nameOf(sample.stage)) + " at rank " + std::to_string(sample.playerRank));
+        SCOPED_TRACE(wordOf(sample.stage) + " at rank " + std::to_string(sample.playerRank));
         Player player;
         player.rank = sample.playerRank;
         for (const Researches research :

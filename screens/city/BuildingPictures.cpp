@@ -41,7 +41,7 @@ BuildingPictures::BuildingPictures() : QQuickImageProvider(Image) {}
 
 BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
 {
-    const std::string folder = "sprites/" + std::string(nameOf(piece.sprite.collection)) + "/";
+    const std::string folder = "sprites/" + wordOf(piece.sprite.collection) + "/";
     QJsonObject& sprites = m_spriteDetails[int(piece.sprite.collection)];
     if (sprites.isEmpty()) {
         QFile list(engine::assetFile(folder + "sprites.json"));

@@ -168,7 +168,7 @@ ReportPage PageWriter::write()
     m_page.title = titleOf(m_report);
     m_page.time = FormatTimeAndDate(m_report.reportGeneratedDate);
     m_page.sprite = ui::GetReportsCategoryIcon(section);
-    if (section != ReportSections::None) m_page.scene = "ReportScenes/" + std::string(nameOf(section));
+    if (section != ReportSections::None) m_page.scene = "ReportScenes/" + wordOf(section);
     if (m_client.empire.isOnMap(m_shardID) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shardID);
     const int suburb = m_client.user.cities.GetCityID(m_report.shardID);
@@ -461,7 +461,7 @@ void PageWriter::writeCity()
         const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
         else if (hasOtherLapsed) m_page.text = fill(Loc::Reports::key_EvictionLapsed(), {m_otherPlayer});
-        else m_page.text = description(std::string(nameOf(type)), {m_otherPlayer, player(m_report.dataString)});
+        else m_page.text = description(wordOf(type), {m_otherPlayer, player(m_report.dataString)});
         if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
         if (m_client.empire.isOnMap(m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
@@ -485,7 +485,7 @@ void PageWriter::writeCity()
         m_page.text = ui::describeDonation(m_report);
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
-        m_page.text = description(std::string(nameOf(type)));
+        m_page.text = description(wordOf(type));
     }
 }
 

@@ -27,7 +27,7 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     const bool hasBegun = world.worldStartDate != DateTime();
     add(key_LastLogin(), hasVisited ? FormatTimeAndDate(world.lastSeen) : std::string());
     if (isGod(leader)) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(leader));
-    add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));
+    add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + wordOf(world.mapType)));
     if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr))));
     add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());
     m_lines.setLines(lines);

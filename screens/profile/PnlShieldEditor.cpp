@@ -33,10 +33,7 @@ void PnlShieldEditor::Init()
     QStringList emblems;
     QVariantList colours;
     for (const ShieldElements surround : m_surrounds) borders << QString::number(toInt(surround));
-    for (const ShieldElements charge : m_charges) {
-        const auto name = nameOf(charge);
-        emblems << QString::fromLatin1(name.data(), qsizetype(name.size()));
-    }
+    for (const ShieldElements charge : m_charges) emblems << Text(wordOf(charge));
     for (const ShieldColours colour : m_colours) colours << ui::getColour(toInt(colour));
     root.set("borders", borders);
     root.set("emblems", emblems);

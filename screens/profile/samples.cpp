@@ -96,7 +96,7 @@ void samples_profile(ui::Samples& samples)
 {
     using ui::UICanvasManager;
     for (const auto type : {AncientForumTypes::type1, AncientForumTypes::type4})
-        samples.add("AncientForumInfoPanel, " + std::string(nameOf(type)),
+        samples.add("AncientForumInfoPanel, " + wordOf(type),
                     [type](UICanvasManager& canvas) { canvas.open<AncientForumInfoPanel>(type); });
     samples.add("SubPnlHallOfConquests", [](UICanvasManager& canvas) {
         // some of the statues
@@ -178,7 +178,7 @@ void samples_profile(ui::Samples& samples)
     samples.add("BehaviourPnlAvatarEditor", [](UICanvasManager& canvas) { canvas.open<BehaviourPnlAvatarEditor>(); });
     for (const auto state : {ui::PanelState::BustGodlike, ui::PanelState::BustMaterialSelect,
                              ui::PanelState::BackgroundSetting, ui::PanelState::CameraPositions})
-        samples.add("BehaviourPnlAvatarEditor, " + std::string(nameOf(state)), [state](UICanvasManager& canvas) {
+        samples.add("BehaviourPnlAvatarEditor, " + wordOf(state), [state](UICanvasManager& canvas) {
             canvas.open<BehaviourPnlAvatarEditor>().setCurrentState(state);
         });
     samples.add("PnlShieldEditor", [](UICanvasManager& canvas) { canvas.open<PnlShieldEditor>(); });

@@ -161,12 +161,12 @@ void Steward::rankUp()
 void Steward::need(Commodities commodity, int amount, const char* why)
 {
     const int room = cap(commodity);
-    if (room < amount) noteLack("room for " + std::string(nameOf(commodity)));
+    if (room < amount) noteLack("room for " + wordOf(commodity));
     if (commodity == Commodities::fakeCoin) return;  // can't be bought or made in a workshop
     int& needed = m_needs[commodity];
     needed = std::max(needed, std::min(amount, room));
     if (stock(commodity) >= amount) return;
-    if (room >= amount) noteLack(std::string(nameOf(commodity)) + why);
+    if (room >= amount) noteLack(wordOf(commodity) + why);
     const buildingTypes maker = makerOf(commodity);
     if (maker == Empty) return;
     for (const auto& [input, units] : getBuildingInputs(maker))
@@ -185,7 +185,7 @@ void Steward::planHouse(const Building& house)
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
             need(commodity, amount, "");
         } else if (services.level[size_t(layerOf(commodity))] < amount) {
-            noteLack(std::string(nameOf(commodity)));
+            noteLack(wordOf(commodity));
             m_missingServices[commodity].insert(house.buildingID);
         }
     }

@@ -47,7 +47,7 @@ void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& di
         {kFirstPalace, "*first palace"}};
     for (const Building& building : player.buildings())
         if (!isHouse(building.Type()) && !isForum(building.Type()))
-            diary.noteFirst(now, "new: " + std::string(nameOf(building.Type())), describe(player));
+            diary.noteFirst(now, "new: " + wordOf(building.Type()), describe(player));
     for (const auto& [houseLevel, name] : kStages)
         if (steward.bestHouse() >= houseLevel) diary.noteFirst(now, name, describe(player));
 }

@@ -170,7 +170,7 @@ void Observer::notePrices()
 {
     for (const int64_t capital : m_capitals)
         for (const Commodities goods : kGoods)
-            m_prices.set(nameOfPlace(capital) + ": " + std::string(nameOf(goods)), m_week,
+            m_prices.set(nameOfPlace(capital) + ": " + wordOf(goods), m_week,
                          std::to_string(std::lround(100 * getTradeCapitalLevelAdjuster(
                                                               goods, m_world.markets.find(capital)->stockOf(goods)))));
 }
@@ -233,7 +233,7 @@ void Observer::noteHouses()
 {
     const Calendar& calendar = m_world.clock.calendar;
     for (const House& house : m_world.alliances.houses)
-        m_houses.set(std::string(nameOf(SenateGods(house.HouseID))), m_week,
+        m_houses.set(wordOf(SenateGods(house.HouseID)), m_week,
                      std::to_string(house.Points) + (calendar.lastRoundWinningHouse == house.HouseID ? "*" : "") + " " +
                          std::to_string(house.RoundsWon) + "/" + std::to_string(house.EpochsWon));
 }
@@ -308,5 +308,5 @@ void Observer::noteTributeHall()
 {
     int number = 0;
     for (const TributeHallSlot& shelf : m_world.tribute.shelves)
-        m_tribute.list(m_week, "shelf " + std::to_string(++number), std::string(nameOf(shelf.commodity)));
+        m_tribute.list(m_week, "shelf " + std::to_string(++number), wordOf(shelf.commodity));
 }

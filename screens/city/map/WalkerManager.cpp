@@ -96,7 +96,7 @@ void WalkerManager::spawn(Spawner& spawner)
     } else if (spawner.kind == SpawnerKind::Service) {
         walkerKind = clips = GetServiceWalkerTypeSpriteString(spawner.type, m_random);
     } else {
-        walkerKind = clips = "CarryWalker_" + std::string(nameOf(getCommodityTypeFromBuildingType(spawner.type)));
+        walkerKind = clips = "CarryWalker_" + wordOf(getCommodityTypeFromBuildingType(spawner.type));
     }
     if (!clips.empty() && !clipsOf(clips).up.empty()) addWalker(walkerKind, clips, spawner.starts[start]);
 }
