@@ -13,7 +13,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
     const auto northWestOf = [size](IPoint tile) { return tile - IPoint(0, size - 1); };
     if (Shard::isOnMap(southWest) && fits(northWestOf(southWest))) return northWestOf(southWest);
 
-    std::vector<bool> isSeen(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight);
+    std::vector<bool> isSeen(ShardLayout::kNumTiles);
     std::deque<IPoint> queue{southWest};
     while (!queue.empty()) {
         const IPoint from = queue.front();

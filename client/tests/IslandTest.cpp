@@ -112,8 +112,7 @@ struct Newcomer {
         clear.homeBuildingID = clear.sourceBuildingID = -1;  // none: a tile is cleared
         clear.commodity = Commodities::scrub;
         clear.ignoreRuinScrubStorage = true;
-        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kMapWidth * ShardLayout::kMapHeight;
-             ++clear.boxLocation)
+        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kNumTiles; ++clear.boxLocation)
             if (client.check<CreateWorkerCommand>(clear) == kAccepted) {
                 client.act<CreateWorkerCommand>(clear);
                 player.update();
@@ -432,7 +431,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     ASSERT_NE(barracks, vault.end());
     PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
     request.transientID = barracks->ItemID;
-    for (int i = 0; i < ShardLayout::kMapWidth * ShardLayout::kMapHeight; ++i) {
+    for (int i = 0; i < ShardLayout::kNumTiles; ++i) {
         request.atX = i % ShardLayout::kMapWidth;
         request.atY = i / ShardLayout::kMapWidth;
         if (mover.client.check<PlaceBuilding>(request) == kAccepted) break;

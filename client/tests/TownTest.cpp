@@ -266,10 +266,10 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
 {
     enter(anna);
     int location = 0;
-    while (location < LayerData::kNumTiles &&
+    while (location < ShardLayout::kNumTiles &&
            town().tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type() != logicType::Scrub)
         ++location;
-    ASSERT_LT(location, LayerData::kNumTiles);
+    ASSERT_LT(location, ShardLayout::kNumTiles);
     CreateWorkerCommandParams clear;
     clear.homeBuildingID = clear.sourceBuildingID = -1;  // none: a tile is cleared
     clear.boxLocation = location;

@@ -69,7 +69,7 @@ ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const Cr
 {
     if (!canBuildInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
     if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
-        request.boxLocation >= LayerData::kNumTiles)
+        request.boxLocation >= ShardLayout::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     const IPoint tile = tileOfIndex(request.boxLocation);
     if (town.tile(tile).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
@@ -95,7 +95,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
     if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
-    if (request.boxLocation < 0 || request.boxLocation >= LayerData::kNumTiles)
+    if (request.boxLocation < 0 || request.boxLocation >= ShardLayout::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);
 
@@ -186,7 +186,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 {
-    if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::kNumTiles) return;
+    if (granted.selectedLocation < 0 || granted.selectedLocation >= ShardLayout::kNumTiles) return;
     const IPoint tile = tileOfIndex(granted.selectedLocation);
     if (granted.commodityType == Commodities::scrub) {
         shard.tile(tile).set_type(logicType::Grass);

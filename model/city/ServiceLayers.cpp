@@ -167,7 +167,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
     }
 
     // A service that reaches any tile of a house counts once, for all tiles of the house.
-    std::vector<int16_t> houseOnTile(kNumTiles);
+    std::vector<int16_t> houseOnTile(ShardLayout::kNumTiles);
     std::vector<int16_t> lastService(ShardLayout::kNumBuildings);  // by house: the last building that was counted
     for (const Building house : shard.buildings()) {
         if (!isHouse(house.Type())) continue;

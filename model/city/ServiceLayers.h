@@ -63,9 +63,7 @@ public:
                                                       const std::array<int, kNumServiceLayers>& centrePercents) const;
 
 private:
-    static constexpr size_t kNumTiles = size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight;
-
-    std::array<std::array<uint16_t, kNumTiles>, kNumServiceLayers> m_layers{};
+    std::array<std::array<uint16_t, ShardLayout::kNumTiles>, kNumServiceLayers> m_layers{};
     std::bitset<kNumServiceLayers> m_dirty;
 };
 

@@ -234,13 +234,13 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     constexpr uint8_t kBlocked = 255;
     constexpr IPoint kCentre(81, 81);
     const bool isStronghold = ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID);
-    std::vector<uint8_t> map(LayerData::kNumTiles);
+    std::vector<uint8_t> map(ShardLayout::kNumTiles);
     std::queue<IPoint> queue;
     const auto startFrom = [&](IPoint tile) {
         map[size_t(tileIndexOf(tile))] = 1;
         queue.push(tile);
     };
-    for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
+    for (int tileIndex = 0; tileIndex < ShardLayout::kNumTiles; ++tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
         const IPoint tile = tileOfIndex(tileIndex);
         // Barbarians can cross Plateau1. Tiles of the type Star are blocked further below, with their neighbours.
@@ -249,7 +249,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) startFrom(tile);
     }
     // A tile of the type Star also blocks the eight around it.
-    for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
+    for (int tileIndex = 0; tileIndex < ShardLayout::kNumTiles; ++tileIndex) {
         if (typeAt(shard, tileIndex) != logicType::Star) continue;
         const IPoint star = tileOfIndex(tileIndex);
         for (IPoint tile : squareOf(star.x - 1, star.y - 1, 3))

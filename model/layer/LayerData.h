@@ -14,7 +14,6 @@
 /// Results are only valid until the next search begins.
 class LayerData {
 public:
-    static constexpr int kNumTiles = ShardLayout::kMapWidth * ShardLayout::kMapHeight;
     static constexpr int MAXROUTESIZE = 1024;
 
     enum class Layer { First, Second, Third };  // the numbers that a search can write on each tile
@@ -55,7 +54,7 @@ public:
         /// The queue has room for as many nodes as there are tiles. Further ones are ignored.
         void addToNodeList(const Node& node)
         {
-            if (m_data.m_nodeEnd < kNumTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
+            if (m_data.m_nodeEnd < ShardLayout::kNumTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
         }
         /// Returns the next node in the queue, or nullptr. The node remains valid during the search.
         const Node* next()
@@ -76,18 +75,19 @@ public:
     std::vector<RouteStep> route;
 
     /// Tiles that other players' legions and forts block in the present search.
-    std::array<bool, kNumTiles> clientChainBlockingLayer{};
-    std::array<bool, kNumTiles> clientChainAIBlockingLayer{};  // the same for barbarians and their buildings
+    std::array<bool, ShardLayout::kNumTiles> clientChainBlockingLayer{};
+    std::array<bool, ShardLayout::kNumTiles>
+        clientChainAIBlockingLayer{};  // the same for barbarians and their buildings
 
 private:
     // Instead of clearing the numbers, each search has an ID, and each tile stores the ID of the search that reached it
     // last.
-    std::array<std::array<uint16_t, kNumTiles>, 3> m_spread{};
-    std::array<uint16_t, kNumTiles> m_reachedBy{};
+    std::array<std::array<uint16_t, ShardLayout::kNumTiles>, 3> m_spread{};
+    std::array<uint16_t, ShardLayout::kNumTiles> m_reachedBy{};
     uint16_t m_spreadID = 0;
     bool m_isBusy = false;
 
-    std::array<Node, kNumTiles> m_nodes{};
+    std::array<Node, ShardLayout::kNumTiles> m_nodes{};
     int m_nodeStart = 0;
     int m_nodeEnd = 0;
 };

@@ -61,7 +61,7 @@ Ground::Ground(SimulatedPlayer& player) : m_player(player)
 void Ground::findRoads()
 {
     const Shard& city = m_player.city();
-    m_newRoads.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kUnreachable);
+    m_newRoads.assign(ShardLayout::kNumTiles, kUnreachable);
     m_previousTile.assign(m_newRoads.size(), {});
     std::deque<IPoint> open;
     const IPoint forum = city.findForumXYForUserID(m_player.userID);

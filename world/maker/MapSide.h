@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/shard/ShardLayout.h"
 #include "world/maker/Land.h"
 
 /// Turns rectangles from the north side to another side of a map, as all four sides look the same. `turns` is the
@@ -10,9 +11,8 @@ public:
 
     TileRect turned(TileRect rect) const
     {
-        constexpr int kLastTile = 161;  // of a map's row and column
         for (int turn = 0; turn < m_turns; ++turn)
-            rect = {kLastTile - (rect.y + rect.height - 1), rect.x, rect.height, rect.width};
+            rect = {ShardLayout::kMapWidth - rect.y - rect.height, rect.x, rect.height, rect.width};
         return rect;
     }
 

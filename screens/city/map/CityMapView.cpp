@@ -74,7 +74,7 @@ IPoint tileOf(QPointF world)
     return {int(std::ceil(right + down)), int(std::ceil(down - right))};
 }
 
-CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t(kTiles) * kTiles)
+CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(ShardLayout::kNumTiles)
 {
     m_sheets.load(engine::SpriteSheets::indexFile("city"));
     m_meadow = &addLayer(std::make_shared<const engine::Textures>(1, std::make_shared<engine::Texture>()));

@@ -51,7 +51,7 @@ std::vector<IPoint> WalkerManager::tilesOfWalkers() const
 void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
-    m_ways.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, NoWay);
+    m_ways.assign(ShardLayout::kNumTiles, NoWay);
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const Tile tile = shard.tile(x, y); tile.isRoad())
