@@ -180,7 +180,7 @@ void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
     else m_user.takePossessions(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (isFromMainWorld) return;
-    m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
+    if (const auto& stock = reply.resourceShardParentInfo) m_user.stocks.import(stock->ownerShardID, *stock);
     if (reply.seals) m_user.names.importShardShields(*reply.seals);
 }
 

@@ -20,6 +20,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
+#include "model/city/Towns.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
@@ -86,8 +87,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
-    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) &&
-                           user.cities.isUserShard(shard->variables().OwnerShardID());
+    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && canBuildInTown(*shard, user);
     if (!shard || !(shard->isHomeOf(user.userID) || isOwnTown)) return {};
     const int numTotal = numTotalBuildTeams(user);
     // For the rules, a card ends some seconds later.

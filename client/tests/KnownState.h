@@ -37,7 +37,6 @@ inline std::string describeKnownState(Client& client)
     write("legions ", user.legions.AllCurrentLegions());
     write("collectors ", user.explorers.ShardExplorers());
     write("settlements ", user.explorers.lastFeedInSettlements());
-    write("parent ", user.stocks.resourceShardParentInfo());
     for (const auto& entry : user.names.FindUsersFromNameString("")) write("knows ", entry.name);
     write("guide ", wordOf(user.tutorial.CurrentTutorialState));
     write("lessons ", user.tutorial.tutorialSectionsActivated);

@@ -190,12 +190,12 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
 {
     enter(anna);
-    const auto knownStone = [&] {
-        return anna.client.user.stocks.resourceShardParentInfo()->commodities[size_t(toInt(Commodities::Stone))];
-    };
+    const auto knownStone = [&] { return anna.client.deeds.storeIn(world.cityID())->amountOf(Commodities::Stone); };
     EXPECT_EQ(knownStone(), 500);
     storeOf(anna).setCommodity(Commodities::Stone, 620);
-    wait(80);  // the client asks once a minute
+    wait(80);  // the client asks at most once a minute
+    EXPECT_EQ(knownStone(), 500);
+    wait(1);
     EXPECT_EQ(knownStone(), 620);
 }
 

@@ -25,9 +25,11 @@
 #include "model/city/CityValues.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
+#include "model/city/Towns.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -173,9 +175,9 @@ void CityMap::open()
 void CityMap::openHomeCity()
 {
     const Client& client = m_canvas.client;
-    const std::vector<int64_t> homes = client.user.cities.getUserShardIDs();
-    if (!homes.empty() && shard() && !client.user.cities.isUserShard(shard()->ShardID))
-        client.scenes.OpenShardScene(homes.front());
+    const PlayerCities& cities = client.user.cities;
+    const int64_t home = firstCityOf(cities.cityData);
+    if (home > 0 && shard() && !cities.GetCityDataFromShardID(shard()->ShardID)) client.scenes.OpenShardScene(home);
 }
 
 void CityMap::close()
@@ -449,13 +451,10 @@ void CityMap::select(QPointF pixel)
 {
     const Shard* shard = this->shard();
     Client& client = m_canvas.client;
-    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    const bool canBuildInTown =
-        ShardIdentifier::isResourceShard(shard->ShardID) && mapData &&
-        client.user.stocks.canPlayerPlaceInResourceShard(*shard, mapData->status().ownerShardID);
+    const bool isBuilder = canBuildInTown(*shard, client.user);
     if (const int forumID = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building forum = *shard->getBuildingPtr(forumID);
-        if (!isGuest(*shard, m_viewer, canBuildInTown)) return respondTo({MapTap::Building, tileOf(forum), forumID});
+        if (!isGuest(*shard, m_viewer, isBuilder)) return respondTo({MapTap::Building, tileOf(forum), forumID});
         const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
         const auto& toProfile = m_canvas.to<ui::ways::Profile>();
         if (toProfile.canOpenPlayer() && owner > 0) return toProfile.OpenPlayer(owner);
@@ -468,8 +467,8 @@ void CityMap::select(QPointF pixel)
     if (hits.empty() && isTaken) hits.push_back(ground);
     // A building that is on its way to the vault can't be selected any more.
     std::erase_if(hits, [&](IPoint tile) { return view().isBuildingHidden(view().tile(tile).buildingID); });
-    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuildInTown);
-    if (tap.target == MapTap::Nothing && !hits.empty()) explainTapWithoutEffect(hits.front(), canBuildInTown);
+    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), isBuilder);
+    if (tap.target == MapTap::Nothing && !hits.empty()) explainTapWithoutEffect(hits.front(), isBuilder);
     respondTo(tap);
 }
 

@@ -129,8 +129,7 @@ std::optional<BuildMenu> PnlBuild::menu() const
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return {};
-    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    return BuildMenu(client.user, *shard, mapData ? mapData->status().ownerShardID : -1);
+    return BuildMenu(client.user, *shard, client.deeds.storeIn(payingCityOf(*shard)));
 }
 
 void PnlBuild::ShowCategory(Categories category, std::optional<Categories> higher)

@@ -1089,7 +1089,7 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     store.ownerShardID = city;
     store.commodities[size_t(toInt(goods))] = 20;
     store.commodityCaps[size_t(toInt(goods))] = 120;
-    player->user.stocks.setParentInfo(store);
+    player->user.stocks.import(city, store);
     EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 100), "");
     EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
     const DateTime now = player->serverClock.getCurrentSystemTime();

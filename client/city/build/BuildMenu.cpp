@@ -14,6 +14,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
+#include "model/city/Towns.h"
 #include "model/city/Vault.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -235,7 +236,7 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
 {
     std::vector<BuildingItemData> entries;
     if (ShardIdentifier::isResourceShard(m_shard.ShardID)) {
-        if (category == Categories::mainMenu && m_user.cities.isUserShard(m_townOwner))
+        if (category == Categories::mainMenu && canBuildInTown(m_shard, m_user))
             entries.push_back(catalogueEntry(getProductionBuildingForResourceShard(m_shard.ShardID)));
         return entries;
     }
@@ -306,13 +307,11 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
 void BuildMenu::setCosts(BuildingItemData& entry) const
 {
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    const auto& parent = m_user.stocks.resourceShardParentInfo();  // the town's owner; told by the server
     for (const auto& [commodity, amount] : getBuildingPrice(m_shard, m_user, entry.type)) {
         BuildingItemData::Cost cost{commodity, double(amount)};
-        double held = cost.amount;  // as long as the stock isn't known, assume enough of everything
-        if (!isTown || (parent && commodity == Commodities::fakeCoin)) held = amountHeld(m_shard, m_user, commodity);
-        else if (parent && size_t(toInt(commodity)) < parent->commodities.size())
-            held = parent->commodities[size_t(toInt(commodity))];
+        double held = cost.amount;
+        if (!isTown || commodity == Commodities::fakeCoin) held = amountHeld(m_shard, m_user, commodity);
+        else if (m_payer) held = m_payer->amountOf(commodity);
         cost.missing = std::max(0., cost.amount - held);
         cost.isForSale =
             cost.missing > 0 && isSoldAtWharves(m_shard, commodity) && !isStoreTooSmall(cost, m_user, m_shard);
@@ -331,7 +330,7 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
     // Without a forum the client doesn't know what the player has here, so the server decides.
     if (!isTown && m_shard.findForum(player) == 0) return DefaultCanBePlaced;
-    if (isTown && !m_user.cities.isUserShard(m_townOwner)) return CantPlaceInResourceShardNotOwner;
+    if (isTown && !canBuildInTown(m_shard, m_user)) return CantPlaceInResourceShardNotOwner;
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
     if (!isTown && type != Road) {
         if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;

@@ -5,6 +5,7 @@
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ResearchEnums.h"
+#include "model/rules/Store.h"
 
 #include <optional>
 #include <string>
@@ -49,11 +50,11 @@ struct BuildingItemData {
 /// The build menu of the displayed city. Every list is worked out anew from what the player owns and has researched.
 class BuildMenu {
 public:
-    /// `townOwner`: the city that owns the displayed town; its stock pays there.
-    BuildMenu(const ClientUserData& user, const Shard& shard, int64_t townOwner = -1)
+    /// `payer`: the goods that pay in a town. While they aren't known, the menu assumes enough of everything.
+    BuildMenu(const ClientUserData& user, const Shard& shard, std::optional<Store> payer = {})
         : m_user(user),
           m_shard(shard),
-          m_townOwner(townOwner)
+          m_payer(std::move(payer))
     {
     }
 
@@ -91,5 +92,5 @@ private:
 
     const ClientUserData& m_user;
     const Shard& m_shard;
-    int64_t m_townOwner;
+    std::optional<Store> m_payer;
 };
