@@ -15,7 +15,7 @@ MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Sha
     buttons.build = isWorldRunning && (isHome || isTown);
     buttons.store = isHome;
     // Once the world has ended, `build` is false at home, too.
-    buttons.home = !buttons.build && !isHome && !user.cities.getUserShardIDs().empty();
+    buttons.home = !buttons.build && !isHome && user.cities.NumPlayerCities() > 0;
     buttons.research = buttons.shop = isWorldRunning;
     buttons.comms = isWorldRunning && ShardIdentifier::isPlayerShard(shard->ShardID);
     return buttons;

@@ -21,7 +21,7 @@ using enum Quest_Actions;
 /// Returns nullptr before a city is loaded, and for a player who has lost the only city and has no quests any more.
 const Shard* PlayerQuests::city() const
 {
-    return m_user.cities.getUserShardIDs().empty() ? nullptr : m_shards.playingShard();
+    return m_user.cities.NumPlayerCities() > 0 ? m_shards.playingShard() : nullptr;
 }
 
 // ---- Open quests

@@ -217,7 +217,7 @@ private:
                          [this, userID] { m_userOfRunningWorld = userID; });  // tries again
         }
         checkGifts();
-        const bool isHomeless = m_client.user.cities.getUserShardIDs().empty();
+        const bool isHomeless = m_client.user.cities.NumPlayerCities() == 0;
         if (isHomeless && m_regionsKnownFor != accountAndWorld()) rememberLostRegions();
     }
 

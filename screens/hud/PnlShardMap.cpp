@@ -32,6 +32,7 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
@@ -125,8 +126,8 @@ void PnlShardMap::setUpButtons()
         else canvas.to<ways::City>().OpenBuildMenu();
     });
     setUp(m_btnHome, "MainUISuburbButton", [this] {
-        const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
-        if (!cities.empty()) client.scenes.OpenShardScene(cities.front());
+        const int64_t home = firstCityOf(client.user.cities.cityData);
+        if (home > 0) client.scenes.OpenShardScene(home);
     });
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
     setUpWay(m_btnCards, "MainUICardsButton",
