@@ -20,9 +20,6 @@ constexpr auto kBetweenQuestions = 30s;
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
 
-/// A captured building stores the ticks of the time when it will be deleted; 0 or less = never.
-DateTime deletionTime(const TransientUserData& item) { return {std::max<int64_t>(0, item.data)}; }
-
 }
 
 void BuildingVault::setTransientItems(const std::optional<std::vector<TransientUserData>>& items)

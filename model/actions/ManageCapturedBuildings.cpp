@@ -46,8 +46,7 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
     const auto captured = findItem(player, request.capturedBuildingTransientID);
     if (captured == player.transientItems.end() || !isCapturedHouse(*captured, moment.now))
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
-    const bool isBeingDeleted = captured->data > 0;  // the time at which it disappears
-    if (isBeingDeleted) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
+    if (deletionTime(*captured) > DateTime()) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
     if (request.action != Swap) return kAccepted;
 
     const auto stored = findItem(player, request.swappedBuildingTransientID);

@@ -24,8 +24,8 @@ std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Pla
 
 bool isCapturedHouse(const TransientUserData& item, DateTime now)
 {
-    const bool isDiscarded = item.data > 0;  // the time at which it disappears
-    const bool hasDisappeared = isDiscarded && item.data < now.ticks;
+    const bool isDiscarded = deletionTime(item) > DateTime();
+    const bool hasDisappeared = isDiscarded && deletionTime(item) < now;
     return item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !hasDisappeared;
 }
 

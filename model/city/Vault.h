@@ -10,6 +10,8 @@
 std::vector<TransientUserData> getBuildingsInVault(const Player& player, int32_t cityID);
 std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Player& player);
 
+/// When a captured house that the player has discarded disappears; DateTime() for the others.
+inline DateTime deletionTime(const TransientUserData& item) { return {std::max<int64_t>(0, item.data)}; }
 /// Houses that legions have captured and brought to one of the player's cities. A discarded house counts until it
 /// disappears.
 bool isCapturedHouse(const TransientUserData& item, DateTime now);
