@@ -91,8 +91,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const bool isBeaten = health < 1;
         legions.push_back({legion.legionID, secondsLocked > 0, 100 - std::abs(health) + (isBeaten ? kBeaten : 0)});
     }
-    constexpr bool kForced = true;
-    if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, kForced);
+    if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, /*forced=*/true);
     if (hasBattleEnded(m_legions, legions)) m_user.legions.forceLegionRefillRefresh();
     m_buildings = std::move(buildings);
     m_legions = std::move(legions);

@@ -86,8 +86,7 @@ void SceneUpdater::onCityLoaded()
         // A player without a city chooses a place on the map.
         const bool hasCity = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
         if (!hasCity && canOpen(SceneKind::Empire)) return OpenEmpireMap();
-        constexpr bool kFromLogin = true;
-        return OpenShardScene(kFromLogin);
+        return OpenShardScene(/*fromLogin=*/true);
     }
     // The loading screen must stay while the next scene waits behind it.
     const bool isNextSceneWaiting = m_waitingSwitch != 0;

@@ -10,8 +10,6 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr bool kIsKicked = true;
-
 const AllianceMember* findMember(const Alliances& alliances, int32_t allianceID, int64_t userID)
 {
     const Alliance* alliance = alliances.find(allianceID);
@@ -100,7 +98,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     switch (request.status) {
     case PromoteToDeputy: setPosition(AlliancePositions::Deputy, ReportTypes::Alliance_PromotedToDeputy); break;
     case DemoteToMember: setPosition(AlliancePositions::Member, ReportTypes::Alliance_DemotedToMember); break;
-    case Evicted: alliances.leave(request.targetUserID, moment.now, kIsKicked); break;
+    case Evicted: alliances.leave(request.targetUserID, moment.now, /*isKicked=*/true); break;
     case SetAllianceOpen: alliance.entryRules = AllianceEntryRules::Open; break;
     case SetAllianceClosed: alliance.entryRules = AllianceEntryRules::Closed; break;
     case SetAllianceApplyOnly: alliance.entryRules = AllianceEntryRules::ApplyOnly; break;

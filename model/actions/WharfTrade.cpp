@@ -40,10 +40,9 @@ bool hasPriceWorsened(const Shard& shard, const Market& market, const Moment& mo
 
 int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Params& request)
 {
-    constexpr bool kInWholeCoins = true;
     return int64_t(getResourceTradeCost(request.commodity, request.amount, request.buy,
                                         market.stockOf(request.commodity),
-                                        ShardIdentifier::isFeedInShard(shard.ShardID), kInWholeCoins));
+                                        ShardIdentifier::isFeedInShard(shard.ShardID), /*shouldCeilAndFloor=*/true));
 }
 
 int WharfTrade::maxAmount(const Shard& shard, const Player& player, Commodities commodity, bool buy)

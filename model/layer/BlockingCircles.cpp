@@ -132,7 +132,6 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {
-    constexpr bool kIsAiTarget = true;
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];
     std::bitset<ShardLayout::kNumBuildings> seen;
@@ -141,7 +140,7 @@ std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int
         const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;
         if (!building || !isBarbBuilding(building->Type()) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        circles.push_back(circleOf(*building, kHutReach, kIsAiTarget));
+        circles.push_back(circleOf(*building, kHutReach, /*aiTarget=*/true));
     });
     return circles;
 }

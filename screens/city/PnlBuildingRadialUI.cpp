@@ -170,8 +170,7 @@ void PnlBuildingRadialUI::update()
     state += std::to_string(m_numMissingForUpgrade);
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
-    constexpr bool kKeepsButtons = true;
-    startRing(Purpose::building, tileOf(*building), getBuildingSize(building->Type()), kKeepsButtons);
+    startRing(Purpose::building, tileOf(*building), getBuildingSize(building->Type()), /*keepsButtons=*/true);
     for (const RingAction& action : ring.actions) addButton(action);
     if (battle::needsRepair(*building) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));

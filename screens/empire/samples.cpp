@@ -373,9 +373,8 @@ void samples_empire(ui::Samples& samples)
     for (const auto& [name, isWanted] :
          {NamedKind("", ShardIdentifier::isResourceShard), {", legions", ShardIdentifier::isSacredSpaceShard}})
         add(std::string("PnlEmpireDockingUI") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap&) {
-            constexpr bool kHostile = true;
             const ui::Item panel(
-                &canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), kHostile).fader());
+                &canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), /*hostile=*/true).fader());
             const ui::Item armies(panel, "mainPanel/Content/leftSide/armies");
             constexpr int kFirstArmy = 0;
             QMetaObject::invokeMethod(armies.get(), "tap", Q_ARG(QVariant, kFirstArmy));

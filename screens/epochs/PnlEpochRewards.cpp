@@ -144,8 +144,7 @@ void PnlEpochRewards::ShowBundleOptions(Tier tier)
         QVariantList bundles;
         for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << pictureOf(bundle);
         root.set("bundles", bundles);
-        constexpr bool kInstantly = true;
-        ui::AlbumFlow(m_album).ScrollToTargetIndex(0, kInstantly);
+        ui::AlbumFlow(m_album).ScrollToTargetIndex(0, /*instant=*/true);
     }
     root.set("view", "bundles");
     SetBackButtonListener([this] { ShowRewardTiers(); });

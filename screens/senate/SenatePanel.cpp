@@ -220,8 +220,7 @@ QVariantList SenatePanel::costs() const
     const int multiplier = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     if (multiplier > 1) add(key_GodsMultiplier(), "× " + QString::number(multiplier), key_GodsMultiplierInfo());
     const int perDay = GetSenatePointsPerDay(client.things.senate, client.user);
-    constexpr bool kIsTotal = true;
-    add(key_HourlySpend(), perHour(perDay), {}, kIsTotal);
+    add(key_HourlySpend(), perHour(perDay), {}, /*isTotal=*/true);
     if (perDay <= 0) return lines;
     const int64_t hours = countPaidHours(client.things.senate, client.user, client.serverClock.getCurrentSystemTime());
     lines << QVariantMap{

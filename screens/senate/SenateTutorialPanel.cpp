@@ -64,7 +64,6 @@ void SenateTutorialPanel::setExamples()
     constexpr double kSenatePoints = 10'000'000;
     const int costPerDay =
         kGodsMultiplier * (GetSenatePointRowCost(kRow) + kDaysInCircle * GetSenatePointDayCost(kRow));
-    constexpr bool kIsTotal = true;
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"isTotal", isTotal}};
     };
@@ -74,7 +73,7 @@ void SenateTutorialPanel::setExamples()
                          {"points", Text(ShortenValString(kSenatePoints))},
                          {"costs", QVariantList{line(key_SeatCost(), seatCost(kRow, kDaysInCircle)),
                                                 line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
-                                                line(key_HourlySpend(), perHour(costPerDay), kIsTotal)}}});
+                                                line(key_HourlySpend(), perHour(costPerDay), /*isTotal=*/true)}}});
     QVariantList prices;
     constexpr int kLastRow = SENATE_MAX_HEIGHT - 1;
     constexpr int kEmperorsRow = 0;

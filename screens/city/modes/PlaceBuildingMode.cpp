@@ -163,8 +163,7 @@ bool PlaceBuildingMode::confirm(OnDone onDone)
         if (onDone) onDone(isDone);
         if (!isDone) return;
         // The server has given the plan of a stored fort the new building's ID, so the plans are loaded again.
-        constexpr bool kForced = true;
-        if (isStored() && hasFort(m_type)) client.user.forts.triggerFortUpdate(shard()->ShardID, kForced);
+        if (isStored() && hasFort(m_type)) client.user.forts.triggerFortUpdate(shard()->ShardID, /*forced=*/true);
         client.guide().happened(GuideEvent::BuildingPlaced, northWest, toInt(m_type));
     };
     constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;
