@@ -206,6 +206,15 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
         {CityCentre_SenateHouse_Level_1, kAccepted},                                                   // other building
     };
     for (const auto& [card, expected] : cases) EXPECT_EQ(outcome(card), expected) << nameOf(card);
+    // The card for towers lasts until an attack, which then gives it an end.
+    const auto secondsLeft = [&] {
+        return PlayCard::findInPlay(city, client.user, client.deeds.moment(), Fort_Tower_Fire_Speed_Boost_Level_1)
+            ->secondsLeft;
+    };
+    EXPECT_EQ(secondsLeft(), -1);
+    client.user.accountCards.back().endTime = client.serverClock.getCurrentSystemTime() + 10min;
+    EXPECT_EQ(secondsLeft(), 600);
+
     const DateTime end = client.user.accountCards.front().endTime;
     give(Building_Build_Teams_Level_2, 1);
     ASSERT_TRUE(play(Building_Build_Teams_Level_2));

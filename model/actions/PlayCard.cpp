@@ -353,13 +353,13 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         const auto conflict = findConflict(cards, *card);
         if (conflict == cards.end()) return {};
         return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
-                      secondsLeft(conflict->cardType, conflict->endTick() - city.gameTick())};
+                      secondsLeft(conflict->endTick() - city.gameTick())};
     }
     auto cards = cardsActive(player.accountCards, moment.now);
     const auto conflict = findConflict(cards, *card);
     if (conflict == cards.end()) return {};
     return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
-                  secondsLeft(conflict->cardType, (conflict->endTime - moment.now) / 1ms)};
+                  secondsLeft((conflict->endTime - moment.now) / 1ms)};
 }
 
 std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)
