@@ -334,9 +334,8 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card || card->durationSecs == 0) return {};
     constexpr int64_t kUntilUsed = -1;
-    const auto secondsLeft = [&](Cards played, int64_t milliseconds) {
-        const CardDefinitionData* definition = getCardDefinition(played);
-        return definition && definition->durationSecs < 0 ? kUntilUsed : milliseconds * 1ms / 1s;
+    const auto secondsLeft = [](int64_t milliseconds) {
+        return milliseconds * 1ms >= kLongestCard ? kUntilUsed : milliseconds / 1000;
     };
     if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, sectionOf(*card));
@@ -345,7 +344,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         return InPlay{running->cardType,
                       positionInQueue(city, *card) == 0 ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
                                                         : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
-                      (queue.front().endTick - city.gameTick()) * 1ms / 1s};
+                      (queue.front().endTick - city.gameTick()) / 1000};
     }
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);

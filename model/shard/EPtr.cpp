@@ -21,7 +21,7 @@ EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
     const int duration = E4_ActionDuration();
     if (duration > 0) {
         const int64_t remaining = std::max<int64_t>(E5_ActionStartTick() + duration - gameTick, 0);
-        state.secondsRemaining = int(remaining * 1ms / 1s);
+        state.secondsRemaining = int(remaining / 1000);
         state.progress = float(remaining) / float(duration);  // runs from 1 to 0
     }
     return state;
