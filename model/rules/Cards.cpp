@@ -181,14 +181,6 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
     return nullptr;
 }
 
-std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
-{
-    std::vector<Cards> types;
-    for (const InPlayAccountCard& card : cards)
-        if (!card.expired && getCardDefinition(card.cardType, effect)) types.push_back(card.cardType);
-    return types;
-}
-
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards)
 {
     return applyCards(rate, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
@@ -289,6 +281,14 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
 }
 
 // Unused part of the agreed interface:
+
+std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
+{
+    std::vector<Cards> types;
+    for (const InPlayAccountCard& card : cards)
+        if (!card.expired && getCardDefinition(card.cardType, effect)) types.push_back(card.cardType);
+    return types;
+}
 
 const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level)
 {

@@ -55,8 +55,6 @@ std::span<const CardDefinitionData> getAllCards();
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now);
 /// Returns the first card in play with an effect, or nullptr.
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect);
-/// Returns all cards in play with an effect.
-std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect);
 
 // The next functions multiply a rate or capacity by the factors of the cards in play for this commodity, one after the
 // other. Integers are truncated after each card.
@@ -97,6 +95,8 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
 
 // Unused part of the agreed interface:
 
+/// Returns all cards in play with an effect.
+std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect);
 /// The card that raises production or storage of a commodity, or gives it.
 const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level);
 std::vector<Cards> getCardsForBarbTown(int64_t shardID);

@@ -71,19 +71,16 @@ int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target
     return CalcExplorerDistanceInSeconds(
         isNewcomersVillage(target) ? kNewcomersDistance : getExactMapDistance(cityShardID, target), target,
         getResearchLevel(player.researches, Researches::Explorers_Speed),
-        getCardsOfEffectTypeFromCardsList(player.accountCards, CardEffectType::Explorer_Speed_Boost),
-        player.currentEpoch);
+        findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost), player.currentEpoch);
 }
 
-int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
-                                  int currentEpoch)
+int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel,
+                                  const CardDefinitionData* speedCard, int currentEpoch)
 {
     constexpr int kSpeedupForNewcomers = 6;
     const int divider = isNewcomersVillage(targetID) ? kSpeedupForNewcomers : 1;
     double seconds = distance * EXPLORER_SPEED_MULTIPLIER / getExplorerResearchSpeed(speedResearchLevel) / divider;
-    if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front());
-        card && card->fEffectValue > 0)
-        seconds /= card->fEffectValue;
+    if (speedCard && speedCard->fEffectValue > 0) seconds /= speedCard->fEffectValue;
     return int(std::max(seconds / epochRules(currentEpoch).explorerTimeDivisor, 1.0));
 }
 

@@ -33,10 +33,10 @@ inline int64_t targetOf(const Explorer& party)
 Commodities getCollectedGoods(int64_t target);
 /// The seconds that a player's explorers walk to a place. Research and cards in play shorten them.
 int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target);
-/// The time in seconds for `distance` map units. Only the first card counts. Explorers are faster in later epochs of
-/// the world.
-int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
-                                  int currentEpoch);
+/// The time in seconds for `distance` map units. Explorers are faster in later epochs of the world. `speedCard` may be
+/// nullptr.
+int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel,
+                                  const CardDefinitionData* speedCard, int currentEpoch);
 /// The units that explorers return with from a place that has `numCargoesInShard` cargoes.
 int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard,
                                                  int numCargoesInShard);

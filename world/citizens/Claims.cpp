@@ -106,9 +106,9 @@ bool isNeededByPlayers(const Turn& turn, int64_t placeID)
     World& world = turn.world;
     return std::ranges::any_of(world.places.places, [&](const Place& city) {
         if (city.residents.empty()) return false;
-        const int secondsThere =
-            CalcExplorerDistanceInSeconds(getExactMapDistance(city.shardID, placeID), placeID,
-                                          /*speedResearchLevel=*/0, /*cardsInPlay=*/{}, world.settings().currentEpoch);
+        const int secondsThere = CalcExplorerDistanceInSeconds(getExactMapDistance(city.shardID, placeID), placeID,
+                                                               /*speedResearchLevel=*/0, /*speedCard=*/nullptr,
+                                                               world.settings().currentEpoch);
         return secondsThere * 1s <= 12h &&
                !std::ranges::all_of(listPersonsIn(world, city.shardID),
                                     [&](int64_t resident) { return turn.mayHarm(resident); });
