@@ -56,7 +56,8 @@ public:
     {
         if (value(property).value<List>() != list) set(property, list);
     }
-    /// Runs the action whenever the item emits this signal. It replaces the action that was set before.
+    /// Runs the action whenever the item emits this signal. It replaces the action that was set before. For taps, use
+    /// onTapped().
     void on(const char* signal, Action action) const;
     /// The same for a signal with an index, such as "picked(int)".
     void on(const char* signal, std::function<void(int index)> action) const;

@@ -101,7 +101,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     if (cohort.state == Locked)
         card.setHint(Loc::Battles::key_ClosedCohortTitle(), Loc::Battles::key_ClosedCohortBody());
     else card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
-    card.on("infoRequested()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, /*isOnOffer=*/false); });
+    card.onTapped("infoRequested()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, /*isOnOffer=*/false); });
     card.onClick([this, id = cohort.formationID, isLocked = cohort.state == Locked] {
         if (isLocked) ui::ShowError(canvas, Loc::Battles::key_ClosedCohortBody());
         else if (id >= 0) OpenBuyPanelScroller(id);
@@ -187,7 +187,7 @@ void SubPnlBarracks::showOffers()
         const eTroopType type = eTroopType(toInt(troop));
         card.set("hasInfo", true);
         card.set("infoHint", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
-        card.on("infoRequested()", [this, type] { ShowTroopInfoPanel(type, /*isOnOffer=*/true); });
+        card.onTapped("infoRequested()", [this, type] { ShowTroopInfoPanel(type, /*isOnOffer=*/true); });
         card.onClick([this, type, troop, canTake, action = offer.action] {
             if (!canTake) return ShowTroopInfoPanel(type, /*isOnOffer=*/true);
             if (action == TroopOffer::Buy) return askBeforeExchange(troop);

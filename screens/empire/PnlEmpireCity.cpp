@@ -92,7 +92,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_join.onPay([this] {
         if (const auto& open = canvas.to<ui::ways::Empire>().OpenJoinCityPanel) open(m_shardID);
     });
-    m_heading.on("copied()", [this] {
+    m_heading.onTapped("copied()", [this] {
         QGuiApplication::clipboard()->setText(QString::number(m_shardID));
         ui::ShowNote(canvas, key_IDCopied(), ui::NotePlace::MiddleOfScreen);
     });

@@ -63,8 +63,8 @@ void PnlEpochRewards::Init()
     const bool hasReward = client.user.hasEpochRewardToClaim;
     root.set("adviser", ui::GetAdvisorSprite(AdvType::sntr, hasReward ? ui::Mood::pleased : ui::Mood::calm));
     root.set("viewBundleText", key_ViewPrizeBundle());
-    root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(Tier(tier)); });
-    root.on("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
+    root.onTapped("tierTapped(int)", [this](int tier) { ShowBundleOptions(Tier(tier)); });
+    root.onTapped("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
     ShowRewardTiers();
 }
 

@@ -102,7 +102,8 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
             row.set("note", withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen));
         else if (world.activePlayers > 0)
             row.set("note", withColon(key_ActivePlayers()) + " " + std::to_string(world.activePlayers));
-        row.on("infoTapped()", [this, world] { m_panel.canvas.openOnce<LoginScreenWorldInfo>().UpdateToWorld(world); });
+        row.onTapped("infoTapped()",
+                     [this, world] { m_panel.canvas.openOnce<LoginScreenWorldInfo>().UpdateToWorld(world); });
         if (isOpen) row.onClick([this, world] { m_panel.EnterWorld(world); });
         else if (!world.online)
             row.onClick([this] {

@@ -53,28 +53,28 @@ void PnlAlliance::Init()
     m_sideBar.onTapped("tabTapped(int)", [this](int index) {
         if (const auto shownTabs = tabs(); size_t(index) < shownTabs.size()) ShowPanel({shownTabs[size_t(index)].view});
     });
-    m_sideBar.on("buttonTapped(int)", [this](int index) {
+    m_sideBar.onTapped("buttonTapped(int)", [this](int index) {
         if (const auto buttons = footButtons(); size_t(index) < buttons.size()) buttons[size_t(index)].action();
     });
-    root.on("bannerTapped()", [this] {
+    root.onTapped("bannerTapped()", [this] {
         if (const Alliance* shown = shownAlliance())
             ShowPanel({.type = houseDetails, .house = HouseIDForClient(*shown)});
     });
-    root.on("leaderTapped(int)", [this](int index) {
+    root.onTapped("leaderTapped(int)", [this](int index) {
         const QVariantList leaders = root.value("info").toMap().value("leaders").toList();
         const int64_t userID = leaders.value(index).toMap().value("id").toLongLong();
         if (userID > 0) openProfile(userID);
     });
-    root.on("ruleChosen(int)", [this](int rule) {
+    root.onTapped("ruleChosen(int)", [this](int rule) {
         // in the order of AllianceEntryRules, as the panel lists them
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
         if (rule < 0 || rule >= int(std::size(kRules))) return;
         constexpr int64_t kNoMember = 0;  // the rule is for the alliance
         client.alliance.changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
     });
-    root.on("buttonTapped()", [this] { pressMainButton(); });
-    root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
-    root.on("cancelTapped()", [this] {
+    root.onTapped("buttonTapped()", [this] { pressMainButton(); });
+    root.onTapped("findTapped()", [this] { ShowPanel({showAllAlliances}); });
+    root.onTapped("cancelTapped()", [this] {
         if (const Alliance* ownAlliance = client.alliance.UserAlliance())
             client.alliance.ChangeHouseMemberStatus(ownAlliance->AllianceID, CancelApplicationToHouse, lifetime,
                                                     refreshAction());
@@ -199,7 +199,7 @@ void PnlAlliance::setUpHouseApplicants()
 void PnlAlliance::setUpHouses()
 {
     m_houses = {content, "houses"};
-    m_houses.on("buttonTapped()", [this] {
+    m_houses.onTapped("buttonTapped()", [this] {
         if (m_views.shown()->type == joinHouse) JoinShownHouse();
         else ShowPanel({.type = houseDetails, .house = SenateGods(m_houses.value("god").toInt())});
     });

@@ -76,8 +76,8 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_tabs.show(!viewingOtherCity);
     m_votes.show(!viewingOtherCity);
 
-    root.on("deputyTapped(int)", [this](int index) { changeDeputy(index); });
-    root.on("sealTapped(int)", [this](int index) {  // 0 = the leader, 1 = the first deputy
+    root.onTapped("deputyTapped(int)", [this](int index) { changeDeputy(index); });
+    root.onTapped("sealTapped(int)", [this](int index) {  // 0 = the leader, 1 = the first deputy
         if (index == 0 && m_leader) openProfile(m_leader->id);
         else if (index > 0 && size_t(index) <= m_deputies.size()) openProfile(m_deputies[size_t(index) - 1].id);
     });

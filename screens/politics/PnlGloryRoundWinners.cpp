@@ -41,7 +41,7 @@ void PnlGloryRoundWinners::Init()
                                 {"alliance", Text(fill(key_Of(), {escaped(officer.allianceName)}))}};
     }
     root.set("officers", officers);
-    root.on("officerTapped(int)", [this, officers = result->officers](int index) {
+    root.onTapped("officerTapped(int)", [this, officers = result->officers](int index) {
         if (index >= 0 && size_t(index) < officers.size())
             canvas.to<ui::ways::Profile>().OpenPlayer(officers[size_t(index)].userID);
     });

@@ -38,9 +38,9 @@ void PnlShieldEditor::Init()
     root.set("borders", borders);
     root.set("emblems", emblems);
     root.set("colours", colours);
-    m_surround.on("moved(int)", [this](int offset) { step(Surround, offset); });
-    m_charge.on("moved(int)", [this](int offset) { step(Charge, offset); });
-    root.on("colourTapped(int)", [this](int colourIndex) { setColour(colourIndex); });
+    m_surround.onTapped("moved(int)", [this](int offset) { step(Surround, offset); });
+    m_charge.onTapped("moved(int)", [this](int offset) { step(Charge, offset); });
+    root.onTapped("colourTapped(int)", [this](int colourIndex) { setColour(colourIndex); });
     showSaved();
 }
 

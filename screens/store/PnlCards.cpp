@@ -68,7 +68,7 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
             updateCards();
         } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
     });
-    root.on("picked(int)", [this](int index) { open(CardCategories(index)); });
+    root.onTapped("picked(int)", [this](int index) { open(CardCategories(index)); });
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
         showCategories();
         updateCards();

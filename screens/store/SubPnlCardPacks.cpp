@@ -24,7 +24,7 @@ void SubPnlCardPacks::Init(Action openPacks)
     m_open.onClick(std::move(openPacks));
     m_amount.setAmount(1);
     m_amount.onMove([this](int) { UpdateCardPacksPanel(); });
-    root.on("packTapped(int)", [this](int pack) { SwitchCardPack(pack); });
+    root.onTapped("packTapped(int)", [this](int pack) { SwitchCardPack(pack); });
     onNews({Topic::Cards, Topic::Account}, [this] { CreateSideCardPacks(); });
     CreateSideCardPacks();
 }

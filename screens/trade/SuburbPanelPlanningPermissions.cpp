@@ -94,13 +94,13 @@ void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
     }
     root.set("zones", zones);
     root.set("romeText", key_RomeSuburbInfoBox());
-    root.on("chosen()", [this] {
+    root.onTapped("chosen()", [this] {
         m_cityIndex = root.value("cityIndex").toInt();
         m_zone = root.value("zone").toInt();
         if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;  // the player has followed the sign
         UpdateFields();
     });
-    root.on("zoneTapped(int)", [this](int zone) { explainZone(zone); });
+    root.onTapped("zoneTapped(int)", [this](int zone) { explainZone(zone); });
     m_confirm.onPay([this] { confirm(); });
     onNews({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();

@@ -38,7 +38,7 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
           {"pointsSprite", ui::GetComIcon(Commodities::fakeCommandPoints)}})
         texts.insert(name, ui::Text(text));
     m_page.set("texts", texts);
-    m_page.on("collectorTapped(int)", [this](int index) {
+    m_page.onTapped("collectorTapped(int)", [this](int index) {
         if (size_t(index) < m_collectionData.topCollectors.size())
             m_panel.canvas.to<ui::ways::Profile>().OpenPlayer(m_collectionData.topCollectors[size_t(index)].userID);
     });
