@@ -25,7 +25,7 @@ PanelFrame {
             y: 1
             width: panel.columnWidth
             height: parent.height - 2
-            color: "#26b23a76"
+            color: Style.ownGround
         }
         Row {
             id: header

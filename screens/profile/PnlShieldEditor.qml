@@ -197,7 +197,7 @@ PanelFrame {
                             Icon {
                                 anchors.centerIn: parent
                                 sprite: panel.partColours[panel.openPart] === swatch.index ? "IcnAccept" : ""
-                                tint: parent.face.hslLightness > 0.6 ? Style.ink : Style.ivory
+                                tint: Style.inkOn(parent.face)
                                 size: 36
                             }
                             FocusRing { shown: swatch.visualFocus }

@@ -16,7 +16,7 @@ Rectangle {
     color: chosen ? "#f3dca8"
         : row.down ? "#e6d2a6"
         : row.hovered ? "#fbeecf"
-        : isOwn ? "#26b23a76"
+        : isOwn ? Style.ownGround
         : striped ? Style.stripe
         : "transparent"
     border { width: chosen ? 2 : 0; color: Style.bronze }

@@ -27,6 +27,7 @@ QtObject {
     readonly property color veil: "#1a0a10"  // over what lies behind a panel
     readonly property color plaque: "#d82b1722"  // behind light texts on a map or a picture
     readonly property color stripe: "#30c8ad80"  // every other row of a list
+    readonly property color ownGround: "#26b23a76"  // the player's own row or column
     // texts
     readonly property color ink: "#2e1b18"
     readonly property color inkSoft: "#705849"
@@ -36,6 +37,7 @@ QtObject {
     readonly property color outline: "#c0200a10"  // around light letters on a picture
     readonly property color leaf: "#49602f"  // good values: enough, or growing
     function lit(colour) { return Qt.lighter(colour, 1.12) }  // the face of a control below the pointer
+    function inkOn(face) { return face.hslLightness > 0.6 ? ink : ivory }  // letters on a control of this colour
 
     property real unit: 1  // length of a unit in logical pixels; set by the stage
     property real density: 1  // screen pixels to a unit
