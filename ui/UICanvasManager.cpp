@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Log.h"
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -434,8 +435,7 @@ bool UICanvasManager::mayBeCinematic() const
 
 void UICanvasManager::SetCinematicModeOn(bool isOn)
 {
-    if (m_isCinematic == isOn) return;
-    m_isCinematic = isOn;
+    if (!setIfDifferent(m_isCinematic, isOn)) return;
     Item(m_stage, "canvases").show(!isOn);
     onCinematicMode(isOn);
 }

@@ -59,7 +59,7 @@ DateTime lastChangeOf(const fs::path& file)
     const auto written = fs::last_write_time(file, error);
     if (error) return {};
     const auto time = std::chrono::file_clock::to_sys(written).time_since_epoch();
-    return DateTime::fromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(time).count());
+    return DateTime::fromUnixSeconds(time / 1s);
 }
 
 }

@@ -1,5 +1,6 @@
 // Placing troops on the battlefield, the effects of the player's inputs, and the end of the battle.
 
+#include "base/ValueAt.h"
 #include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
 #include "model/rules/TacticalPowers.h"
@@ -40,10 +41,7 @@ void EntityManager::importAttackers(AttackingArmy army, int cohortsToPlace)
     numTotalCohortsToPlace = cohortsToPlace;
 }
 
-int EntityManager::researchLevel(size_t index) const
-{
-    return index < m_attackers.researches.size() ? m_attackers.researches[index] : 1;
-}
+int EntityManager::researchLevel(size_t index) const { return valueAt(m_attackers.researches, index, 1); }
 
 void EntityManager::processEvents()
 {

@@ -2,6 +2,7 @@
 
 #include "base/Credentials.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/account/EmailVerification.h"
@@ -20,7 +21,6 @@
 #include "net/Networking.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
@@ -70,8 +70,7 @@ bool isBanned(const AccountAnswer& answer)
 /// Returns DateTime::maximum() for "0" and for an empty text, which both mean never.
 DateTime saleTime(const std::string& unixSeconds)
 {
-    int64_t seconds = 0;
-    std::from_chars(unixSeconds.data(), unixSeconds.data() + unixSeconds.size(), seconds);
+    const int64_t seconds = numberIn<int64_t>(unixSeconds).value_or(0);
     const bool isDate = seconds > 0 && seconds < DateTime::maximum().toUnixSeconds();
     return isDate ? DateTime::fromUnixSeconds(seconds) : DateTime::maximum();
 }

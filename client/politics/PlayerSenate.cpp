@@ -26,11 +26,11 @@ std::chrono::seconds delayOf(DateTime nextChange, int64_t userID)
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers * 1s;
 }
 
-/// Returns the milliseconds until the next question, which grow while the server's answers stay outdated.
-int64_t delayAfter(int numFailures)
+/// Returns the time until the next question, which grows while the server's answers stay outdated.
+std::chrono::seconds delayAfter(int numFailures)
 {
-    if (numFailures < 5) return 30'000;
-    return numFailures < 10 ? 90'000 : 300'000;
+    if (numFailures < 5) return 30s;
+    return numFailures < 10 ? 90s : 5min;
 }
 
 /// Updates seats and antechamber after an answer.
@@ -167,7 +167,7 @@ void PlayerSenate::update()
     if (!isOutdated(m_client.serverClock.getCurrentSystemTime() - kGrace)) return;
     const int64_t now = m_client.clock.milliseconds();
     if (m_failureCount > 0 && now < m_nextRefresh) return;
-    if (rateLimitedGetInfo()) m_nextRefresh = now + delayAfter(m_failureCount);
+    if (rateLimitedGetInfo()) m_nextRefresh = now + delayAfter(m_failureCount) / 1ms;
 }
 
 // ---- The player's place

@@ -26,8 +26,7 @@ const PlayerCityData* findSuburb(const Player& player, int32_t cityID)
 
 const PlayerCityData* findSuburbAt(const Player& player, int64_t shardID)
 {
-    auto* suburb = findIn(player.cityData, shardID, &PlayerCityData::thisShardID);
-    return shardID > 0 && suburb ? &*suburb : nullptr;
+    return shardID > 0 ? findIn(player.cityData, shardID, &PlayerCityData::thisShardID) : nullptr;
 }
 
 bool isCityOfMap(const MapDefinition& map, int64_t shardID) { return isPlayerShard(shardID) && map.hasShard(shardID); }

@@ -1,5 +1,6 @@
 #include "screens/city/BehaviourSubSubPnlServices.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Numbers.h"
@@ -7,8 +8,7 @@
 
 void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& services)
 {
-    if (m_shown == services) return;
-    m_shown = services;
+    if (!setIfDifferent(m_shown, services)) return;
     m_table.clear();
     for (const HouseService& service : services) {
         const bool isNeeded = service.needed > 0;

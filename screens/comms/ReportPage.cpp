@@ -1,6 +1,7 @@
 #include "screens/comms/ReportPage.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/city/CityRecords.h"
 #include "client/empire/EmpireVillages.h"
@@ -35,7 +36,6 @@
 #include "ui/IconTags.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 using namespace Loc::General;
 using enum ReportTypes;
@@ -409,7 +409,7 @@ void PageWriter::writeClaim()
     const bool hasFailed = nameContains(m_report.reportType, "_Fail");
     addPlayer(Loc::Reports::key_ClaimedBy(), m_report.otherUsername);
     addPlace();
-    const std::string formerOwner = m_client.empire.nameOf(std::strtoll(m_report.dataString.c_str(), nullptr, 10));
+    const std::string formerOwner = m_client.empire.nameOf(numberIn<int64_t>(m_report.dataString).value_or(0));
     if (isAttack && !hasFailed && !formerOwner.empty()) add(Loc::Reports::key_TakenFrom(), escaped(formerOwner));
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);

@@ -2,6 +2,7 @@
 
 #include "model/actions/ManageRoad.h"
 #include "model/actions/Placement.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
@@ -153,11 +154,8 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
                 }
             if (newRoads == kUnreachable) continue;
             road = traceRoad(nearest);
-            const bool isCrossed = std::ranges::any_of(road, [&](IPoint tile) {
-                return tile.x >= position.x && tile.y >= position.y && tile.x < position.x + size &&
-                       tile.y < position.y + size;
-            });
-            if (isCrossed) continue;
+            const TileRect ground{position.x, position.y, size, size};
+            if (std::ranges::any_of(road, [&](IPoint tile) { return ground.contains(tile); })) continue;
         }
         const double worth = worthOf(type, position, newRoads);
         if (!best || worth > best->worth) best = Site{position, std::move(road), worth};

@@ -8,8 +8,6 @@
 #include "ui/panels/BlackBackgroundLoadingScreen.h"
 #include "ui/panels/CornerLoadingImage.h"
 
-#include <QTimer>
-
 void samples_ui(ui::Samples& samples)
 {
     using namespace ui;
@@ -58,7 +56,7 @@ void samples_ui(ui::Samples& samples)
     samples.add("Black cover", [](UICanvasManager& canvas) {
         auto& cover = canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …");
         // the panel doesn't close by itself
-        QTimer::singleShot(1s, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });
+        Item(&cover.fader()).after(1s, [&cover] { cover.FadeAwayAndDestroyPanel(); });
     });
     samples.add("Toast",
                 [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", ui::NotePlace::MiddleOfScreen); });

@@ -23,7 +23,7 @@ Fader {
         MouseArea {
             anchors.fill: parent
             hoverEnabled: true
-            onWheel: (wheel) => wheel.accepted = true
+            onWheel: {}
         }
         Frame {
             anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }

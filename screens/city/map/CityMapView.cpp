@@ -5,6 +5,7 @@
 #include "engine/AssetFile.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -500,9 +501,8 @@ bool CityMapView::isHidden(IPoint northWest, int size)
 {
     const QPointF middle = middleOfGround(northWest, size);
     return std::ranges::any_of(m_things->pick(camera(), camera().toScreen(middle)), [&](quint64 subject) {
-        const IPoint offset = tileOfSubject(subject) - northWest;
-        const bool isOnGround = offset.x >= 0 && offset.y >= 0 && offset.x < size && offset.y < size;
-        return !isOnGround;  // trees on the building's own ground will be cut
+        // Trees on the building's own ground will be cut.
+        return !TileRect{northWest.x, northWest.y, size, size}.contains(tileOfSubject(subject));
     });
 }
 
