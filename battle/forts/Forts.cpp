@@ -41,7 +41,7 @@ CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t build
 
 void makeMissingForts(Player& player, const Shard& city, const std::vector<CityDefenseItem>& plan)
 {
-    const std::vector<Building> buildings = city.getPlayerBuildings(city.findPlayer(player.userID));
+    const std::vector<Building> buildings = city.getUserBuildings(player.userID);
     std::erase_if(player.forts, [&](const CityDefenseSetups_Forts& fort) {
         return fort.shardID == city.ShardID && std::ranges::none_of(buildings, [&](const Building& building) {
                    return building.buildingID == fort.buildingID && hasFort(building.Type());
@@ -94,7 +94,7 @@ bool isInFight(const Shard& city, const Player& player, DateTime now)
         return isFighting && legion.homeShard == city.ShardID;
     };
     return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, isLocalAndFighting) ||
-           std::ranges::any_of(city.getPlayerBuildings(city.findPlayer(player.userID)), isLockedInBattle);
+           std::ranges::any_of(city.getUserBuildings(player.userID), isLockedInBattle);
 }
 
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)

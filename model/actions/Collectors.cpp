@@ -30,7 +30,7 @@ int64_t createPartyID(Player& player)
 int MakeExplorers::maxCollectors(const Shard& shard, const Player& player)
 {
     int rank = 0;
-    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(player.userID)))
+    for (const Building& building : shard.getUserBuildings(player.userID))
         if (building.Type() == buildingTypes::ExplorersCamp)
             rank = std::max<int>(rank, building.getEffectiveBuildingUpgradeRank(shard.gameTick()));
     return rank;

@@ -128,7 +128,7 @@ std::optional<int64_t> findWorkLeft(const Shard& city, Player player, DateTime n
         for (const EndedResearch& research : endResearches(player, kAfterAllResearches)) end = research.end;
         break;
     case CardEffectType::Building_Complete:
-        for (const Building& building : city.getPlayerBuildings(city.findPlayer(player.userID)))
+        for (const Building& building : city.getUserBuildings(player.userID))
             end = std::max(end, now + building.secondsLeft(city.gameTick()) * 1s);
         break;
     case CardEffectType::Fort_Build_Completion_Boost:

@@ -59,10 +59,7 @@ bool Lessons::isAtHome() const
 
 std::optional<const Building> Lessons::forum() const { return city()->getUserForum(m_client.user.userID); }
 
-std::vector<Building> Lessons::ownBuildings() const
-{
-    return city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
-}
+std::vector<Building> Lessons::ownBuildings() const { return city()->getUserBuildings(m_client.user.userID); }
 
 std::optional<const Building> Lessons::firstHouse() const
 {

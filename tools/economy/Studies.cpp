@@ -71,7 +71,7 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
 
     std::vector<Building> houses;
     std::optional<Building> forum;
-    for (const Building& building : city.getPlayerBuildings(city.findPlayer(player.userID))) {
+    for (const Building& building : city.getUserBuildings(player.userID)) {
         if (isHouse(building.Type())) houses.push_back(building);
         if (isForum(building.Type())) forum.emplace(building);
     }

@@ -20,7 +20,7 @@ void addCouncilCalls(CallTable& calls, World& world)
 {
     calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.city(request.thisShardID);
-        const auto ownSlot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+        const auto ownSlot = slotIn(city, citizen.userID);
         const bool wasLeader = ownSlot && ownSlot->SR1_Status_IsLeader();
         calls.perform<CastCityVote>(citizen, request, reply);
         if (!reply.Success || !reply.targetIsNowLeader) return;

@@ -6,7 +6,7 @@
 std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     const City* city = world.cities.read(cityShardID);
-    const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    const auto slot = slotIn(city, citizen.userID);
     if (!slot) return {};
     Store store;
     store.shardID = cityShardID;
@@ -22,7 +22,7 @@ std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cit
 void writeStore(World& world, const Citizen& citizen, const Store& store)
 {
     City* city = world.city(store.shardID);
-    auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    auto slot = slotIn(city, citizen.userID);
     if (!slot) return;
     for (size_t i = 1; i < store.commodities.size(); ++i)
         if (isForumCommodity(Commodities(int(i)))) slot->setCommodity(Commodities(int(i)), store.commodities[i]);

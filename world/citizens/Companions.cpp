@@ -78,8 +78,8 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
 bool hasFetchedFrom(World& world, const Citizen& citizen, const Citizen& person)
 {
     const City* city = world.city(homeOf(citizen));
-    const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
-    const auto personsSlot = city ? city->shard.getUserShardResources(person.userID) : std::nullopt;
+    const auto slot = slotIn(city, citizen.userID);
+    const auto personsSlot = slotIn(city, person.userID);
     if (!slot || !personsSlot) return false;
     return getYesterdaysCollectionDataFromForumID(*slot, personsSlot->ID) > 0 ||
            slot->SR4_CollectionData(getCollectionDataOffsetFromForumID(*slot, personsSlot->ID)) > 0;

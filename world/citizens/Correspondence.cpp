@@ -58,7 +58,7 @@ static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRo
     if (SenateGods(round.houseID) != house) return false;
     return std::ranges::any_of(person.cityData, [&](const PlayerCityData& home) {
         const City* city = world.cities.read(home.thisShardID);
-        const auto slot = city ? city->shard.getUserShardResources(person.userID) : std::nullopt;
+        const auto slot = slotIn(city, person.userID);
         if (!slot) return false;
         return std::ranges::any_of(getGloryDonationEvents(city->shard), [&](const CityGloryInfo& event) {
             const DateTime time = world.cities.present.timeOfTick(event.tick);

@@ -99,7 +99,7 @@ void actInCity(Turn& turn)
     });
     const int64_t cityID = homeOf(turn.citizen);
     City* city = turn.world.cities.findAwake(cityID);
-    const auto ownSlot = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
+    const auto ownSlot = slotIn(city, turn.citizen.userID);
     if (!ownSlot) return;
     const std::vector<ShardResources> slots = city->shard.getAllActiveShardResources();
     const bool hadLeftBefore = ownSlot->SR5_LastActivityTime() == 0;  // see formCouncil()

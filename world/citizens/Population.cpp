@@ -149,8 +149,7 @@ void renameNamesakes(World& world, int64_t cityShardID, const std::set<std::stri
         while (world.citizens.isTaken(name) || knownNames.contains(name));
         world.citizens.rename(*citizen, name);
         City* city = world.city(cityShardID);
-        if (auto slot = city ? city->shard.getUserShardResources(citizen->userID) : std::nullopt)
-            slot->set_SR80_Username(name);
+        if (auto slot = slotIn(city, citizen->userID)) slot->set_SR80_Username(name);
     }
 }
 

@@ -105,7 +105,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
         PlayerCityData& entry = citizen.cityData[index];
         if (!hasEvictionNotice(entry) || entry.evictionNoticeTime > world.now()) continue;
         City* city = world.city(entry.thisShardID);
-        const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+        const auto slot = slotIn(city, citizen.userID);
         if (!slot) {
             clearEvictionNotice(entry);
             continue;
@@ -165,7 +165,7 @@ void recordActivity(World& world, Citizen& citizen)
 {
     for (PlayerCityData& entry : citizen.cityData) {
         City* city = world.cities.findAwake(entry.thisShardID);
-        auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+        auto slot = slotIn(city, citizen.userID);
         if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < kHour) continue;
         slot->set_SR5_LastActivityTime(city->shard.gameTick());
         if (entry.evictionNoticeReason != EvictionReasons::Inactivity) continue;

@@ -545,7 +545,7 @@ DateTime nextBattleEnd(const Citizen& citizen)
 static void returnWatch(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     City* city = world.city(cityShardID);
-    auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    auto slot = slotIn(city, citizen.userID);
     if (slot) slot->set_SR5_LastCityWatchUsage(0);
 }
 

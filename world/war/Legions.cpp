@@ -148,7 +148,7 @@ static void placeBesideBarracks(const Citizen& citizen, Legion& legion, Shard& s
 
 void raiseMissingLegions(Citizen& citizen, Shard& shard)
 {
-    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
+    for (const Building& building : shard.getUserBuildings(citizen.userID)) {
         if (building.Type() != buildingTypes::Barracks) continue;
         Legion* legion = findLegion(citizen, building.B4_LegionID());
         // During an upgrade the legion has the places of the level before.
@@ -165,7 +165,7 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
 
 void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
 {
-    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
+    for (const Building& building : shard.getUserBuildings(citizen.userID)) {
         Legion* legion =
             building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
         if (!legion || legion->homeShard != shard.ShardID) continue;
