@@ -342,8 +342,9 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
     const double cap = readStore(world, recordOf(anna), world.cityID())->roomFor(Commodities::Wood);
     for (const int lost : {0, 10}) {
         storeOf(anna).setCommodity(Commodities::Wood, cap - prize + lost);
-        anna.client.quests.lossesOf(quest);  // asks for the store
         wait(70);
+        anna.client.quests.lossesOf(quest);  // asks for the store
+        wait(1);
         int lostWood = 0;
         for (const Loss& loss : anna.client.quests.lossesOf(quest)) lostWood += loss.amount;
         EXPECT_EQ(lostWood, lost);
