@@ -1,5 +1,6 @@
 #include "ui/Descriptions.h"
 
+#include "base/Texts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
@@ -27,7 +28,7 @@ std::string allowedProvinces(int allowedLevel)
 {
     std::string names;
     for (int zone = allowedLevel == kHomeland ? kHomeland : kInnerEmpire; zone <= std::min(allowedLevel, kRome); ++zone)
-        names += (names.empty() ? "" : ", ") + GetProvinceNameColoured(ProvinceZones(zone));
+        addPart(names, ", ", GetProvinceNameColoured(ProvinceZones(zone)));
     return names;
 }
 

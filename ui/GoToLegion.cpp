@@ -71,7 +71,7 @@ void askBeforeLeaving(BehaviourPanel& panel, const Legion& legion, const std::st
                       const std::string& answer, Action leave)
 {
     using namespace Loc::EmpireMap;
-    const int64_t place = isInCity(legion) ? legion.currentShard : legion.destShard;
+    const int64_t place = placeOf(legion);
     if (place == legion.homeShard) return leave();
     std::string loss;
     if (legion.cityPlayerTarget > 0) loss = " " + key_LeavingEndsAttack();

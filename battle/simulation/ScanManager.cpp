@@ -1,5 +1,6 @@
 #include "battle/simulation/ScanManager.h"
 
+#include "base/Find.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ void ScanManager::addBuildingToCollisionZone(int thisBuilding, Cell anchor)
 
 void ScanManager::removeBuildingFromCollisionZone(int thisBuilding, Cell anchor)
 {
-    std::erase_if(zoneOf(anchor), [&](const Entry& entry) { return entry.building == thisBuilding; });
+    eraseFrom(zoneOf(anchor), thisBuilding, &Entry::building);
 }
 
 int ScanManager::scanForClosestOBSBuilding(Cell centre, int range) const

@@ -81,8 +81,7 @@ bool RoadLines::takeBackLine()
 std::vector<IPoint> RoadLines::allTiles() const
 {
     std::vector<IPoint> tiles = m_finished;
-    for (IPoint tile : m_line)
-        if (!contains(tiles, tile)) tiles.push_back(tile);
+    for (IPoint tile : m_line) addOnce(tiles, tile);
     return tiles;
 }
 

@@ -1,6 +1,7 @@
 #include "client/hud/TopBar.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
@@ -200,8 +201,8 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     std::string names;
     std::string products;
     for (const buildingTypes type : typesOfConsumers) {
-        names += (names.empty() ? "" : ", ") + getBuildingName(type);
-        products += (products.empty() ? "" : ", ") + getCommodityNameLocalized(getCommodityTypeFromBuildingType(type));
+        addPart(names, ", ", getBuildingName(type));
+        addPart(products, ", ", getCommodityNameLocalized(getCommodityTypeFromBuildingType(type)));
     }
     // The text ends with the products, without a full stop.
     if (!typesOfConsumers.empty())

@@ -27,8 +27,7 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
 {
     m_userShardEntries.clear();
     for (const UserShardEntry& entry : entries) {
-        std::erase_if(m_userShardEntries,
-                      [&](const UserShardEntry& earlier) { return earlier.ShardID == entry.ShardID; });
+        eraseFrom(m_userShardEntries, entry.ShardID, &UserShardEntry::ShardID);
         m_userShardEntries.push_back(entry);
     }
     // `explorerHomes` has an entry for each collector, also for those whose compound is in the vault.

@@ -58,7 +58,7 @@ void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties
     ownParties() = *parties;
     for (Explorer& party : ownParties()) setVillagePosition(party);
     m_user.things.write([shownParties = onMap(), userID = m_user.userID](Things& things) {
-        std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
+        eraseFrom(things.explorers, userID, &Explorer::UserID);
         for (const Explorer& party : shownParties) put(things.explorers, party, &Explorer::ExplorersID);
     });
     for (const Topic topic : {Topic::Explorers, Topic::Empire}) m_user.context.notices.changed(topic);

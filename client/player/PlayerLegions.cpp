@@ -84,16 +84,6 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 
 // ---- News from the server
 
-/// Returns whether this is the newest answer about the legion so far, and remembers its number. An answer without a
-/// number (-1) always counts as the newest.
-bool PlayerLegions::acceptIfNewer(int32_t legionID, int32_t answer)
-{
-    int32_t& newest = m_newestAnswer[legionID];
-    if (answer >= 0 && answer < newest) return false;
-    newest = std::max(newest, answer);
-    return true;
-}
-
 void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
 {
     if (!legions) return;
@@ -101,10 +91,11 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     m_isRefreshWaiting = false;
     if (initial) ownLegions().clear();
     std::erase_if(ownLegions(), [&](const Legion& known) {
-        return !contains(*legions, known.legionID, &Legion::legionID) && acceptIfNewer(known.legionID, answer);
+        return !contains(*legions, known.legionID, &Legion::legionID) &&
+               Player::acceptNumber(m_newestAnswer[known.legionID], answer);
     });
     for (Legion legion : *legions) {
-        if (!acceptIfNewer(legion.legionID, answer)) continue;
+        if (!Player::acceptNumber(m_newestAnswer[legion.legionID], answer)) continue;
         if (!initial) legion.AllianceID = m_user.allianceID;  // not known yet during the login
         setMaxCohorts(legion);
         updateFortHealth(legion);
@@ -129,7 +120,7 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
-    if (!acceptIfNewer(legion.legionID, answer)) return;
+    if (!Player::acceptNumber(m_newestAnswer[legion.legionID], answer)) return;
     setMaxCohorts(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     if (const Legion* known = findLegion(m_user, legion.legionID); known && !legion.legionFortPlans)
@@ -149,7 +140,7 @@ void PlayerLegions::showOnMap()
     const bool areOwnersKnown = !m_user.things.places.places.empty();  // not before the first file after the login
     m_user.things.write([legionsWithOwners, areOwnersKnown, userID = m_user.userID](Things& things) {
         Places& places = things.places;
-        std::erase_if(places.legions, [=](const Legion& legion) { return legion.UserID == userID; });
+        eraseFrom(places.legions, userID, &Legion::UserID);
         for (const auto& [legion, formerOwner] : legionsWithOwners) {
             const int64_t owner = places.ownerOf(legion.destShard);
             places.legions.push_back(legion);

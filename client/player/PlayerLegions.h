@@ -68,7 +68,6 @@ public:
 
 private:
     std::vector<Legion>& ownLegions() const;
-    bool acceptIfNewer(int32_t legionID, int32_t answer);
     void setMaxCohorts(Legion& legion) const;
     void updateFortHealth(Legion& legion) const;
     void updateLegionFromEmpire(const Legion& received);

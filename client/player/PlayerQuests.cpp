@@ -1,6 +1,7 @@
 #include "client/player/PlayerQuests.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/world/Game.h"
@@ -211,8 +212,7 @@ void PlayerQuests::onReply(const CommonReturnData& reply)
     // An entry named Completed has no open quest.
     for (const Quest_Branches branch : kQuestBranches)
         if (auto& open = openQuestsOf(m_user.quests, branch))
-            std::erase_if(*open,
-                          [](const QuestProgress& quest) { return quest.stageName == Quest_Stage_Name::Completed; });
+            eraseFrom(*open, Quest_Stage_Name::Completed, &QuestProgress::stageName);
     m_pauseOfCounts.begin(m_user.context.clock);
     m_user.context.notices.changed(Topic::Quests);
 }

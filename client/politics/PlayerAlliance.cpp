@@ -1,5 +1,6 @@
 #include "client/politics/PlayerAlliance.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "model/actions/AllianceMembership.h"
@@ -24,7 +25,7 @@ void leaveAll(Alliances& alliances, int64_t userID)
         if (const AllianceMember* leaver = getMemberData(alliance, userID)) {
             alliance.Points_TotalRank -= std::max(0, leaver->rank);
             --alliance.NumMembers;
-            std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
+            eraseFrom(*alliance.members, userID, &AllianceMember::UserID);
         }
 }
 

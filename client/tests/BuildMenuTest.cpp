@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/city/build/BuildMenu.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/city/build/BuildingStateTimer.h"
@@ -62,7 +63,7 @@ struct BuildMenuTest : Test {
     void setResearch(buildingTypes type, int level)
     {
         const Researches production = getProductionResearchFromBuildingType(type);
-        std::erase_if(user.researches, [&](const ResearchItem& item) { return item.researchItem == production; });
+        eraseFrom(user.researches, production, &ResearchItem::researchItem);
         if (level < 0) return;
         ResearchItem item;
         item.researchItem = production;

@@ -1,4 +1,5 @@
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "client/city/pages/UpgradePage.h"
@@ -55,7 +56,7 @@ std::string textOf(const BuildingPage& page)
 {
     std::string text;
     for (const BuildingStat& stat : page.stats) {
-        text += (text.empty() ? "" : "; ") + stat.name + ":";
+        addPart(text, "; ", stat.name + ":");
         for (const auto& row : stat.rows)
             text += (&row == &stat.rows.front() ? " " : ", ") + row.label + " " + row.value +
                     (row.next.empty() ? "" : " > " + row.next);

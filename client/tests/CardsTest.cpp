@@ -112,7 +112,7 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     using enum PlayCard::Lack;
     Shard& city = world.city(world.cityID())->shard;
     const auto lackOf = [&](Cards card) { return PlayCard::findLack(city, client.user, client.deeds.moment(), card); };
-    const auto buildings = city.getPlayerBuildings(city.findPlayer(client.user.userID));
+    const auto buildings = city.getUserBuildings(client.user.userID);
     ASSERT_FALSE(buildings.empty());
     Building building = buildings.back();  // the forum; it stands for other buildings at first
     const buildingTypes formerType = building.Type();

@@ -62,8 +62,7 @@ struct EveryQuestTest : SharedEmpire {
             player.imperialPointsOverflow = 500;
             player.tacticalPointOverflow = 500;
             learnEverything(player);
-            std::erase_if(player.researches,
-                          [](const ResearchItem& item) { return item.researchItem == kNewResearch; });
+            eraseFrom(player.researches, kNewResearch, &ResearchItem::researchItem);
         });
         ShardResources store = *city().getUserShardResources(citizen().userID);  // a view of the city's record
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})

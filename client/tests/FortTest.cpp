@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/BattleReplay.h"
 #include "client/battle/BattleFormationPlacementManager.h"
 #include "client/battle/CityAttackChoice.h"
@@ -28,7 +29,7 @@ void grantFortResearches(Player& player)
     for (const Researches research :
          {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary}) {
-        std::erase_if(player.researches, [&](const ResearchItem& item) { return item.researchItem == research; });
+        eraseFrom(player.researches, research, &ResearchItem::researchItem);
         ResearchItem& entry = player.researches.emplace_back();
         entry.researchItem = research;
         entry.level = 6;

@@ -86,7 +86,7 @@ struct Newcomer {
     }
     Building ownBuilding(bool (*isWanted)(buildingTypes))
     {
-        for (const Building& building : city().getPlayerBuildings(city().findPlayer(citizen().userID)))
+        for (const Building& building : city().getUserBuildings(citizen().userID))
             if (isWanted(building.Type())) return building;
         ADD_FAILURE() << "not built";
         return forum();
@@ -98,7 +98,7 @@ struct Newcomer {
     }
     void collect()
     {
-        for (const Building& building : city().getPlayerBuildings(city().findPlayer(citizen().userID))) {
+        for (const Building& building : city().getUserBuildings(citizen().userID)) {
             const auto request = collectionFrom(building, getCommodityTypeFromBuildingType(building.Type()));
             if (request.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(request) != kAccepted)
                 continue;

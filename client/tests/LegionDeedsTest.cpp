@@ -141,7 +141,7 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere)
 {
     setHomeCity(client, city());
-    const auto buildings = city().getPlayerBuildings(city().findPlayer(citizen().userID));
+    const auto buildings = city().getUserBuildings(citizen().userID);
     Building barracks = *std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
     Legion otherLegion = citizen().legions.front();
     citizen().legions.clear();

@@ -88,7 +88,7 @@ TEST(Liar, neverCrashesTheGame)
                 ++numTimesInCity;
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
                 frames();
-                for (const Building& building : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
+                for (const Building& building : shard->getUserBuildings(client.user.userID)) {
                     client.act<CreateWorkerCommand>(
                         collectionFrom(building, getCommodityTypeFromBuildingType(building.Type())));
                     frames();

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/texts/Refusals.h"
 #include "model/actions/BuildingAction.h"
@@ -116,8 +117,7 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
     for (const auto& change : changes)
         for (const bool isAnswerLate : {false, true}) {
             for (Player* player : bothRecords(citizen(), client)) {
-                std::erase_if(player->researches,
-                              [](const ResearchItem& item) { return item.researchItem == kEnding; });
+                eraseFrom(player->researches, kEnding, &ResearchItem::researchItem);
                 player->currentResearch = kEnding;
                 player->researchEndTime = world.now() + (isAnswerLate ? 8s : 2s);
                 player->researchQueue = {{.researchItem = kNext, .queueID = 7},

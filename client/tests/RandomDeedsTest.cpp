@@ -39,10 +39,7 @@ struct RandomDeedsTest : SharedEmpire {
     int below(size_t limit) { return int(random() % std::max<size_t>(limit, 1)); }
     template <class List> auto pick(const List& list) { return list.at(size_t(below(list.size()))); }
     const Shard& shownCity() { return *player->client.shards.playingShard(); }
-    std::vector<Building> buildings()
-    {
-        return shownCity().getPlayerBuildings(shownCity().findPlayer(player->client.user.userID));
-    }
+    std::vector<Building> buildings() { return shownCity().getUserBuildings(player->client.user.userID); }
     /// A tile near the player's forum.
     IPoint anyTile()
     {

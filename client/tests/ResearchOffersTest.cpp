@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/Things.h"
 #include "client/profile/ResearchOffers.h"
 #include "client/profile/ResearchPlan.h"
@@ -88,8 +89,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
 
     client.user.rank = 600;
     for (const int houses : {9, 10}) {  // only Rome has room for more than ten houses
-        std::erase_if(client.user.researches,
-                      [](const ResearchItem& item) { return item.researchItem == Maximum_Houses; });
+        eraseFrom(client.user.researches, Maximum_Houses, &ResearchItem::researchItem);
         ResearchItem& maximumHouses = client.user.researches.emplace_back();
         maximumHouses.researchItem = Maximum_Houses;
         maximumHouses.level = houses;

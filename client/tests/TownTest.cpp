@@ -101,7 +101,7 @@ struct TownTest : SharedEmpire {
         Client& client = anna.client;
         Shard& city = world.city(world.cityID())->shard;
         // The player needs a collectors' compound, so all buildings but the forum become one.
-        for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
+        for (Building building : city.getUserBuildings(client.user.userID))
             if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
         client.shards.changeActiveShard(world.cityID());  // so that the client sees the changed buildings
         tick();

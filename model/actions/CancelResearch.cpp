@@ -19,8 +19,7 @@ void CancelResearch::grant(Player& player, const Moment& moment, const Params& r
 {
     // Each research costs one point, which is refunded.
     if (namesQueueEntry(request)) {
-        player.researchPoints += int32_t(std::erase_if(
-            player.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == request.queueID; }));
+        player.researchPoints += int32_t(eraseFrom(player.researchQueue, request.queueID, &ResearchQueueItem::queueID));
     } else {
         ++player.researchPoints;
         cancelCurrentResearch(player);

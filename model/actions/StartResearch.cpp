@@ -49,9 +49,7 @@ Undo StartResearch::predict(Player& player, const Params& request)
     player.researchQueue.push_back({.researchItem = request.researchType, .queueID = queueID});
     return [research = request.researchType, queueID](Player& player) {
         ++player.researchPoints;
-        const bool isWaiting = std::erase_if(player.researchQueue, [queueID](const ResearchQueueItem& item) {
-                                   return item.queueID == queueID;
-                               }) > 0;
+        const bool isWaiting = eraseFrom(player.researchQueue, queueID, &ResearchQueueItem::queueID) > 0;
         if (!isWaiting && player.currentResearch == research) cancelCurrentResearch(player);
     };
 }

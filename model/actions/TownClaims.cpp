@@ -135,8 +135,7 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
         place.captureProtectionExpiry =  // gives the owner time to defend it
             moment.now + GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC * 1s;
         // The other cities keep their claims.
-        std::erase_if(place.claims,
-                      [&](const ShardClaim& claim) { return claim.claimerShardID == place.ownerShardID; });
+        eraseFrom(place.claims, place.ownerShardID, &ShardClaim::claimerShardID);
     }
     reply.remainingIP = place.captureIPs;
     reply.claimerShardID = request.currentShardID;

@@ -110,7 +110,7 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     Alliance& alliance = *find(presentAlliance->AllianceID);  // the same one, for changes
     Election election = princepsElection(alliance);
     election.leave(userID);
-    std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
+    eraseFrom(*alliance.members, userID, &AllianceMember::UserID);
     applyPrincepsElection(alliance.AllianceID, election);
     recount(alliance);
     if (isKicked) addNews(ReportTypes::Alliance_Kicked, userID);
@@ -123,7 +123,7 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     for (const AllianceUserApplication& application :
          alliance.userApplications.value_or(std::vector<AllianceUserApplication>()))
         refusePlayer(*this, alliance, application.UserID);
-    std::erase_if(alliances, [id = alliance.AllianceID](const Alliance& ended) { return ended.AllianceID == id; });
+    eraseFrom(alliances, alliance.AllianceID, &Alliance::AllianceID);
 }
 
 void Alliances::apply(int32_t allianceID, int64_t userID, int32_t rank)
@@ -140,9 +140,7 @@ void Alliances::apply(int32_t allianceID, int64_t userID, int32_t rank)
 void Alliances::withdraw(int64_t userID)
 {
     for (Alliance& alliance : alliances)
-        if (alliance.userApplications)
-            std::erase_if(*alliance.userApplications,
-                          [=](const AllianceUserApplication& application) { return application.UserID == userID; });
+        if (alliance.userApplications) eraseFrom(*alliance.userApplications, userID, &AllianceUserApplication::UserID);
 }
 
 void Alliances::setRank(int64_t userID, int32_t rank)

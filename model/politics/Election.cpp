@@ -45,7 +45,7 @@ void Election::vote(int64_t voter, int64_t target)
 void Election::leave(int64_t id)
 {
     const bool wasLeader = id == leader();
-    std::erase_if(m_electors, [id](const Elector& elector) { return elector.id == id; });
+    eraseFrom(m_electors, id, &Elector::id);
     for (Elector& elector : m_electors)
         if (elector.vote == id) elector.vote = -1;
     if (!wasLeader) return replaceOutvotedLeader();

@@ -49,8 +49,8 @@ void Senate::takeSeat(int64_t userID, int seat)
 
 void Senate::leave(int64_t userID)
 {
-    std::erase_if(seats, [userID](const SenateEmpireData& seat) { return seat.userID == userID; });
-    std::erase_if(antechamber, [userID](const SenateAntechamberData& waiting) { return waiting.userID == userID; });
+    eraseFrom(seats, userID, &SenateEmpireData::userID);
+    eraseFrom(antechamber, userID, &SenateAntechamberData::userID);
 }
 
 SenateGods rulingGodOn(DateTime day)

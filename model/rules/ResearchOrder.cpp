@@ -97,7 +97,7 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
         // Politics are left out, because the worship that they open is listed for the same rank.
         if (row.baseRank != rank || isAttached || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))
-            if (!contains(unlocked, next)) unlocked.push_back(next);
+            addOnce(unlocked, next);
     }
     return unlocked;
 }

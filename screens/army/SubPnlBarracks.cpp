@@ -115,9 +115,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
 void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
 {
     std::vector<eTroopType> troops;
-    const auto add = [&troops](eTroopType type) {
-        if (!contains(troops, type)) troops.push_back(type);
-    };
+    const auto add = [&troops](eTroopType type) { addOnce(troops, type); };
     if (isOnOffer)
         for (const TroopTypes type : allBuyableTroopTypes) add(eTroopType(toInt(type)));
     else

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "screens/army/SubPnlBarracks.h"
@@ -39,9 +40,7 @@ void samples_army(ui::Samples& samples)
 {
     samples.add("SubPnlBarracks", [](ui::UICanvasManager& canvas) {
         // The legion has archers, although the player hasn't researched them.
-        std::erase_if(canvas.client.user.researches, [](const ResearchItem& research) {
-            return research.researchItem == Researches::Troop_RangedArcher;
-        });
+        eraseFrom(canvas.client.user.researches, Researches::Troop_RangedArcher, &ResearchItem::researchItem);
         canvas.client.user.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
         canvas.open<SubPnlBarracks>(/*buildingID=*/-1, kLegionID);
     });

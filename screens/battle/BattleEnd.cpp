@@ -1,6 +1,7 @@
 // The result screen of a battle.
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/battle/CityAttackChoice.h"
@@ -119,7 +120,7 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
         return (wasAbandoned ? Loc::Reports::key_BattleBrokenOff() + "\n" : "") + Loc::EmpireMap::key_AttackEndedBody();
     if (wasAbandoned) return Loc::Reports::key_BattleBrokenOff();
     std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
-    if (wasHut && !isReplay() && hasDefeatedTroops) hints += (hints.empty() ? "" : "\n") + key_FallenStayFallen();
+    if (wasHut && !isReplay() && hasDefeatedTroops) addPart(hints, "\n", key_FallenStayFallen());
     return hints.empty() ? Loc::General::key_None() : hints;
 }
 

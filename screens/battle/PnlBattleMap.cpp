@@ -2,6 +2,7 @@
 
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/Things.h"
@@ -427,9 +428,10 @@ void PnlBattleMap::updateNote()
     std::string note = advice();
     if (const std::string time = timeToAttack(); !time.empty()) note = time + (note.empty() ? "" : "\n") + note;
     if (secondsUntilDeparture > 0)
-        note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
-                FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true}) +
-                "\n" + Loc::Battles::key_ForInactivity();
+        addPart(note, "\n",
+                Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
+                    FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true}) +
+                    "\n" + Loc::Battles::key_ForInactivity());
     if (note == m_note) return;
     m_noteBox.show(!note.empty());
     m_noteBox.set("isUrgent", secondsUntilDeparture > 0);

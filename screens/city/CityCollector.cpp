@@ -1,6 +1,7 @@
 #include "screens/city/CityCollector.h"
 
 #include "base/SetIfDifferent.h"
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
@@ -119,7 +120,7 @@ void CityCollector::showShares(const CreateWorkerCommand_ReturnData& reply)
                        {ui::amountWithIcon(reply.commodityType, reply.numResourcesCollected),
                         ui::amountWithIcon(reply.commodityType, reply.numResourcesToOwner), owner});
     }
-    if (reply.newBoxValue > 0) message += (message.empty() ? "" : "\n") + Loc::General::key_StorageFull();
+    if (reply.newBoxValue > 0) addPart(message, "\n", Loc::General::key_StorageFull());
     if (!message.empty()) m_labels.ShowMessage(message, tile);
 }
 
@@ -136,7 +137,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     if (yield.amount < building->storedUnits())  // the store has no room for all
         note = "+" + ui::amountWithIcon(request.commodity, yield.amount);
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
-    if (!owner.empty()) note += (note.empty() ? "" : "\n") + fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner});
+    if (!owner.empty()) addPart(note, "\n", fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}));
     m_labels.ShowPrice(yield.commandPoints, note, tile);
 }
 

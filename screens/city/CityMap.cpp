@@ -2,6 +2,7 @@
 
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -304,9 +305,8 @@ void CityMap::reportNeighboursVisits()
     if (!visit) return;
     std::string names;
     std::string goods;
-    for (const std::string& name : visit->names) names += (names.empty() ? "" : ", ") + escaped(name);
-    for (const auto& [commodity, amount] : visit->goods)
-        goods += (goods.empty() ? "" : ", ") + ui::amountWithIcon(commodity, amount);
+    for (const std::string& name : visit->names) addPart(names, ", ", escaped(name));
+    for (const auto& [commodity, amount] : visit->goods) addPart(goods, ", ", ui::amountWithIcon(commodity, amount));
     m_canvas.news.tellOfCity(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));
 }
 

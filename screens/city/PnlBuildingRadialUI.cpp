@@ -1,6 +1,7 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 
 #include "base/SetIfDifferent.h"
+#include "base/Texts.h"
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
@@ -160,7 +161,7 @@ void PnlBuildingRadialUI::update()
     // The south-west tile carries the building's sign.
     const IPoint southWest(building->X(), building->Y() + getBuildingSize(building->Type()) - 1);
     for (const std::string& trouble : troublesOf(*building, m_map.view().tile(southWest), *shard(), client.user))
-        ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
+        addPart(ring.underText, "\n", trouble);
     std::string state = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));

@@ -1,5 +1,6 @@
 #include "screens/city/SubPnlUpgrade.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/ShardHandling.h"
@@ -77,9 +78,8 @@ std::string noteOf(const UpgradePage& page)
         for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
             std::string name = ui::inRed(getCommodityNameLocalized(need.commodity));
             if (need.isForSale) name = linked(name, std::to_string(toInt(need.commodity)));
-            if (++count <= maxExplainedGoods(page))
-                remedies += (remedies.empty() ? "" : "\n") + withColon(name) + " " + need.advice;
-            else if (count <= kMaxNamedGoods) others += (others.empty() ? "" : ", ") + name;
+            if (++count <= maxExplainedGoods(page)) addPart(remedies, "\n", withColon(name) + " " + need.advice);
+            else if (count <= kMaxNamedGoods) addPart(others, ", ", name);
         }
         if (count > kMaxNamedGoods) others += " +" + std::to_string(count - kMaxNamedGoods);
         if (!others.empty()) remedies += "\n" + fill(key_PageAlsoMissing(), {others});

@@ -1,5 +1,6 @@
 #include "screens/comms/BehaviourPnlCommunications.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/CityChat.h"
@@ -42,7 +43,7 @@ std::string describeRecipients(MailType kind, std::span<const std::string> names
     default: break;
     }
     std::string text;
-    for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
+    for (const std::string& name : names) addPart(text, ", ", name);
     return text;
 }
 

@@ -1,5 +1,6 @@
 #include "screens/comms/PnlReadMail.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
@@ -52,7 +53,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 
     std::string names;
     const auto addName = [&](const std::string& name) {
-        names += (names.empty() ? "" : ", ") + ui::FormatUsernameString(name, ownName);
+        addPart(names, ", ", ui::FormatUsernameString(name, ownName));
     };
     if (letter.ccUserNames) {
         if (!m_isSent) addName(ownName);  // a received letter names only the other recipients

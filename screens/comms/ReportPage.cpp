@@ -306,8 +306,7 @@ void PageWriter::writeBattle()
     std::string cost;
     if (battle->DenariiBattleCost > 0) cost = ui::exactAmountWithIcon(Commodities::fakeCoin, battle->DenariiBattleCost);
     if (battle->IPBattleCost > 0)
-        cost +=
-            (cost.empty() ? "" : " ") + ui::exactAmountWithIcon(Commodities::fakeImperialPoints, battle->IPBattleCost);
+        addPart(cost, " ", ui::exactAmountWithIcon(Commodities::fakeImperialPoints, battle->IPBattleCost));
     if (!cost.empty()) add(key_Cost(), cost);
 }
 

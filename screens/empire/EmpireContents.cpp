@@ -1,6 +1,7 @@
 #include "screens/empire/EmpireContents.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "battle/forts/Forts.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -312,7 +313,7 @@ std::string describeCount(const TravellerLook& traveller)
     const bool isLegion = traveller.figure == "legionary" && !traveller.isGroup;
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
     std::string text = traveller.isEnemy ? Loc::General::key_Enemy() : std::string();  // its ring is red
-    const auto add = [&text](const std::string& line) { text += (text.empty() ? "" : "\n") + line; };
+    const auto add = [&text](const std::string& line) { addPart(text, "\n", line); };
     if (traveller.count > 1) add(withColon(label) + " " + std::to_string(traveller.count));
     if (traveller.hasFort && traveller.health >= 0)
         add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +

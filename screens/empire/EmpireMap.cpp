@@ -189,7 +189,7 @@ void EmpireMap::reportArrivals()
             marches[legion.legionID] = legion.destShard;
             continue;
         }
-        const int64_t currentPlace = isInCity(legion) ? legion.currentShard : legion.destShard;
+        const int64_t currentPlace = placeOf(legion);
         const auto march = m_marches.find(legion.legionID);
         if (march != m_marches.end() && march->second == currentPlace) reportArrival(m_canvas, legion);
     }

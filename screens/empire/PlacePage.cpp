@@ -1,5 +1,6 @@
 #include "screens/empire/PlacePage.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Deeds.h"
 #include "client/Things.h"
@@ -71,8 +72,7 @@ std::string describeNearestPlayers(const Client& client, const VillageMapData& c
             inhabited.emplace_back(getMapDistance(place.shardID, city.shardID), &place);
     std::ranges::sort(inhabited, {}, [](const auto& entry) { return std::pair(entry.first, entry.second->shardID); });
     std::string names;
-    for (const auto& [distance, place] : inhabited | std::views::take(2))
-        names += (names.empty() ? "" : ", ") + place->cityName;
+    for (const auto& [distance, place] : inhabited | std::views::take(2)) addPart(names, ", ", place->cityName);
     return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
 }
 

@@ -1,6 +1,7 @@
 #include "screens/epochs/Occasions.h"
 
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
@@ -346,8 +347,9 @@ private:
             // The map would open the report of a loss.
             m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
             const std::string place = m_client.empire.nameOf(report->shardID);
-            lines += (lines.empty() ? "" : "\n\n") + ("<link=\"Report:" + std::to_string(report->reportID)) + "\">" +
-                     ui::FormatReportString(report->reportType) + "</link>" + (place.empty() ? "" : " · " + place);
+            addPart(lines, "\n\n",
+                    ("<link=\"Report:" + std::to_string(report->reportID)) + "\">" +
+                        ui::FormatReportString(report->reportType) + "</link>" + (place.empty() ? "" : " · " + place));
         }
         if (!lines.empty()) m_canvas.news.announce(key_SinceYouWereLastOn(), lines);
     }

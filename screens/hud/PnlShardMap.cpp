@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
@@ -405,8 +406,7 @@ void PnlShardMap::showEvents()
     if (!user.isWorldEnded) {
         const int64_t tick = client.gameTick.getCurrentGameTick();
         if (shard)
-            for (const std::string& line : battleTimerLines(user, *shard, tick))
-                attack += (attack.empty() ? "" : "\n") + line;
+            for (const std::string& line : battleTimerLines(user, *shard, tick)) addPart(attack, "\n", line);
         if (!attack.empty()) explanation = explainAttack(user, *shard, tick);
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
         showPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());

@@ -1,5 +1,6 @@
 #include "screens/politics/AllianceRows.h"
 
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Things.h"
@@ -311,7 +312,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     // The table ticks the Princeps even if the player hasn't voted. The note says that the vote is missing.
     const AllianceMember* ownMembership = client.alliance.myMembership();
     if (isOwn(client, alliance) && ownMembership && !IsPrincep(*ownMembership) && ownMembership->princepsVote < 0)
-        box.note += (box.note.empty() ? "" : " ") + key_NoVoteYet();
+        addPart(box.note, " ", key_NoVoteYet());
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isButtonSent = client.deeds.isOnItsWay(Topic::Alliance);

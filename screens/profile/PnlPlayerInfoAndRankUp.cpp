@@ -123,8 +123,7 @@ void PnlPlayerInfoAndRankUp::askAndRankUp()
     // warning is enough for several ranks in a row.
     auto losses =
         client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user.playerNow()) : std::vector<Loss>();
-    if (m_hasWarnedOfPoints)
-        std::erase_if(losses, [](const Loss& loss) { return loss.commodity == Commodities::fakeCommandPoints; });
+    if (m_hasWarnedOfPoints) eraseFrom(losses, Commodities::fakeCommandPoints, &Loss::commodity);
     m_hasWarnedOfPoints |= !losses.empty();
     const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
     if (losses.empty() || isGuided) return DoRankUp();

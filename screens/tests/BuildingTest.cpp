@@ -802,7 +802,7 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     Shard& city = world.city(world.cityID())->shard;
     for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, x, 10));
     publish();
-    std::vector<Building> houses = city.getPlayerBuildings(city.findPlayer(client.user.userID));
+    std::vector<Building> houses = city.getUserBuildings(client.user.userID);
     std::erase_if(houses, [](const Building& building) { return !isHouse(building.Type()); });
     ASSERT_FALSE(houses.empty());
     for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);

@@ -313,7 +313,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     Shard& city = *player.client.shards.playingShard();
     const IPoint home = tileOf(marker());
     EPtr raider = addBarbarians(home + IPoint(9, 0));
-    const auto buildings = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
+    const auto buildings = city.getUserBuildings(player.client.user.userID);
     const auto* barracks = findIn(buildings, buildingTypes::Barracks, &Building::Type);
     ASSERT_TRUE(barracks);
     PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(barracks->buildingID);

@@ -388,7 +388,7 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
     const auto* place = findWhere(owned, ShardIdentifier::isResourceShard);
     ASSERT_TRUE(place);
     Shard& city = world.city(home)->shard;
-    for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
+    for (Building building : city.getUserBuildings(client.user.userID))
         if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
     recordOf(anna).explorerHomes = client.user.explorerHomes = std::vector<int64_t>(5, home);
     readNews();

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -16,7 +17,7 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
     Citizen& citizen = *world.citizens.find(client.user.userID);
     for (Player* record : bothRecords(citizen, client)) {
         // Starts at the first level, so that there is a next one.
-        std::erase_if(record->researches, [](const ResearchItem& item) { return item.researchItem == kStudied; });
+        eraseFrom(record->researches, kStudied, &ResearchItem::researchItem);
         record->currentResearch = kStudied;
         record->researchEndTime = world.now() + 10h;
     }

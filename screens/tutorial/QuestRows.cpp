@@ -1,5 +1,6 @@
 #include "screens/tutorial/QuestRows.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
@@ -103,7 +104,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         row.title = getQuestTitleLocalized(quest.stageName);
         row.description = descriptionOf(quest);
         if (state.currentValue == 0 && countsFromNow(quest))
-            row.description += (row.description.empty() ? "" : " ") + Loc::Quests::key_CountsFromNow();
+            addPart(row.description, " ", Loc::Quests::key_CountsFromNow());
         if (!state.canAdvance)
             row.obstacle = lacksCard(client, quest) ? Loc::Quests::key_NeedsCard() : explain(obstacleOf(client, quest));
         row.progress = ShortenValString(state.currentValue) + "/" + ShortenValString(state.targetValue);

@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/Resources.h"
 #include "base/StringCompression.h"
+#include "base/Texts.h"
 #include "battle/forts/FortArmy.h"
 #include "battle/forts/Forts.h"
 #include "model/city/CityValues.h"
@@ -250,9 +251,10 @@ void Observer::noteCouncil()
         const int64_t userID = slot.SR8_UserID();
         residents.push_back(userID);
         if (slot.SR1_Status_IsLeader()) m_council.list(m_week, "leader", nameOfPlayer(userID));
-        votes += (votes.empty() ? "" : ", ") + nameOfPlayer(userID) + " " + std::to_string(slot.SR2_CurrentVotes()) +
-                 " (" + std::to_string(std::lround(100 * merits[userID])) + " %)";
-        if (slot.isDeputy()) deputies += (deputies.empty() ? "" : ", ") + nameOfPlayer(userID);
+        addPart(votes, ", ",
+                nameOfPlayer(userID) + " " + std::to_string(slot.SR2_CurrentVotes()) + " (" +
+                    std::to_string(std::lround(100 * merits[userID])) + " %)");
+        if (slot.isDeputy()) addPart(deputies, ", ", nameOfPlayer(userID));
         if (slot.SR5_EvictionTimer() > 0) m_council.set(m_week, "to be evicted", nameOfPlayer(userID));
         const bool isNew = !contains(m_residents, userID);
         if (isNew && !m_residents.empty()) m_council.list(m_week, "came", nameOfPlayer(userID));
@@ -293,7 +295,7 @@ void Observer::noteSenate()
     std::string neighbours;
     for (const SenateNode* near : SenateStructure::getAllMoveableNodes(node)) {
         const std::string name = nameOfPlayer(senate.holderOf(near->nodeID));
-        if (node && !name.empty()) neighbours += (neighbours.empty() ? "" : ", ") + name;
+        if (node && !name.empty()) addPart(neighbours, ", ", name);
     }
     m_senate.set(m_week, "neighbours", neighbours);
     std::map<int, int64_t> senators;

@@ -17,8 +17,8 @@ void printPadded(const std::string& text, int width)
 
 Table::Cell& Table::cell(const std::string& row, const std::string& column)
 {
-    if (!contains(m_rows, row)) m_rows.push_back(row);
-    if (!contains(m_columns, column)) m_columns.push_back(column);
+    addOnce(m_rows, row);
+    addOnce(m_columns, column);
     return m_cells[{row, column}];
 }
 

@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "loc/LocalizationManager.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
@@ -131,8 +132,7 @@ TEST(Texts, AllowedRegionsAreNamed)
     } cases[] = {{1, {1}}, {2, {2}}, {3, {2, 3}}, {5, {2, 3, 4, 5}}};
     for (const auto& c : cases) {
         std::string names;
-        for (const int region : c.regions)
-            names += (names.empty() ? "" : ", ") + ui::GetProvinceNameColoured(ProvinceZones(region));
+        for (const int region : c.regions) addPart(names, ", ", ui::GetProvinceNameColoured(ProvinceZones(region)));
         EXPECT_NE(ui::GetStringOfAllowedProvinceLevelsForFounding(c.highestLevel).find(": " + names + "\n"),
                   std::string::npos)
             << c.highestLevel;

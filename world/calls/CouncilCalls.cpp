@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/CityPolitics.h"
 #include "model/actions/DonateGloryToHouse.h"
 #include "world/CallTable.h"
@@ -11,8 +12,7 @@
 /// again at once.
 static void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
 {
-    std::erase_if(citizen.cityResignations,
-                  [=](const CityResignation& resignation) { return resignation.shardID == cityShardID; });
+    eraseFrom(citizen.cityResignations, cityShardID, &CityResignation::shardID);
     citizen.cityResignations.push_back({.shardID = cityShardID, .time = now});
 }
 

@@ -462,10 +462,7 @@ bool Cities::isBehind(int64_t shardID)
                .next();
 }
 
-void Cities::addAwaited(int64_t shardID)
-{
-    if (!contains(awaited, shardID)) awaited.push_back(shardID);
-}
+void Cities::addAwaited(int64_t shardID) { addOnce(awaited, shardID); }
 
 void Cities::restIdleCities()
 {

@@ -56,7 +56,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
     constexpr int kFewestUnits = 10;
     const City* city = turn.world.city(homeOf(neighbour));
     if (!city) return false;
-    std::vector<Building> workshops = city->shard.getPlayerBuildings(city->shard.findPlayer(neighbour.userID));
+    std::vector<Building> workshops = city->shard.getUserBuildings(neighbour.userID);
     std::erase_if(workshops, [](const Building& building) { return !isWorkshop(building.Type()); });
     std::ranges::stable_sort(workshops, std::greater(), &Building::storedCommodities);
     int numEmptied = 0;

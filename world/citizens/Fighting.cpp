@@ -112,7 +112,7 @@ void strikeBack(Turn& turn)
     World& world = turn.world;
     const int64_t homeID = homeOf(turn.citizen);
     City* home = world.cities.findAwake(homeID);
-    const auto suburb = home ? home->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
+    const auto suburb = slotIn(home, turn.citizen.userID);
     if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick()) return;
     const int player = toInt(home->shard.findPlayer(turn.citizen.userID));
     for (const Legion& copy : std::vector(world.placesAndLegions().legions)) {

@@ -286,7 +286,7 @@ void continueRaids(World& world, CallTable& calls)
     world.bringUpToDate(*raider);
     Turn turn(world, calls, *raider, /*isPeaceful=*/false);
     if (takeStep(turn, raid)) raids.push_back(raid);
-    else std::erase_if(raider->legions, [&](const Legion& legion) { return legion.legionID == raid.legionID; });
+    else eraseFrom(raider->legions, raid.legionID, &Legion::legionID);
 }
 
 void delayRaids(World& world, const Absence& absence)

@@ -1,5 +1,6 @@
 #include "world/homes/LostCity.h"
 
+#include "base/Find.h"
 #include "model/actions/CollectDailyCP.h"
 #include "model/city/CityCards.h"
 #include "model/city/Council.h"
@@ -63,7 +64,7 @@ void dismissCollectors(Citizen& citizen, int64_t cityShardID, int homeIndex)
         if (party.ShardID == cityShardID && party.State == ExplorerStates::Return && party.AmountRemaining > 0)
             putIntoVault(citizen, ItemCategory::TYPE_COMMODITY, toInt(party.CommodityType), party.AmountRemaining)
                 .cityID = homeIndex;
-    std::erase_if(citizen.explorers, [=](const Explorer& party) { return party.ShardID == cityShardID; });
+    eraseFrom(citizen.explorers, cityShardID, &Explorer::ShardID);
     if (const auto count = std::erase(citizen.explorerHomes, cityShardID))
         putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = homeIndex;
 }
@@ -93,8 +94,8 @@ void returnCards(Citizen& citizen, Shard& city, int homeIndex)
 /// Forgets the player's battles against barbarian camps in this city. The suburb's next owner finds new camps.
 void forgetCampBattles(Citizen& citizen, int64_t cityShardID)
 {
-    std::erase_if(citizen.beatenCamps, [=](const BeatenCamp& camp) { return camp.shardID == cityShardID; });
-    std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
+    eraseFrom(citizen.beatenCamps, cityShardID, &BeatenCamp::shardID);
+    eraseFrom(citizen.campArmies, cityShardID, &CampArmy::shardID);
 }
 
 /// Ends the player's attacks on a city in which the player settles, and on its places. While one legion captures a plot
@@ -165,8 +166,7 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
         endBattlesWithoutTarget(world, shardID);
     }
     forgetCampBattles(citizen, shardID);
-    std::erase_if(world.places.at(shardID).residents,
-                  [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
+    eraseFrom(world.places.at(shardID).residents, citizen.userID, &ShardOccupancyData::userID);
 
     entry.thisShardID = -1;
     clearEvictionNotice(entry);
@@ -184,7 +184,7 @@ void loseCity(World& world, Citizen& citizen, int homeIndex, CityLostReasons rea
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, homeIndex);
     // leaveCity() has kept the running cards for the next city, but they end when a city is lost.
-    std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == homeIndex; });
+    eraseFrom(citizen.keptCards, homeIndex, &KeptCard::cityID);
     entry.lostShardID = shardID;
     entry.lostReason = reason;
     if (isEviction(reason)) {

@@ -1,5 +1,6 @@
 #include "world/news/Neighbours.h"
 
+#include "base/Texts.h"
 #include "model/city/CityHistory.h"
 #include "model/rules/Reports.h"
 #include "world/World.h"
@@ -61,7 +62,6 @@ void reportToDonors(World& world, const Shard& shard, const Citizen& actor, cons
     report.reportData1 = toInt(building.Type());
     report.reportData2 = building.buildingUpgradeRank();
     for (const int64_t userID : donors)
-        if (const Citizen* donor = world.citizens.read(userID))
-            report.dataString += (report.dataString.empty() ? "" : ", ") + donor->userName;
+        if (const Citizen* donor = world.citizens.read(userID)) addPart(report.dataString, ", ", donor->userName);
     reportTo(world, donors, actor, report);
 }

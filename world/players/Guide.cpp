@@ -1,5 +1,6 @@
 #include "world/players/Guide.h"
 
+#include "base/Find.h"
 #include "model/actions/Cohorts.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/Warehouse.h"
@@ -116,7 +117,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         fillWellsAndFisheries(home->shard, home->shard.findPlayer(citizen.userID));
     if (state == Fight_Battle_Hut) {
         // Removes what earlier battles have left of the camps' armies, so that a fresh one defends the hut.
-        std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
+        eraseFrom(citizen.campArmies, home->shard.ShardID, &CampArmy::shardID);
         prepareGuidesHutBattle(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
     if (isBattleLesson(state)) sendReinforcements(world, citizen);

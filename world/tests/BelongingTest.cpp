@@ -59,7 +59,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     constexpr buildingTypes kUpgradedForum = buildingTypes::Forum_7;
     city().getUserForum(annasID)->set_Type(kUpgradedForum);
     anna().explorerHomes = {world.cityID(), world.cityID()};
-    const int numBuildings = int(city().getPlayerBuildings(city().findPlayer(annasID)).size());
+    const int numBuildings = int(city().getUserBuildings(annasID).size());
     const size_t numOccupants = listOccupants(city()).size();
     ASSERT_GE(addDonationHistory(city(), annasID, 40, {{Commodities::Wood, 10}}), 0);
     const auto countDonations = [this, slot = slotOf(annasID).ID] {

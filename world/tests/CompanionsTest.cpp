@@ -63,14 +63,13 @@ struct CompanionsTest : testing::Test {
     /// Lets Anna fetch goods from one of a neighbour's workshops.
     bool fetchFrom(int64_t neighbourID)
     {
-        return std::ranges::any_of(
-            city().getPlayerBuildings(city().findPlayer(neighbourID)), [&](const Building& source) {
-                const CreateWorkerCommandParams request{.thisShardID = world.cityID(),
-                                                        .sourceBuildingID = source.buildingID,
-                                                        .boxLocation = tileIndexOf(tileOf(source)),
-                                                        .commodity = getCommodityTypeFromBuildingType(source.Type())};
-                return isProductionBuilding(source.Type()) && anna.call(request).Success;
-            });
+        return std::ranges::any_of(city().getUserBuildings(neighbourID), [&](const Building& source) {
+            const CreateWorkerCommandParams request{.thisShardID = world.cityID(),
+                                                    .sourceBuildingID = source.buildingID,
+                                                    .boxLocation = tileIndexOf(tileOf(source)),
+                                                    .commodity = getCommodityTypeFromBuildingType(source.Type())};
+            return isProductionBuilding(source.Type()) && anna.call(request).Success;
+        });
     }
 };
 

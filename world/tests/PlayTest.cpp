@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
@@ -441,9 +442,7 @@ TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
     Citizen& record = citizen(anna);
     record.tutorialState = TutorialStates::Build_Research_Fish_Storage;
     record.researchPoints = 0;
-    std::erase_if(record.researches, [](const ResearchItem& research) {
-        return research.researchItem == Researches::Fish_Warehouse_storage;
-    });
+    eraseFrom(record.researches, Researches::Fish_Warehouse_storage, &ResearchItem::researchItem);
     ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // each call updates the guide
     EXPECT_NE(record.tutorialState, TutorialStates::Build_Research_Fish_Storage);
     EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1)

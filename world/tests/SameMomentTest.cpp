@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Relocation.h"
 #include "world/empire/Territory.h"
@@ -66,8 +67,7 @@ TEST_F(SameMomentTest, anAllysLegionFromAnotherCityGuardsTheCapturedPlace)
     }
     ASSERT_NE(world.places.at(shardID).allianceID, allianceID) << "the city's leader belongs to another alliance";
     legionOf(bruno).homeShard = findForeignCity(world);
-    std::erase_if(world.places.at(shardID).residents,
-                  [&](const ShardOccupancyData& resident) { return resident.userID == bruno.userID; });
+    eraseFrom(world.places.at(shardID).residents, bruno.userID, &ShardOccupancyData::userID);
     world.places.at(place).ownerShardID = shardID;
     applyOwnerChange(world, place, /*formerOwner=*/-1);
     EXPECT_FALSE(legionOf(bruno).hostile);

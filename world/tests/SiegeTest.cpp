@@ -367,14 +367,14 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
 
     Shard& city = world.city(brunosHome)->shard;
     const auto countHouses = [&] {
-        return std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(bruno.userID)),
+        return std::ranges::count_if(city.getUserBuildings(bruno.userID),
                                      [](const Building& building) { return isHouse(building.Type()); });
     };
     const auto housesBefore = countHouses();
     constexpr int kStoredPrestige = 70'000;
     // Upgrades during the attack can leave no house of the chosen levels. The attacker then gets one of a higher level.
     const auto upgradeHouses = [&] {
-        for (const Building& building : city.getPlayerBuildings(city.findPlayer(bruno.userID)))
+        for (const Building& building : city.getUserBuildings(bruno.userID))
             if (Building house = *city.getBuildingPtr(building.buildingID); isHouse(house.Type())) {
                 // A house's type is its level.
                 house.set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));

@@ -175,7 +175,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
         std::vector<size_t> numBuildings;
         for (const ShardOccupancyData& resident : listOccupants(shard))
             if (resident.userID != founder.userID)
-                numBuildings.push_back(shard.getPlayerBuildings(shard.findPlayer(resident.userID)).size());
+                numBuildings.push_back(shard.getUserBuildings(resident.userID).size());
         return numBuildings;
     };
     const std::vector<size_t> atFirst = countCompanionsBuildings();
@@ -274,7 +274,7 @@ TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
     const auto countLevels = [&] {
         const Shard& city = world.city(world.cityID())->shard;
         int levels = 0;
-        for (const Building& building : city.getPlayerBuildings(city.findPlayer(neighbourID)))
+        for (const Building& building : city.getUserBuildings(neighbourID))
             levels += isHouse(building.Type()) || isForum(building.Type()) ? toInt(building.Type()) : 1;
         return levels;
     };

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "model/actions/NewHome.h"
 #include "model/records/ResearchCalls.h"
@@ -127,8 +128,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         EXPECT_EQ(listWorlds(anna), (Descriptions{"joined, full", "unknown, open"}))
             << "Anna lives on the world's island";
         EXPECT_EQ(listWorlds(bruno), (Descriptions{"unknown, full", "unknown, open"}));
-        for (Place& place : first.places.places)
-            std::erase_if(place.residents, [](const auto& resident) { return resident.userID == kStrangerID; });
+        for (Place& place : first.places.places) eraseFrom(place.residents, kStrangerID, &ShardOccupancyData::userID);
         ASSERT_TRUE(worlds.write([] { return true; }));  // saves the free plots
     }
     Succession restarted(worlds, resources, {}, /*hasIslands=*/false);

@@ -23,7 +23,7 @@ struct TwoPlayers : testing::Test {
     Shard& city() { return world.city(shardID)->shard; }
     Building building(const Visitor& owner, buildingTypes type)
     {
-        for (const Building& building : city().getPlayerBuildings(city().findPlayer(owner.userID)))
+        for (const Building& building : city().getUserBuildings(owner.userID))
             if (building.Type() == type) return *city().getBuildingPtr(building.buildingID);
         ADD_FAILURE() << "no " << nameOf(type);
         return *city().getBuildingPtr(1);

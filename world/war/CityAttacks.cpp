@@ -456,8 +456,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     const auto* underWay = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     // Without a battle there is no peace: friends could protect a suburb for ever by attacks that they give up.
     const auto peace = underWay && underWay->hasFought ? kPeace : 0h;
-    std::erase_if(attacker.cityAttacks,
-                  [&](const CityAttackUnderWay& attack) { return attack.legionID == legion.legionID; });
+    eraseFrom(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     if (legion.cityPlayerTarget <= 0) return;
     City* city = world.city(legion.currentShard);
     if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // the target may have left the city
@@ -535,8 +534,7 @@ void endOverdueCityAttacks(World& world, Citizen& citizen)
         } else if (legion && legion->cityPlayerTarget > 0) {
             endAndReport(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, /*returnedPrice=*/0);
         } else {  // the legion no longer exists, or attacks nobody
-            std::erase_if(citizen.cityAttacks,
-                          [&](const CityAttackUnderWay& underWay) { return underWay.legionID == attack.legionID; });
+            eraseFrom(citizen.cityAttacks, attack.legionID, &CityAttackUnderWay::legionID);
         }
     }
 }

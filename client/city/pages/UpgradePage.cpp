@@ -1,5 +1,6 @@
 #include "client/city/pages/UpgradePage.h"
 
+#include "base/Texts.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/pages/BuildingPage.h"
 #include "loc/BuildingTexts.h"
@@ -80,7 +81,7 @@ static std::string listMakers(Commodities commodity)
     std::string makers;
     const auto add = [&](buildingTypes type) {
         const std::string name = getBuildingName(type);
-        if (makers.find(name) == std::string::npos) makers += (makers.empty() ? "" : ", ") + name;
+        if (makers.find(name) == std::string::npos) addPart(makers, ", ", name);
     };
     if (isService(commodity)) {
         for (int i = 1; i < toInt(buildingTypes::Road); ++i)  // the types from Road on give no services

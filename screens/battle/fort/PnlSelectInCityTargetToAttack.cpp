@@ -1,6 +1,7 @@
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Deeds.h"
 #include "client/Things.h"
@@ -329,7 +330,7 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, unaffordable.coins),
                                             {Commodities::fakeImperialPoints, unaffordable.imperialPoints},
                                             {Commodities::fakeCommandPoints, unaffordable.commandPoints}})
-        if (amount > 0) price += (price.empty() ? "" : " ") + ui::amountWithIcon(commodity, amount);
+        if (amount > 0) addPart(price, " ", ui::amountWithIcon(commodity, amount));
     return price.empty() ? price : fill(Loc::Battles::key_ForumCostsMore(), {price});
 }
 

@@ -1,5 +1,6 @@
 #include "screens/city/modes/BuildingMode.h"
 
+#include "base/Texts.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/pages/BuildingPage.h"
@@ -40,7 +41,7 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
     int count = 0;
     for (const HouseService& service : readHouseServices(house, preview)) {
         if (!service.isMissing()) continue;
-        missing += (missing.empty() ? "" : ", ") + service.text();
+        addPart(missing, ", ", service.text());
         ++count;
     }
     return count > 0 ? withColon(GetMissingTextLocalized(count)) + " " + missing : std::string();
