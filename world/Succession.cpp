@@ -4,9 +4,6 @@
 #include "world/World.h"
 #include "world/homes/Homes.h"
 
-/// Returns whether newcomers need another world.
-static bool needsSuccessor(const World& world) { return world.hasEnded() || !hasRoomForNewcomers(world); }
-
 Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands)
     : m_worlds(worlds),
       m_resources(resources),
@@ -40,14 +37,14 @@ std::string Succession::open(DateTime machineNow)
 {
     std::string fault = openWorld(m_first, machineNow);
     // A world that was full may have room again. The worlds that have followed it still have to be opened.
-    while (fault.empty() && (needsSuccessor(*m_newest) || isStored(m_newest->plan.next())))
+    while (fault.empty() && (!hasRoomForNewcomers(*m_newest) || isStored(m_newest->plan.next())))
         fault = openWorld(m_newest->plan.next(), machineNow);
     return fault;
 }
 
 void Succession::beginNextIfDue(DateTime machineNow)
 {
-    if (!needsSuccessor(*m_newest)) return;
+    if (hasRoomForNewcomers(*m_newest)) return;
     logInfo(m_newest->plan.name + (m_newest->hasEnded() ? " has ended" : " is full") + ". The next world begins.");
     if (const std::string fault = openWorld(m_newest->plan.next(), machineNow); !fault.empty()) logError(fault);
 }

@@ -415,7 +415,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.mapName = world.plan.mapName;
     reply.feedInWorld = world.plan.isIsland() ? kNoIsland : WorldPlan::islandOf(world.plan).worldID;
     reply.online = true;
-    reply.acceptingNewPlayers = !world.hasEnded() && hasRoomForNewcomers(world);
+    reply.acceptingNewPlayers = hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
     reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // after the end, the last one
     reply.gloryRound = world.settings().currentRound;

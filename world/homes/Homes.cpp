@@ -65,6 +65,7 @@ bool hasFreePlot(const World& world)
 bool hasRoomForNewcomers(const World& world)
 {
     const World* mainland = world.plan.isIsland() ? mainlandOf(world) : &world;
+    if (world.hasEnded() || (mainland && mainland->hasEnded())) return false;
     if (!mainland) return hasFreePlot(world);
     const World* island = islandOf(*mainland);
     int numNewcomers = 0;  // on the island

@@ -18,8 +18,8 @@ constexpr int64_t kNewcomer = -1;
 bool giveHome(World& world, Citizen& citizen);
 /// Returns whether giveHome() would find a plot.
 bool hasFreePlot(const World& world);
-/// Returns whether a new player can join. One free plot on the mainland is kept for each newcomer on the island, who
-/// moves there later.
+/// Returns whether a new player can join, which ends with the last epoch. One free plot on the mainland is kept for
+/// each newcomer on the island, who moves there later.
 bool hasRoomForNewcomers(const World& world);
 /// Returns whether there is a city without residents.
 bool hasEmptyCity(const World& world);

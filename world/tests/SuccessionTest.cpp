@@ -69,6 +69,9 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
+    worlds.accounts.create("Late", "secret", {});
+    EXPECT_EQ(Visitor(world).logIn("Late", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
+
     // An old eviction notice has no effect any more, as there is no other city to move to.
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
