@@ -60,7 +60,7 @@ void StorefrontRegisterPanel::setUpCode()
     m_enter.enable(false);
     m_code.input.onEdit([this] {
         showRefusal({});
-        m_enter.enable(m_code.input.text().trimmed().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
+        m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
     });
     m_code.input.onEnter([this] { redeem(); });
     m_enter.onClick([this] { redeem(); });
@@ -73,11 +73,16 @@ void StorefrontRegisterPanel::showRefusal(const std::string& reason)
     m_code.box.set("error", reason.empty() ? reason : LocalizationManager::GetTranslation("Error/key_" + reason));
 }
 
+std::string StorefrontRegisterPanel::enteredCode() const
+{
+    const QString entered = m_code.input.text().trimmed();
+    return entered.mid(entered.lastIndexOf('/') + 1).toStdString();
+}
+
 void StorefrontRegisterPanel::redeem()
 {
     const QString entered = m_code.input.text().trimmed();
-    // also accepts a friend's link, which ends with the code
-    const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();
+    const std::string code = enteredCode();
     const bool isBeingRedeemed = m_enter.value("sent").toBool();
     if (code.size() < GameSettings::MIN_OFFERCODE_LENGTH || isBeingRedeemed) return;
     m_enter.setSent();
@@ -87,7 +92,7 @@ void StorefrontRegisterPanel::redeem()
                    if (!rewards) return showRefusal(refusal);
                    const bool hasTypedNextCode = m_code.input.text().trimmed() != entered;
                    if (!hasTypedNextCode) m_code.input.setText({});
-                   m_enter.enable(m_code.input.text().trimmed().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
+                   m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
                    ui::Reward reward = ui::rewardOf(*rewards);
                    reward.advisor = AdvType::sntr;
                    reward.closing = Shop::key_OfferCodeRedeemed();

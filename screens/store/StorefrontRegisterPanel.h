@@ -22,6 +22,8 @@ private:
 
     void setUpCode();
     void setUpForm();
+    /// Also accepts a friend's link, which ends with the code.
+    std::string enteredCode() const;
     void redeem();
     /// Shows why the server has refused the code. `reason` is its message code; an empty one removes the text.
     void showRefusal(const std::string& reason);
