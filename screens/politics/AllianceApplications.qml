@@ -9,10 +9,8 @@ Sheet {
     property string note
     property var figure             // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
-    property string emptyButton     // text of a button below the empty table
     // { heading, god, name, status, buttonText }: the alliance's own application to a house
     property var houseApplication
-    signal emptyButtonTapped
     signal cancelTapped
 
     Item {
@@ -50,17 +48,6 @@ Sheet {
         }
         rowHeight: 84
         emptySprite: "IcnMail"
-    }
-    Button {
-        visible: text
-        anchors {
-            horizontalCenter: parent.horizontalCenter
-            verticalCenter: parent.verticalCenter
-            verticalCenterOffset: 150
-        }
-        sprite: "menu"
-        text: page.emptyButton
-        onClicked: page.emptyButtonTapped()
     }
     Rectangle {  // the alliance's own application to a house
         id: foot

@@ -73,7 +73,6 @@ void PnlAlliance::Init()
         client.alliance.changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
     });
     root.onTapped("buttonTapped()", [this] { pressMainButton(); });
-    root.onTapped("findTapped()", [this] { ShowPanel({showAllAlliances}); });
     root.onTapped("cancelTapped()", [this] {
         if (const Alliance* ownAlliance = client.alliance.UserAlliance())
             client.alliance.ChangeHouseMemberStatus(ownAlliance->AllianceID, CancelApplicationToHouse, lifetime,
@@ -108,8 +107,7 @@ void PnlAlliance::setTexts()
                                                          {"pendingApplications", key_PendingApplications()},
                                                          {"houseApplicantsNote", key_HouseManagementSubheading()},
                                                          {"whoAnswers", key_WhoAnswersYou()},
-                                                         {"remaining", key_Remaining()},
-                                                         {"find", key_FindAnAlliance()}};
+                                                         {"remaining", key_Remaining()}};
     QVariantMap map;
     for (const auto& [name, text] : texts) map.insert(name, Text(text));
     root.set("texts", map);
@@ -179,6 +177,8 @@ void PnlAlliance::setUpApplicants()
 void PnlAlliance::setUpOwnApplication()
 {
     m_ownApplication = {content, "ownApplication/table/rows"};
+    m_ownApplication.setEmptyText(key_NoPendingApplications(), key_FindAnAlliance(),
+                                  [this] { ShowPanel({showAllAlliances}); });
     m_ownApplication.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_ownApplication.onAct([this](const AllianceRow& row, const QString&) {
         // For the alliance that the player has applied to, joinAlliance() withdraws the application.
@@ -423,7 +423,6 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
         rows[0].buttons.emplace_back().text = key_Cancel();
     }
     m_ownApplication.show(std::move(rows));
-    m_ownApplication.setEmptyText(key_NoPendingApplications());
 }
 
 void PnlAlliance::ShowHousePendingApplicationsPanel()

@@ -20,7 +20,6 @@ PanelFrame {
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
     signal buttonTapped
-    signal findTapped
     signal cancelTapped
 
     w: 1640
@@ -146,7 +145,6 @@ PanelFrame {
         shown: panel.view === "normalPlayerApplications"
         AllianceApplications {
             objectName: "ownApplication"
-            emptyButton: panel.hasApplied ? "" : panel.texts.find ?? ""
             heading: panel.hasApplied ? panel.texts.pendingApplications ?? "" : ""
             note: panel.texts.whoAnswers ?? ""
             columns: [
@@ -155,7 +153,6 @@ PanelFrame {
                 { title: panel.texts.status, cell: "membership", width: 240 },
                 { kind: "segments", cell: "buttons", width: 240 }
             ]
-            onEmptyButtonTapped: panel.findTapped()
         }
     }
     Page {  // alliances that apply to the player's house
