@@ -81,7 +81,7 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
 {
     using namespace Loc::General;
     return fill(enemyLegion ? key_EnemyLegionUnlocksFromBattleIn() : key_YourLegionUnlocksFromBattleIn(),
-                {FormatTimeFromSeconds((until - now) / 1s)});
+                {FormatTimeFromSeconds((until - now) / 1s, kInSentence)});
 }
 
 // Unused part of the agreed interface.

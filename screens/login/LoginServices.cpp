@@ -99,8 +99,7 @@ void LoginServices::remindOfAccountDeletion()
     const int64_t secondsLeft = m_canvas.client.serverClock.secondsUntil(erasure.executionAt);
     ui::CreateInformationPanel(
         m_canvas, Loc::General::key_AccountDeletionHeading(),
-        fill(Loc::General::key_AccountEndsIn(),
-             {FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
+        fill(Loc::General::key_AccountEndsIn(), {FormatTimeFromSeconds(secondsLeft, kInSentence)}));
 }
 
 /// Shows the makers' latest message to all players.
