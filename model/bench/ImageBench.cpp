@@ -1,6 +1,5 @@
 #include "base/Delta.h"
-#include "model/layer/Directions.h"
-#include "model/layer/LayerData.h"
+#include "model/layer/GridSpread.h"
 #include "model/records/SessionCalls.h"
 #include "model/shard/Shard.h"
 #include "model/shard/ShardFiles.h"
@@ -81,24 +80,9 @@ BENCHMARK(readAllTiles)->Unit(benchmark::kMillisecond);
 void fillTheWholeGrid(benchmark::State& state)
 {
     const auto data = std::make_unique<LayerData>();
-    constexpr int16_t kMiddle = 81;
-    constexpr int kStart = kMiddle * ShardLayout::kMapWidth + kMiddle;
-    for (auto _ : state) {
-        LayerData::Spread spread(*data);
-        spread.reach(LayerData::Layer::First, kStart, 1);
-        spread.addToNodeList({kMiddle, kMiddle, kStart});
-        while (const LayerData::Node* node = spread.next()) {
-            const int value = spread.value(LayerData::Layer::First, node->mapOfset);
-            for (size_t direction = 0; direction < dircXAdjusts.size(); ++direction) {
-                const int x = node->x + dircXAdjusts[direction];
-                const int y = node->y + dircYAdjusts[direction];
-                const int neighbour = node->mapOfset + sdircOfsets[direction];
-                if (!Shard::isOnMap(x, y) || spread.isReached(neighbour)) continue;
-                spread.reach(LayerData::Layer::First, neighbour, value + 1);
-                spread.addToNodeList({int16_t(x), int16_t(y), neighbour});
-            }
-        }
-    }
+    constexpr IPoint kMiddle(81, 81);
+    const auto enter = [](const GridNode&, IPoint, int) { return Step::Enter; };
+    for (auto _ : state) spreadFrom(*data, std::span(&kMiddle, 1), kAllDirections, kNoLimit, enter);
 }
 BENCHMARK(fillTheWholeGrid)->Unit(benchmark::kMillisecond);
 
