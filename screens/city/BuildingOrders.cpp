@@ -1,5 +1,6 @@
 #include "screens/city/BuildingOrders.h"
 
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/build/BuildingRing.h"
@@ -46,10 +47,9 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
 {
     std::string price;
     for (const BuildingCost& cost : costs) {
-        const std::string amount = ui::amountWithIcon(cost.commodity, cost.amount);
+        const std::string amount = ui::exactAmountWithIcon(cost.commodity, cost.amount);
         const bool canPayIt = canPay(shard, user, {&cost, 1});
-        if (!price.empty()) price += "   ";
-        price += canPayIt ? amount : ui::inRed(amount);
+        addPart(price, "   ", canPayIt ? amount : ui::inRed(amount));
     }
     return price;
 }

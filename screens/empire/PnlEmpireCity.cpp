@@ -113,7 +113,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_sendPoints.onPay([this] { sendPoints(); });
     m_capture.setText(key_Capture());
     m_capture.onPay([this] {
-        const auto points = [](int amount) { return ui::amountWithIcon(Commodities::fakeImperialPoints, amount); };
+        const auto points = [](int amount) { return ui::exactAmountWithIcon(Commodities::fakeImperialPoints, amount); };
         ui::CreateQuestionPanel(*this,
                                 {.heading = key_Confirm(),
                                  .message = fill(key_ConfirmAttemptCapture(), {points(m_page.claimed)}) + " " +

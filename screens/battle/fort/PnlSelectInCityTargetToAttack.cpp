@@ -330,7 +330,7 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, unaffordable.coins),
                                             {Commodities::fakeImperialPoints, unaffordable.imperialPoints},
                                             {Commodities::fakeCommandPoints, unaffordable.commandPoints}})
-        if (amount > 0) addPart(price, " ", ui::amountWithIcon(commodity, amount));
+        if (amount > 0) addPart(price, " ", ui::exactAmountWithIcon(commodity, amount));
     return price.empty() ? price : fill(Loc::Battles::key_ForumCostsMore(), {price});
 }
 
