@@ -1,5 +1,6 @@
 #include "model/actions/Collectors.h"
 
+#include "base/Find.h"
 #include "model/empire/Cargoes.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Explorers.h"
@@ -11,9 +12,9 @@ using enum ErrorCodes;
 
 namespace {
 
-auto findParty(auto& player, int64_t explorerID)
+auto* findParty(auto& player, int64_t explorerID)
 {
-    return std::ranges::find(player.explorers, explorerID, &Explorer::ExplorersID);
+    return findIn(player.explorers, explorerID, &Explorer::ExplorersID);
 }
 
 /// Returns an ID that no other party of the world has, because each player has a separate range of IDs.
@@ -138,14 +139,14 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
 
 ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
 {
-    const auto party = findParty(player, request.explorerID);
-    if (party == player.explorers.end()) return ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER;
+    const auto* party = findParty(player, request.explorerID);
+    if (!party) return ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER;
     return party->State == ExplorerStates::Collect ? kAccepted : ERROR_CODE_CANCEL_EXPLORER__ALREADY_RETURNING;
 }
 
 void CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
-    const auto party = findParty(player, request.explorerID);
+    auto* party = findParty(player, request.explorerID);
     // The party turns around where it is. Setting the start into the past keeps its position on the way back.
     const auto elapsed = moment.now - party->StartDate;
     const auto remaining = party->EndDate - moment.now;

@@ -1,18 +1,17 @@
 #include "model/actions/ManageCapturedBuildings.h"
 
+#include "base/Find.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
-
-#include <algorithm>
 
 using enum ErrorCodes;
 using enum CapturedBuildingActions;
 
 namespace {
 
-auto findItem(auto& player, int64_t itemID)
+auto* findItem(auto& player, int64_t itemID)
 {
-    return std::ranges::find(player.transientItems, itemID, &TransientUserData::ItemID);
+    return findIn(player.transientItems, itemID, &TransientUserData::ItemID);
 }
 
 constexpr int64_t kNoSwap = -1;  // in place of the ID of a swapped building
@@ -43,14 +42,14 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
 {
     if (request.action != Take && request.action != Swap && request.action != Delete)
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION;
-    const auto captured = findItem(player, request.capturedBuildingTransientID);
-    if (captured == player.transientItems.end() || !isCapturedHouse(*captured, moment.now))
+    const auto* captured = findItem(player, request.capturedBuildingTransientID);
+    if (!captured || !isCapturedHouse(*captured, moment.now))
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
     if (deletionTime(*captured) > DateTime()) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
     if (request.action != Swap) return kAccepted;
 
-    const auto stored = findItem(player, request.swappedBuildingTransientID);
-    const bool isHouseOfSameCity = stored != player.transientItems.end() && stored->cityID == captured->cityID &&
+    const auto* stored = findItem(player, request.swappedBuildingTransientID);
+    const bool isHouseOfSameCity = stored && stored->cityID == captured->cityID &&
                                    stored->ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
                                    isHouse(buildingTypes(stored->ItemType));
     if (!isHouseOfSameCity) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;

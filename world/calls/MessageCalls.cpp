@@ -254,8 +254,8 @@ void addMessageCalls(CallTable& calls, World& world)
         const Citizen* other = findReader(world, request.otherUserName);
         // The client may still show a former name. If the other player was deleted, the list has the requested name.
         const std::string name = other ? other->userName : request.otherUserName;
-        const auto contact = std::ranges::find(citizen.contacts, name, &UserConnectionInfo::userName);
-        const bool isPossible = request.removeEntry ? contact != citizen.contacts.end() : other && other != &citizen;
+        const bool isContact = contains(citizen.contacts, name, &UserConnectionInfo::userName);
+        const bool isPossible = request.removeEntry ? isContact : other && other != &citizen;
         if (!isPossible) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
         if (request.removeEntry) removeContact(citizen, name, request.connectionType);
         else addContact(citizen, contactWith(*other, request.connectionType, world.now()));
