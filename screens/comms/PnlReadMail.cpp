@@ -132,17 +132,12 @@ void PnlReadMail::askToDelete()
 
 void PnlReadMail::askToBlock()
 {
-    ui::Question question;
-    question.heading = key_Confirmation();
-    question.message = key_BlockMailMessage();
-    question.advisor = AdvType::sntr;
-    question.answers = {{.text = key_Yes(),
-                         .action =
-                             [this, watch = lifetime.watch(), &mail = client.mail, name = m_letter.senderUserName] {
-                                 mail.setContact(name, UserConnections::Mail_Blocked, /*isOn=*/true);
-                                 if (!watch.isOver()) m_frame->leaveLetter();
-                             },
-                         .isDangerous = true},
-                        {.text = key_No()}};
-    ui::CreateQuestionPanel(canvas, question);
+    const auto block = [this] {
+        client.mail.setContact(m_letter.senderUserName, UserConnections::Mail_Blocked, /*isOn=*/true);
+        m_frame->leaveLetter();
+    };
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = key_BlockMailMessage(),
+                                    .answers = {{.text = key_Yes(), .action = block, .isDangerous = true}, {key_No()}},
+                                    .advisor = AdvType::sntr});
 }
