@@ -1,10 +1,10 @@
 #include "app/Servers.h"
 
+#include "base/Files.h"
 #include "base/Record.h"
 #include "client/ClientSetup.h"
 #include "net/QtHttp.h"
 
-#include <QFile>
 #include <QFileInfo>
 #include <QUrl>
 
@@ -24,8 +24,7 @@ std::string findServers(const QString& source, ClientSetup& setup)
         servers.authentication = address.toStdString();
         servers.accounts = servers.authentication;
     } else {
-        QFile file(source);
-        const bool isRead = file.open(QFile::ReadOnly) && fromJson(file.readAll().toStdString(), servers);
+        const bool isRead = fromJson(contentOf(QFileInfo(source).filesystemFilePath()), servers);
         if (!isRead || servers.authentication.empty() || servers.accounts.empty())
             return source.toStdString() + " doesn't name the servers.";
     }

@@ -24,7 +24,7 @@ void EpochBanner::SetBannerColorToGod(SenateGods god) const
 void EpochBanner::SetRoundNumber(int round, int64_t secondsLeft) const
 {
     std::string text = Loc::General::key_Round() + " " + std::to_string(round);
-    if (secondsLeft > 0) text += "<br>" + FormatTimeFromSeconds(secondsLeft, kClock);
+    if (secondsLeft > 0) text += "\n" + FormatTimeFromSeconds(secondsLeft, kClock);
     set("roundText", text);
 }
 

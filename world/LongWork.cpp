@@ -24,7 +24,7 @@ LongWork::~LongWork()
 {
     const auto duration = steady_clock::now() - m_start;
     if (duration < kNoticeable) return;
-    const auto inMilliseconds = [](auto time) { return std::to_string(duration_cast<milliseconds>(time).count()); };
+    const auto inMilliseconds = [](auto time) { return std::to_string(time / 1ms); };
     logInfo("The server was busy for " + inMilliseconds(duration) + " ms with " + m_name() + " (" +
             inMilliseconds(processorTime() - m_startProcessorTime) + " ms of processor time).");
 }

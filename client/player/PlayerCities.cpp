@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
+#include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "model/actions/PlanningPermissions.h"
@@ -26,10 +27,7 @@ PlayerCities::PlayerCities(ClientUserData& user)
 void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
 {
     m_userShardEntries.clear();
-    for (const UserShardEntry& entry : entries) {
-        eraseFrom(m_userShardEntries, entry.ShardID, &UserShardEntry::ShardID);
-        m_userShardEntries.push_back(entry);
-    }
+    for (const UserShardEntry& entry : entries) put(m_userShardEntries, entry, &UserShardEntry::ShardID);
     // `explorerHomes` has an entry for each collector, also for those whose compound is in the vault.
     m_user.explorerHomes.clear();
     constexpr int kMostCollectors = 100;  // so that a wrong number in a reply can't fill the memory

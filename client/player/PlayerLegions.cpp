@@ -264,8 +264,8 @@ void PlayerLegions::watchBarracks(const Shard& shard)
             return isLegion(entity) && entity.E4_LegionOrArmyID() == legion->legionID;
         });
     };
-    for (const Building building : shard.buildings()) {
-        if (building.Type() != buildingTypes::Barracks || building.Player() != player) continue;
+    for (const Building& building : shard.getPlayerBuildings(player)) {
+        if (building.Type() != buildingTypes::Barracks) continue;
         if (!building.isConstructing(shard.gameTick())) {
             if (hasEntered(building)) m_citiesWithDueLegion.insert(shard.ShardID);
             continue;

@@ -53,7 +53,7 @@ std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
 {
     std::vector<ShardOccupancyData> occupants;
     for (const ShardResources& owner : shard.getAllActiveShardResources()) {
-        if (owner.SR8_UserID() == 0) continue;
+        if (!owner.isUsed()) continue;
         const IPoint centre = centreOf(*shard.getBuildingPtr(owner.ID));
         occupants.push_back({.forumSlot = int16_t(getForumSlotFromXY(centre.x, centre.y)),
                              .rank = owner.SR2_Rank(),

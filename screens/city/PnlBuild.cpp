@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -55,8 +56,7 @@ std::string priceOf(const BuildingItemData& entry)
     std::string price;
     for (const auto& [commodity, amount, missing, isForSale] : entry.resourcesRequired) {
         const std::string goods = ui::amountWithIcon(commodity, amount);
-        if (!price.empty()) price += "  ";
-        price += missing > 0 ? ui::inRed(goods) : goods;
+        addPart(price, "  ", missing > 0 ? ui::inRed(goods) : goods);
     }
     return price;
 }

@@ -1,6 +1,7 @@
 #include "tools/life/Table.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
@@ -44,10 +45,8 @@ void Table::add(const std::string& row, const std::string& column, int number)
 std::string Table::textOf(const Cell& cell)
 {
     std::string text;
-    for (const auto& [entry, count] : cell.entries) {
-        if (!text.empty()) text += ", ";
-        text += entry + (count > 1 ? " ×" + std::to_string(count) : "");
-    }
+    for (const auto& [entry, count] : cell.entries)
+        addPart(text, ", ", entry + (count > 1 ? " ×" + std::to_string(count) : ""));
     return text;
 }
 
