@@ -15,7 +15,7 @@ void BehaviourPnlPatchNotes::Init(const ClientDataText& log)
                                          {key_PatchNote_Fixes(), log.Fixes},
                                          {key_PatchNote_Changes(), log.Changes},
                                          {key_PatchNote_Extra(), log.Extra}})
-        if (!section.empty()) text += (text.empty() ? "<b>" : "<br><br><b>") + title + "</b><br>" + section;
+        if (!section.empty()) text += (text.empty() ? "<b>" : "\n\n<b>") + title + "</b>\n" + section;
     m_text.setText(text);
     m_understood.setText(key_Understood());
     m_understood.onClick([this] { FadeAwayAndDestroyPanel(); });
