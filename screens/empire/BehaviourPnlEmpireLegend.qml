@@ -59,7 +59,7 @@ Fader {
             Item {
                 id: entry
                 required property int index
-                readonly property var record: legend.signs[index] ?? ({})
+                readonly property var record: legend.signs[index] ?? {}
                 width: 191
                 height: 75
                 Item {

@@ -100,7 +100,7 @@ Item {
             UserSealAndSurround {
                 required property int index
                 readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
-                readonly property var person: (box.record.leaders ?? [])[index] ?? ({})
+                readonly property var person: (box.record.leaders ?? [])[index] ?? {}
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150
                 empty: !person.seal

@@ -10,7 +10,7 @@ Item {
     // [{ sprite, name, description, figures, buttonText, reason }], in the order of the gods
     property var houses: []
     property alias god: album.currentIndex
-    readonly property var house: houses[god] ?? ({})
+    readonly property var house: houses[god] ?? {}
     signal buttonTapped
 
     function jumpTo(index) {        // without an animation

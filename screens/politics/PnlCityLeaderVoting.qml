@@ -111,7 +111,7 @@ PanelFrame {
                 Rectangle {
                     id: deputy
                     required property int index
-                    readonly property var person: panel.deputies[index] ?? ({})
+                    readonly property var person: panel.deputies[index] ?? {}
                     width: (council.width - leaderPlate.width - 3 * council.spacing) / 3
                     height: parent?.height ?? 0
                     radius: 5

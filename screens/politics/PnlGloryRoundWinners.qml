@@ -73,7 +73,7 @@ PanelFrame {
     component Officer: Column {
         id: officer
         property int number  // index in `officers`
-        readonly property var person: panel.officers[number] ?? ({})
+        readonly property var person: panel.officers[number] ?? {}
         property alias size: seal.size
         property alias leader: seal.leader
         visible: panel.officers.length

@@ -33,7 +33,7 @@ Flickable {
                 id: tab
                 required property int index
                 readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
-                readonly property var record: bar.tabs[index] ?? ({})
+                readonly property var record: bar.tabs[index] ?? {}
                 readonly property bool isSelected: bar.selectedIndex === index
                 objectName: "tab" + index
                 width: bar.width

@@ -23,7 +23,7 @@ SenateFrame {
 
     readonly property var pictures: [pricesOfSeats, activeGod, rulingGod, wayUp]  // of the pages
     readonly property int mars: 4   // number of the god
-    readonly property var current: pages[page] ?? ({})
+    readonly property var current: pages[page] ?? {}
     readonly property bool isLastPage: page === pictures.length - 1
 
     w: 1240
@@ -190,7 +190,7 @@ SenateFrame {
                 scale: 0.76
                 transformOrigin: Item.TopLeft
                 details: panel.god
-                texts: panel.god.texts ?? ({})
+                texts: panel.god.texts ?? {}
                 MouseArea { anchors.fill: parent; hoverEnabled: true }  // the button is only an example
             }
             Column {

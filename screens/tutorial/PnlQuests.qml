@@ -103,7 +103,7 @@ Fader {
                 Item {
                     id: slot
                     required property int index
-                    readonly property var advisor: panel.advisors[index] ?? ({})
+                    readonly property var advisor: panel.advisors[index] ?? {}
                     visible: !!advisor.shown
                     width: 120
                     height: medal.size

@@ -57,7 +57,7 @@ PathView {
     delegate: Item {
         id: item
         required property int index
-        readonly property var record: album.items[index] ?? ({})
+        readonly property var record: album.items[index] ?? {}
         readonly property real growth: PathView.growth ?? 1
         width: album.size
         height: album.size

@@ -27,7 +27,7 @@ Column {
         Tappable {
             id: line
             required property int index
-            readonly property var record: facts.lines[index] ?? ({})
+            readonly property var record: facts.lines[index] ?? {}
             readonly property bool beginsEntry: facts.beginsEntry(record)
             width: facts.width
             height: facts.lineHeight

@@ -19,7 +19,7 @@ Row {
         Item {
             id: figure
             required property int index
-            readonly property var record: figures.items[index] ?? ({})
+            readonly property var record: figures.items[index] ?? {}
             width: Math.max(value.width, name.width)
             height: value.height + name.height
             Amount {

@@ -10,7 +10,7 @@ Row {
     property int selectedIndex
     property bool wrapsAround: true  // the first option follows the last one
     property real size: 240         // width between the buttons
-    readonly property var selectedOption: options[selectedIndex] ?? ({})
+    readonly property var selectedOption: options[selectedIndex] ?? {}
     signal moved
 
     function step(offset) {

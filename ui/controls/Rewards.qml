@@ -17,7 +17,7 @@ Row {
         model: rewards.prizes.length
         Loader {
             required property int index
-            readonly property var record: rewards.prizes[index] ?? ({})
+            readonly property var record: rewards.prizes[index] ?? {}
             sourceComponent: rewards.isLarge ? large : small
         }
     }
@@ -26,7 +26,7 @@ Row {
         id: small
         Item {
             id: smallPrize
-            readonly property var record: parent?.record ?? ({})
+            readonly property var record: parent?.record ?? {}
             width: pictureAndAmount.width
             height: 52
             Amount {
@@ -44,7 +44,7 @@ Row {
         id: large
         Item {
             id: largePrize
-            readonly property var record: parent?.record ?? ({})
+            readonly property var record: parent?.record ?? {}
             width: 210
             height: 276
             Rays { anchors.horizontalCenter: parent.horizontalCenter; spin: 0; size: 216 }

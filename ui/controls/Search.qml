@@ -163,7 +163,7 @@ FocusScope {
                             id: hit
                             required property int index
                             readonly property int hitIndex: pages.first + index
-                            readonly property var record: search.hits[hitIndex] ?? ({})
+                            readonly property var record: search.hits[hitIndex] ?? {}
                             width: rows.width
                             implicitHeight: sheet.rowHeight
                             textMargin: record.seal || record.sprite ? 74 : 0

@@ -107,7 +107,7 @@ Item {
             Tappable {
                 id: option
                 required property int index
-                readonly property var record: panel.options[index] ?? ({})
+                readonly property var record: panel.options[index] ?? {}
                 readonly property color textColour: record.reason ? Style.inkDisabled
                     : record.bad ? Style.clay
                     : Style.ink

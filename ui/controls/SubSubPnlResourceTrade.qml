@@ -65,7 +65,7 @@ Item {
         T.ScrollBar.horizontal: ScrollRail { id: rail }
         delegate: GoodsTile {
             required property int index
-            readonly property var record: trade.goods[index] ?? ({})
+            readonly property var record: trade.goods[index] ?? {}
             y: 8
             isSmall: true
             sprite: record.sprite ?? ""
