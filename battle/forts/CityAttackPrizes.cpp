@@ -1,6 +1,7 @@
 #include "battle/forts/CityAttackPrizes.h"
 
 #include "base/Find.h"
+#include "model/empire/Reach.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/Legions.h"
@@ -86,14 +87,6 @@ Commodities commodityOf(CityAttackPrizeTypes prize)
                                                  : Commodities::nothing;
 }
 
-/// Returns whether a legion of somebody else guards the city.
-static bool isGuarded(const Player& attacker, const Places& places, int64_t city, DateTime now)
-{
-    return std::ranges::any_of(places.legionsAt(city, now), [&](const Legion* legion) {
-        return !legion->hostile && isAlive(*legion) && legion->UserID != attacker.userID;
-    });
-}
-
 static ErrorCodes checkSiege(const Player& player, const Places& places, const Legion& legion, DateTime now)
 {
     using enum ErrorCodes;
@@ -110,7 +103,7 @@ ErrorCodes canAttackCity(const Player& player, const Places& places, const Legio
 {
     const ErrorCodes refusal = checkSiege(player, places, legion, now);
     // Guarded cities are refused with the same code as defended towns.
-    return refusal == kAccepted && isGuarded(player, places, legion.destShard, now)
+    return refusal == kAccepted && describeLegionsOutside(places, player.userID, {}, legion.destShard, now).hasDefenders
                ? ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED
                : refusal;
 }

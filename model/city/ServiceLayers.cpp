@@ -66,9 +66,8 @@ private:
 
 int houseOn(const Shard& shard, int x, int y)
 {
-    const int id = shard.tile(x, y).building();
-    const auto building = shard.getBuildingPtr(id);
-    return building && isHouse(building->Type()) ? id : 0;
+    const auto building = buildingOn(shard, {x, y});
+    return building && isHouse(building->Type()) ? building->buildingID : 0;
 }
 
 /// Visits all working service buildings, with their effect.

@@ -1,5 +1,6 @@
 #include "model/empire/MapDefinition.h"
 
+#include "base/Texts.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -74,9 +75,7 @@ std::string processNames(std::string name)
         {"GermaniaS", "Germania Sup"},     {"GermaniaI", "Germania Inf"},     {"BritanniaS", "Britannia Sup"},
         {"BritanniaI", "Britannia Inf"},
     };
-    for (const auto& [from, to] : kNames)
-        for (size_t start = name.find(from); start != std::string::npos; start = name.find(from, start + to.size()))
-            name.replace(start, from.size(), to);
+    for (const auto& [from, to] : kNames) name = replaced(std::move(name), from, to);
     return name;
 }
 

@@ -223,8 +223,8 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 {
     constexpr int64_t kLastMarker = 38;  // the shard IDs of places are greater
     if (shardID >= 0 && shardID <= kLastMarker && empire.map())
-        for (const InvasionMarkerData& marker : empire.map()->invasionMarkers)
-            if (marker.invasionMarker == shardID) return QPointF(marker.x, marker.y);
+        if (const auto* marker = findIn(empire.map()->invasionMarkers, shardID, &InvasionMarkerData::invasionMarker))
+            return QPointF(marker->x, marker->y);
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
     if (const auto* place = empire.GetSettlementMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
     return std::nullopt;

@@ -1,6 +1,7 @@
 #include "model/city/CityHistory.h"
 #include "model/city/Council.h"
 #include "model/records/MessageCalls.h"
+#include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/TextFilter.h"
 #include "world/citizens/Companions.h"
@@ -86,7 +87,7 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     if (person.companions.rivalID == turn.citizen.userID) return {"AnswerOfRival", {person.userName}};
     const Legion* legion = turn.citizen.legions.empty() ? nullptr : &turn.citizen.legions.front();
     const auto isWithOwn = [&](const Legion& besieger) {
-        return besieger.hostile && besieger.destShard == legion->destShard;
+        return besieger.hostile && placeOf(besieger) == placeOf(*legion);
     };
     if (legion && legion->hostile && std::ranges::any_of(person.legions, isWithOwn))
         return {"AnswerSiege", {person.userName}};

@@ -1,6 +1,7 @@
 #include "world/citizens/Occasions.h"
 
 #include "base/Find.h"
+#include "model/empire/Reach.h"
 #include "model/rules/Reports.h"
 #include "world/World.h"
 #include "world/empire/Territory.h"
@@ -27,9 +28,8 @@ static const char* occasionOf(ReportTypes report)
 static bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& report)
 {
     const int64_t place = report.shardID;
-    const auto isDefender = [&](const Legion& legion) { return legion.destShard == place && !legion.hostile; };
     return isThreat(report.reportType) && world.places.ownerOf(place) == homeOf(person) && !isInDanger(world, place) &&
-           std::ranges::any_of(person.legions, isDefender);
+           describeLegionsOutside(world.places, person.userID, person.legions, place, world.now()).hasOwnDefenders;
 }
 
 std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time)

@@ -6,6 +6,7 @@
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/Reports.h"
 #include "model/shard/Tiles.h"
@@ -119,7 +120,7 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
     const std::vector<std::string> kNothing;
     EXPECT_EQ(listNews(world, player(), 24h), kNothing) << "without a legion of Anna's";
     Legion& guard = player().legions.front();
-    guard.startShard = guard.destShard = place;
+    standBefore(guard, place, world.now());
     EXPECT_EQ(listNews(world, player(), 24h), std::vector<std::string>{"PlaceSaved"});
     EXPECT_EQ(listNews(world, player(), 0h), kNothing);
 }

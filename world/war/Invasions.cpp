@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/city/Threats.h"
+#include "model/empire/Reach.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
@@ -175,9 +176,8 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
 {
     Place& place = world.places.at(invasion.DestShard);
     if (place.ownerShardID <= 0) return;
-    const auto isGuarding = [](const Legion* legion) { return !legion->hostile && isAlive(*legion); };
     if (isSpared(world, place.ownerShardID) ||
-        std::ranges::any_of(world.placesAndLegions().legionsAt(place.shardID, world.now()), isGuarding))
+        describeLegionsOutside(world.placesAndLegions(), /*userID=*/0, {}, place.shardID, world.now()).hasDefenders)
         return;  // without another report, as nothing is lost
     place.captureIPs -= invasion.NumberArmies;
     if (place.captureIPs > 0) return reportLostPoints(world, place, invasion.NumberArmies);
