@@ -129,7 +129,8 @@ std::optional<BuildMenu> PnlBuild::menu() const
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return {};
-    return BuildMenu(client.user, *shard, client.deeds.storeIn(payingCityOf(*shard)));
+    const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);  // another city's store pays only there
+    return BuildMenu(client.user, *shard, isTown ? client.deeds.storeIn(payingCityOf(*shard)) : std::nullopt);
 }
 
 void PnlBuild::ShowCategory(Categories category, std::optional<Categories> higher)
