@@ -27,7 +27,7 @@ void BehaviourPnlMoveToCity::Init(const Question& question, std::function<void(b
     root.set("friendReason", question.friendReason);
     root.set("enemyReason", question.enemyReason);
     root.set("duration", FormatTimeFromSeconds(question.seconds, kCountdown));
-    root.on("chosen(int)", [this, onChosen = std::move(onChosen)](int side) {
+    root.onTapped("chosen(int)", [this, onChosen = std::move(onChosen)](int side) {
         constexpr int kFriend = 0;
         onChosen(side == kFriend);
         FadeAwayAndDestroyPanel();

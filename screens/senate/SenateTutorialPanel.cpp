@@ -48,7 +48,7 @@ void SenateTutorialPanel::Init()
     root.set("exitText", key_Got_it());
     setExamples();
     root.onTapped("turned(int)", [this](int direction) { ShowPage(root.value("page").toInt() + direction); });
-    root.on("finished()", [this] { PressExitButton(); });
+    root.onTapped("finished()", [this] { PressExitButton(); });
     ShowPage(0);
 }
 
