@@ -49,7 +49,7 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID)
     if (!places.ownedBy(cityShardID).empty())
         text += " " + fill(key_MovingLeavesPlaces(), {client.empire.nameOf(cityShardID)});
     if (const int points = countPointsInClaims(places, cityShardID); points > 0)
-        text += " " + fill(key_MovingLeavesClaims(), {amountWithIcon(Commodities::fakeImperialPoints, points)});
+        text += " " + fill(key_MovingLeavesClaims(), {exactAmountWithIcon(Commodities::fakeImperialPoints, points)});
     return text;
 }
 
