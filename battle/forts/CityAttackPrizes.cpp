@@ -9,8 +9,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <algorithm>
-
 namespace battle {
 
 namespace {

@@ -6,7 +6,6 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
-#include "model/rules/Legions.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"
