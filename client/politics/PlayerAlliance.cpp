@@ -155,7 +155,11 @@ bool PlayerAlliance::ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseAc
     return act<HouseMemberStatusChange>({.targetAllianceID = allianceID, .status = status}, owner, std::move(then));
 }
 
-bool PlayerAlliance::canStandDownAsPrinceps() const { return isPrinceps() && UserAlliance()->members->size() > 1; }
+bool PlayerAlliance::canStandDownAsPrinceps() const
+{
+    AllianceMemberStatusChangeParams request{.allianceID = idOf(UserAlliance()), .status = StandDownAsPrinceps};
+    return m_client.check<AllianceMemberStatusChange>(request) == kAccepted;
+}
 
 bool PlayerAlliance::canStandDownAsDux() const
 {

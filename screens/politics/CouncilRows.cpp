@@ -66,11 +66,9 @@ std::string whyNoVote(Client& client, const CastCityVoteParams& request)
     }
 }
 
-/// Whether this order for a citizen has no answer yet.
-bool isSent(const Client& client, CityLeaderActions action, const ShardResources& slot)
+CityLeaderActionParams orderAbout(const ShardResources& citizen, CityLeaderActions action)
 {
-    return client.deeds.isOnItsWay<CityLeaderAction>(
-        {.action = action, .slotID = slot.ID, .targetUserID = slot.SR8_UserID()});
+    return {.action = action, .slotID = citizen.ID, .targetUserID = citizen.SR8_UserID()};
 }
 
 }
@@ -93,7 +91,6 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
 {
     std::vector<CitizenRow> rows;
     const auto ownResources = city.getUserShardResources(client.user.userID);
-    const size_t numDeputies = deputyCells(client, city).size();
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         CitizenRow& row = rows.emplace_back();
         row.id = slot.SR8_UserID();
@@ -104,9 +101,10 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;
         if (!ownResources) continue;
-        const bool isCouncillor = slot.HasAuthorityToEvictOtherPlayers();
-        if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxCityDeputies)
-            row.buttons.emplace_back(buttonCell(key_Promote())).isSent = isSent(client, AppointDeputy, slot);
+        const auto promotion = orderAbout(slot, AppointDeputy);
+        if (client.check<CityLeaderAction>(promotion) == kAccepted)
+            row.buttons.emplace_back(buttonCell(key_Promote())).isSent =
+                client.deeds.isOnItsWay<CityLeaderAction>(promotion);
         const CastCityVoteParams request{.slotID = slot.ID, .targetUserID = slot.SR8_UserID()};
         ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), whyNoVote(client, request)));
         vote.isSent = client.deeds.isOnItsWay<CastCityVote>(request);
@@ -160,7 +158,8 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         if (slot.SR5_EvictionTimer() > 0) row.eviction.until = client.gameTick.timeOf(slot.SR5_EvictionTimer());
         if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {
             row.action = eviction->action;
-            row.buttons.emplace_back(buttonCell(eviction->text)).isSent = isSent(client, eviction->action, slot);
+            row.buttons.emplace_back(buttonCell(eviction->text)).isSent =
+                client.deeds.isOnItsWay<CityLeaderAction>(orderAbout(slot, eviction->action));
         }
     }
     return rows;
