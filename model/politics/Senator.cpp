@@ -100,7 +100,7 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     double pricePerDay = GetSenatePointsPerDay(senate, player);
     if (pricePerDay <= 0) return 0;
     const SenateNode* seat = SenateStructure::getNode(senate.seatOf(player.userID));
-    int dailyRise = seat && seat->isInCircle() ? SenateStructure::GetSenatePointDayCost(seat->y) : 0;
+    int dailyRise = seat ? SenateStructure::GetSenatePointDayCost(seat->y) : 0;
     dailyRise *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
     double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
     int64_t hours = 0;
@@ -117,18 +117,22 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     return hours + int64_t(points * kHoursPerDay / pricePerDay);
 }
 
-DateTime nextSenateAction(const Player& player)
+std::chrono::hours pauseAfterSenateAction(const Player& player)
 {
-    const int researchLevel = getResearchLevel(player.researches, Researches::Senate_Fanaticism);
-    const int hoursBetweenActions = getGodsFanaticismLevel(researchLevel);
-    return player.senate.lastActionTime + hoursBetweenActions * 1h;
+    return getGodsFanaticismLevel(getResearchLevel(player.researches, Researches::Senate_Fanaticism)) * 1h;
 }
 
-DateTime nextBribe(const Player& player)
+std::chrono::hours pauseAfterBribe(const Player& player)
 {
-    const int level = getResearchLevel(player.researches, Researches::Senate_Bribery);
-    return player.senate.lastBribeDateTime + GetGodsBriberyCooldownHours(level) * 1h;
+    return GetGodsBriberyCooldownHours(getResearchLevel(player.researches, Researches::Senate_Bribery)) * 1h;
 }
+
+DateTime nextSenateAction(const Player& player)
+{
+    return player.senate.lastActionTime + pauseAfterSenateAction(player);
+}
+
+DateTime nextBribe(const Player& player) { return player.senate.lastBribeDateTime + pauseAfterBribe(player); }
 
 void copyToSenate(Senate& senate, const Player& player, const Alliances& alliances)
 {

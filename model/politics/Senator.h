@@ -25,6 +25,9 @@ int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int
 /// The number of hours that the player's senate points last. The price of a seat in the circle rises every midnight.
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now);
 
+/// How long the player has to wait after an action, and after a bribe.
+std::chrono::hours pauseAfterSenateAction(const Player& player);
+std::chrono::hours pauseAfterBribe(const Player& player);
 /// The times from which the player can act again, and bribe the gods again.
 DateTime nextSenateAction(const Player& player);
 DateTime nextBribe(const Player& player);

@@ -1,7 +1,6 @@
 #include "screens/senate/SenatePlayerUI.h"
 
 #include "client/Act.h"
-#include "client/player/PlayerResearch.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
@@ -272,10 +271,9 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
     const int ownSeat = client.things.senate.seatOf(client.user.userID);
     if (ownSeat == m_seat->nodeID) return;
     if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
-        // hours, in spite of the function's name
-        const int hoursToWait = getGodsFanaticismLevel(client.research.getResearchLevel(Researches::Senate_Fanaticism));
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
-                             {"value", Text(FormatTimeFromSeconds(hoursToWait * 1h / 1s, {.numSignificantvalues = 1}))},
+                             {"value", Text(FormatTimeFromSeconds(pauseAfterSenateAction(client.user) / 1s,
+                                                                  {.numSignificantvalues = 1}))},
                              {"sprite", "timer"}};
         const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
         if (holder)

@@ -60,10 +60,10 @@ void SenateTutorialPanel::setExamples()
     using namespace SenateStructure;
     constexpr int kRow = 1;  // the circle's row next to the emperor
     constexpr int kDaysInCircle = 1;
-    constexpr int kGodsMultiplier = 2;
+    constexpr int kActiveGods = 1;
     constexpr double kSenatePoints = 10'000'000;
     const int costPerDay =
-        kGodsMultiplier * (GetSenatePointRowCost(kRow) + kDaysInCircle * GetSenatePointDayCost(kRow));
+        calcDailySenatePointCost(generateNodeID(0, kRow), /*inAntechamber=*/false, kDaysInCircle, kActiveGods);
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"isTotal", isTotal}};
     };
@@ -72,7 +72,8 @@ void SenateTutorialPanel::setExamples()
              QVariantMap{{"heading", Text(key_SenatePoints())},
                          {"points", Text(ShortenValString(kSenatePoints))},
                          {"costs", QVariantList{line(key_SeatCost(), seatCost(kRow, kDaysInCircle)),
-                                                line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
+                                                line(key_GodsMultiplier(),
+                                                     "× " + QString::number(GetActiveGodsMultiplier(kActiveGods))),
                                                 line(key_HourlySpend(), perHour(costPerDay), /*isTotal=*/true)}}});
     QVariantList prices;
     constexpr int kLastRow = SENATE_MAX_HEIGHT - 1;
