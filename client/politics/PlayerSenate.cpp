@@ -154,8 +154,7 @@ bool PlayerSenate::rateLimitedGetInfo()
     if (m_client.game.isOnFeedInWorld()) return false;  // the senate is in the main world
     if (m_client.user.isWorldEnded) return false;       // the server doesn't answer these calls any more
     if (!m_pause.restartIfOver(m_client.clock, kBetweenQuestions)) return false;
-    SenateActionParams question{.senateAction = SenateActions::GetInfo};
-    m_client.ask(CallKind::refresh(Topic::Senate), question, m_lifetime,
+    m_client.ask(CallKind::refresh(Topic::Senate), SenateAction::orderTo(SenateActions::GetInfo), m_lifetime,
                  [this](const SenateAction_ReturnData& reply) { takeOver(reply); });
     return true;
 }

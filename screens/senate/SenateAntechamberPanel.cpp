@@ -94,7 +94,7 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
 void SenateAntechamberPanel::UpdateEnterAntechamberButton()
 {
     root.set("isOutside", !client.senate.IsUserInSenateOrAntechamber());
-    const std::string refusal = client.explain<SenateAction>({.senateAction = SenateActions::EnterAntechamber});
+    const std::string refusal = client.explain<SenateAction>(SenateAction::orderTo(SenateActions::EnterAntechamber));
     m_btnEnterAntechamber.setText(refusal.empty() ? key_EnterAntechamber() : refusal);
     m_btnEnterAntechamber.setReason(refusal);
 }

@@ -19,7 +19,6 @@
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
-#include "model/rules/ResearchRules.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -32,12 +31,6 @@ using namespace Loc::General;
 using enum SenateGods;
 
 namespace {
-
-std::string pauseAfterBribe(const ClientUserData& user)
-{
-    const int hours = GetGodsBriberyCooldownHours(getResearchLevel(user.researches, Researches::Senate_Bribery));
-    return FormatTimeFromSeconds(hours * 1h / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
-}
 
 // from left to right
 constexpr SenateGods kCardOrder[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
@@ -176,8 +169,11 @@ void SenateGodsPanel::UpdateBribe()
         m_powerForDenarii.setText(
             fill(Loc::Senate::key_XPowerForXDenarii(), {std::to_string(benefit > 0 ? benefit : SENATE_BRIBERY_BENEFIT),
                                                         FormatNumberToStringWithCommas(price)}) +
-            " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
+            " · " +
+            fill(Loc::Senate::key_BribeAgainAfter(),
+                 {FormatTimeFromSeconds(pauseAfterBribe(client.user) / 1s,
+                                        {.numSignificantvalues = 2, .ignoreAnyZero = true})}));
     }
     m_btnBribe.setPrice(price, Commodities::fakeCoin, client.user.coinBase < price);
-    m_btnBribe.setReason(client.explain<SenateAction>({.senateAction = SenateActions::Bribe}));
+    m_btnBribe.setReason(client.explain<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
 }

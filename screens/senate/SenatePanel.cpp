@@ -260,7 +260,7 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
     const int amount = int(client.user.SenateImperialPoints());
     m_points.set("amount", QString::number(amount));
     m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
-    const ErrorCodes refusal = client.check<SenateAction>({.senateAction = SenateActions::CollectImperialPoints});
+    const ErrorCodes refusal = client.check<SenateAction>(SenateAction::orderTo(SenateActions::CollectImperialPoints));
     m_points.set("isUnavailable", amount < 1 || refusal != kAccepted);
     const bool isEarning = client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     m_points.setBubble(isEarning ? "" : "!");
