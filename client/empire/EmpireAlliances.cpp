@@ -24,13 +24,7 @@ int EmpireAlliances::countCitizensInHouse(SenateGods god) const
 
 std::vector<const Alliance*> EmpireAlliances::GetHouseLeaderAlliances(SenateGods god) const
 {
-    if (god == SenateGods::none) return {};
-    std::vector<const Alliance*> leaders = getHouseAlliances(god);
-    std::erase_if(leaders, [](const Alliance* alliance) { return !isDuxOrDeputy(*alliance); });
-    std::ranges::stable_partition(leaders, [](const Alliance* alliance) {
-        return alliance->alliancePositionWithinHouse == AlliancePositions::HouseDux;
-    });
-    return leaders;
+    return m_things.alliances.leadersOf(god);
 }
 
 int EmpireAlliances::currentRound() const

@@ -15,7 +15,6 @@ public:
     // ---- Houses
     int countCitizensInHouse(SenateGods god) const;
     std::vector<const Alliance*> getHouseAlliances(SenateGods god) const;
-    /// The house's dux first, then the deputies.
     std::vector<const Alliance*> GetHouseLeaderAlliances(SenateGods god) const;
     /// The number of the current round: one more than all houses together have won.
     int currentRound() const;

@@ -67,6 +67,16 @@ int Alliances::countInHouse(SenateGods house) const
         std::ranges::count(alliances, house, [](const Alliance& alliance) { return HouseIDForClient(alliance); }));
 }
 
+std::vector<const Alliance*> Alliances::leadersOf(SenateGods house) const
+{
+    std::vector<const Alliance*> leaders;
+    for (const AlliancePositions position : {AlliancePositions::HouseDux, AlliancePositions::HouseDuxDeputy})
+        for (const Alliance& alliance : alliances)
+            if (HouseIDForClient(alliance) == house && alliance.alliancePositionWithinHouse == position)
+                leaders.push_back(&alliance);
+    return leaders;
+}
+
 // ---- Members
 
 static void recount(Alliance& alliance)

@@ -48,6 +48,8 @@ struct Alliances : AllianceLists {
     /// Returns all alliances of the house, in the order of their IDs.
     std::vector<Alliance> allInHouse(SenateGods house) const;
     int countInHouse(SenateGods house) const;
+    /// Returns the alliances that lead the house: the dux, then the deputies.
+    std::vector<const Alliance*> leadersOf(SenateGods house) const;
 
     // ---- Changes. An alliance is removed with its last member.
     /// Creates an alliance without members.

@@ -4,19 +4,16 @@
 
 namespace {
 
-/// Returns the princepes of the alliances that lead the house: the dux, then the deputies.
+/// Returns the princepes of the alliances that lead the house.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
 {
     std::vector<GloryRoundEndMemberInfo> officers;
-    for (const AlliancePositions position : {AlliancePositions::HouseDux, AlliancePositions::HouseDuxDeputy})
-        for (const Alliance& alliance : alliances.allInHouse(house)) {
-            const AllianceMember* princeps = GetPrincep(alliance);
-            if (!princeps || alliance.alliancePositionWithinHouse != position) continue;
-            officers.push_back({.allianceName = alliance.name,
-                                .housePosition = position,
+    for (const Alliance* alliance : alliances.leadersOf(house))
+        if (const AllianceMember* princeps = GetPrincep(*alliance))
+            officers.push_back({.allianceName = alliance->name,
+                                .housePosition = alliance->alliancePositionWithinHouse,
                                 .userID = princeps->UserID,
                                 .rank = princeps->rank});
-        }
     if (officers.size() > kMaxOfficers) officers.resize(kMaxOfficers);
     return officers;
 }
