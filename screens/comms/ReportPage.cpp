@@ -94,6 +94,13 @@ bool isEviction(ReportTypes type)
     return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
 }
 
+/// Tells whether the report warns the owner of a place on the empire map.
+bool isWarningAboutPlace(ReportTypes type)
+{
+    return isOneOf(type, {typeOf(MoreReportTypes::Place_Has_Barbs), typeOf(MoreReportTypes::Place_Besieged),
+                          typeOf(MoreReportTypes::SacredSpace_TimeIsUp)});
+}
+
 /// Returns the place of the event. In most reports about a city this is `otherShardID`.
 int64_t shardOf(const Report& report)
 {
@@ -465,8 +472,7 @@ void PageWriter::writeCity()
         if (m_client.empire.isOnMap(m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
-    } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged) ||
-               type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp)) {
+    } else if (isWarningAboutPlace(type)) {
         addPlace();
         if (type == typeOf(MoreReportTypes::Place_Besieged)) {
             add(key_IPDefending(), m_report.reportData1);
@@ -614,9 +620,8 @@ ReportPlace placeOf(const Report& report)
         break;
     case ReportSections::City:
         if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) setTile();
-        else if (isClaim(type) || isReclaim(type) || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
-                 type == typeOf(MoreReportTypes::Place_Besieged) ||
-                 type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp) || type == ImportRequested || type == ExportSent)
+        else if (isClaim(type) || isReclaim(type) || isWarningAboutPlace(type) || type == ImportRequested ||
+                 type == ExportSent)
             place.kind = Kind::Empire;
         break;
     case ReportSections::Alliances: place.kind = Kind::Alliance; break;
