@@ -172,9 +172,8 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     root.setIfDifferent("costAndYields", costAndYields(isOwn));
     root.setIfDifferent("powers", powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
-    const Alliances& alliances = client.things.alliances;
-    const bool isOfOwnAlliance = holder && holder->allianceID > 0 &&
-                                 alliances.allianceOf(client.user.userID) == alliances.find(holder->allianceID);
+    const bool isOfOwnAlliance =
+        holder && holder->allianceID > 0 && holder->allianceID == idOf(client.alliance.UserAlliance());
     if (isOfOwnAlliance && !isOwn) title += "\n" + Text(Loc::Senate::key_OfYourAlliance());
     root.set("title", title);
     if (!holder) {
@@ -184,7 +183,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
         return m_userSeal.DisplayAsEmpty();
     }
     // An alliance without a house has a white banner, players without an alliance have none.
-    const int god = holder->allianceID > 0 ? toInt(alliances.houseOf(holder->allianceID)) : -1;
+    const int god = holder->allianceID > 0 ? toInt(client.things.alliances.houseOf(holder->allianceID)) : -1;
     root.set("name", escaped(client.user.names.getUserName(holder->userID)));
     root.set(
         "holder",
