@@ -123,8 +123,10 @@ QVariantList PnlTributeHallSimplified::shelves() const
         const Commodities commodity = settings.TributeHall_Slot_Commodity[slot];
         const bool isLocked = commodity == nothing;
         Text explanation;
-        if (isLocked && slot == 4) explanation = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
-        else if (isLocked && slot == 5) explanation = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
+        if (isLocked && slot == kFourthShelf)
+            explanation = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
+        else if (isLocked && slot == kLastSlot)
+            explanation = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
         else if (!isLocked && canCollect)
             explanation = hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody());
         else if (!isLocked)
@@ -142,8 +144,8 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
 {
     const bool isLocked = client.user.settings().TributeHall_Slot_Commodity[size_t(slot)] == nothing;
     if (isLocked) {
-        if (slot == 4) ui::ShowError(canvas, key_ReasonForLockSlot4());
-        if (slot == 5) ui::ShowError(canvas, key_ReasonForLockSlot5());
+        if (slot == kFourthShelf) ui::ShowError(canvas, key_ReasonForLockSlot4());
+        if (slot == kLastSlot) ui::ShowError(canvas, key_ReasonForLockSlot5());
         return;
     }
     if (!root.value("canCollect").toBool()) return ui::ShowError(canvas, key_CantCollect());

@@ -1,3 +1,4 @@
+#include "model/actions/TributeHall.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
@@ -14,8 +15,8 @@ void addTributeHall(World& world, EmpireStatus& status)
         entry.collectionCounter = settings.TributeHall_Slot_CollectionCounter[slot];
         entry.collectionCounterTarget = settings.TributeHall_Slot_CollectionCounterTarget[slot];
     }
-    status.tributeHallVotes3 = countTributeVotes(world, /*slot=*/3);
-    status.tributeHallVotes4 = countTributeVotes(world, /*slot=*/4);
+    status.tributeHallVotes3 = countTributeVotes(world, kThirdShelf);
+    status.tributeHallVotes4 = countTributeVotes(world, kFourthShelf);
     status.tributeHallNextReset = settings.TributeHall_NextReset;
     status.tributeHallLastReset = settings.TributeHall_LastReset;
 }
