@@ -40,8 +40,7 @@ bool isFull(const Client& client, const Alliance& alliance) { return isFull(alli
 
 bool isOwn(const Client& client, const Alliance& alliance)
 {
-    const Alliance* ownAlliance = client.alliance.UserAlliance();
-    return ownAlliance && ownAlliance->AllianceID == alliance.AllianceID;
+    return idOf(client.alliance.UserAlliance()) == alliance.AllianceID;
 }
 
 std::string describeEntryRules(const Client& client, const Alliance& alliance)

@@ -492,11 +492,11 @@ std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
     const AllianceMember* member = client.alliance.myMembership();
     if (member && IsPrincepsOrDeputy(*member))
         tabs.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
-                        ownAlliance->userApplications ? ownAlliance->userApplications->size() : 0});
-    if (member && IsPrincep(*member) && isDuxOrDeputy(*ownAlliance))
+                        elementsOf(ownAlliance->userApplications).size()});
+    if (client.alliance.isPrinceps() && isDuxOrDeputy(*ownAlliance))
         tabs.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
-                        ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0});
-    if (member && IsPrincep(*member) && client.alliance.getUserHouse() == SenateGods::none && !client.user.isWorldEnded)
+                        elementsOf(ownAlliance->houseApplications).size()});
+    if (client.alliance.isPrinceps() && client.alliance.getUserHouse() == SenateGods::none && !client.user.isWorldEnded)
         tabs.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
     if (!ownAlliance && !client.user.isWorldEnded)
         tabs.push_back({createAlliance, key_CreateAllianceButton(), "IcnCreateAlliance64"});

@@ -98,7 +98,7 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
 
     std::string plannedDelivery;
     if (!info.inDelivery && !info.inCooldown && m_total > 0) {
-        const int64_t seconds = getGloryDurationFromPercentInMS(m_percentage) / 1'000;
+        const int64_t seconds = getGloryDurationFromPercentInHours(m_percentage) * 1h / 1s;
         const std::string duration = FormatTimeFromSeconds(
             seconds,
             {.shortendedHrs = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true});

@@ -60,7 +60,7 @@ std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userI
     allianceFact.name = titleOf(position);
     allianceFact.value = escaped(alliance->censoredName);
     allianceFact.onTap = linkTo(profile, politics.ShowAlliance, alliance->AllianceID);
-    if (const auto god = SenateGods(alliance->HouseID); isGod(god)) {
+    if (const SenateGods god = HouseIDForClient(*alliance); god != SenateGods::none) {
         houseFact.value = getHouseNameMember(god, alliance->alliancePositionWithinHouse, position);
         houseFact.god = god;
         houseFact.onTap = linkTo(profile, politics.ShowHouse, god);

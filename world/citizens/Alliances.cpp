@@ -288,7 +288,7 @@ void joinPersonsAlliance(Turn& turn)
         return;
     }
     for (const Alliance& alliance : alliances.alliances) {
-        const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
+        const size_t applicants = elementsOf(alliance.userApplications).size();
         if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPresentPerson(turn, alliance) ||
             membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
