@@ -64,7 +64,7 @@ void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>&
 
 const PlayerCityData* PlayerCities::GetCityDataFromShardID(int64_t shardID) const
 {
-    return findIn(cityData, shardID, &PlayerCityData::thisShardID);
+    return shardID > 0 ? findIn(cityData, shardID, &PlayerCityData::thisShardID) : nullptr;
 }
 
 int32_t PlayerCities::GetCityID(int64_t shardID) const

@@ -172,7 +172,7 @@ void PnlReports::SpawnItems(ReportSections section)
         item.id = report->reportID;
         item.message = titleOf(*report);
         item.note = FormatTimeAndDate(report->reportGeneratedDate);
-        const int suburb = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1;
+        const int suburb = client.user.cities.GetCityID(report->shardID);
         if (suburb >= 0) item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), item.note});
         else if (const std::string place = client.empire.nameOf(report->shardID); !place.empty())
             item.note = place + " · " + item.note;
