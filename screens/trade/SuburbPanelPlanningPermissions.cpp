@@ -26,8 +26,7 @@ using namespace Loc::SuburbPanel;
 
 namespace {
 
-constexpr int kNumZones = 6;     // the newcomers' island and five regions
-constexpr int kCityForRome = 4;  // index of the only city that can be in Rome
+constexpr int kNumZones = 6;  // the newcomers' island and five regions
 
 struct Explanation {
     std::string heading;
@@ -123,7 +122,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
         if (zone <= city.allowedProvinceLevel) return Field::Permitted;
         return Field::Later;
     }
-    if (zone == kRome && cityIndex != kCityForRome) return Field::Nothing;
+    if (getRelocationPointCost(cityIndex, zone) < 0) return Field::Nothing;  // only the last city can be in Rome
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityIndex > 0 || zone > kInnerEmpire))
         return Field::Bound;
     if (zone <= city.allowedProvinceLevel) return Field::Permitted;
@@ -232,8 +231,8 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     const bool isFounded = ::isFounded(city);
     // Within the homeland only the player's first move is possible.
     const bool staysInHomeland = m_zone == kHomeland || city.allowedProvinceLevel == kHomeland;
-    const bool hasNoMoveLeft = client.user.cities.freeMigrateUsed && staysInHomeland;
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && hasNoMoveLeft))
+    const bool hasNoMoveLeft = isFounded && staysInHomeland && !hasFreeMove(client.user, city.thisShardID);
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || hasNoMoveLeft)
         return false;
     m_confirm.setPrice({});
     const int64_t secondsLeft = client.serverClock.secondsUntil(nextMoveOf(city));
