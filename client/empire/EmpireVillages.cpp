@@ -182,7 +182,7 @@ SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
     return m_user.things.alliances.houseOf(m_user.things.places.allianceOf(place.shardID));
 }
 
-int EmpireVillages::GetIPDecayValue(const VillageMapData& place) const
+int EmpireVillages::GetIPDecayValue(const CommonMapShardData& place) const
 {
     return getIPDecay(m_user.things.places, place.status(), m_user.context.serverClock.getCurrentSystemTime());
 }

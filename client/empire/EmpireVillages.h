@@ -55,7 +55,7 @@ public:
     bool StrongholdLocked(const CommonMapShardData& place) const;
     SenateGods GetHouseGod(const CommonMapShardData& place) const;
     /// The points that the place loses with each decay.
-    int GetIPDecayValue(const VillageMapData& place) const;
+    int GetIPDecayValue(const CommonMapShardData& place) const;
 
     struct GloryEntry {
         std::string name;

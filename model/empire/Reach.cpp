@@ -113,8 +113,14 @@ LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, cons
     return outside;
 }
 
+bool canBeBesieged(const Place& place)
+{
+    return place.ownerShardID > 0 && isClaimableShard(place.shardID) && !isSettlement(place.shardID);
+}
+
 int getIPDecay(const Places& places, const Place& place, DateTime now)
 {
+    if (!canBeBesieged(place)) return 0;
     int attackers = 0;
     for (const Legion* legion : places.legionsAt(place.shardID, now)) {
         if (!isAlive(*legion)) continue;
@@ -124,5 +130,3 @@ int getIPDecay(const Places& places, const Place& place, DateTime now)
     constexpr int kPointsPerLegion = 2;
     return attackers * kPointsPerLegion * (place.IPDecayCount + 1);
 }
-
-bool canBeBesieged(int64_t shardID) { return isClaimableShard(shardID) && !isSettlement(shardID); }

@@ -28,9 +28,9 @@ struct LegionsOutside {
 LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, const std::vector<Legion>& legions,
                                       int64_t shardID, DateTime now);
 
+/// Owned towns, strongholds and capitals can be besieged, villages and cities can't.
+bool canBeBesieged(const Place& place);
 /// Returns the number of imperial points that a place loses to besieging legions at noon and at midnight. The loss
 /// grows with the number of losses so far; a single defender prevents it.
 int getIPDecay(const Places& places, const Place& place, DateTime now);
-/// Towns, strongholds and capitals can be besieged, villages and cities can't.
-bool canBeBesieged(int64_t shardID);
-constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 1h / 1s;
+constexpr auto kTimeBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 1h;

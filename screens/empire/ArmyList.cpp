@@ -164,9 +164,9 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID)
 {
     if (ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
-    return canBeBesieged(targetShardID) && client.things.places.ownerOf(targetShardID) > 0
-               ? Loc::EmpireMap::key_OnlyEnemyArmiesAndPoints()
-               : Loc::EmpireMap::key_OnlyEnemyArmies();
+    const Place* place = client.things.places.find(targetShardID);
+    return place && canBeBesieged(*place) ? Loc::EmpireMap::key_OnlyEnemyArmiesAndPoints()
+                                          : Loc::EmpireMap::key_OnlyEnemyArmies();
 }
 
 /// Tells why the player's legion will find no way into a sacred space when it arrives.

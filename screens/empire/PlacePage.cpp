@@ -161,21 +161,12 @@ void writeGoods(PlacePage& page, Client& client, Commodities commodity, const st
     else if (page.cargoes < 1) page.hint = hintIfEmpty;
 }
 
-/// Returns the points that besiegers take from a place every twelve hours. Villages and places without an owner lose
-/// none.
-int decayOf(const EmpireVillages& empire, const CommonMapShardData& place)
-{
-    if (place.status().ownerShardID <= 0) return 0;
-    const VillageMapData* largePlace = empire.GetVillageMapDataFromShardID(place.shardID);
-    return largePlace ? empire.GetIPDecayValue(*largePlace) : 0;
-}
-
-std::string timeBetweenDecays() { return FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true}); }
+std::string timeBetweenDecays() { return FormatTimeFromSeconds(kTimeBetweenDecays / 1s, {.ignoreAnyZero = true}); }
 
 /// Tells how many points besiegers take from a place; empty when there are none.
 std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData& place)
 {
-    const int decay = decayOf(empire, place);
+    const int decay = empire.GetIPDecayValue(place);
     if (decay < 1) return {};
     // The text has no spaces before its values, and a line break that isn't wanted here.
     std::string line =
@@ -293,7 +284,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     }
     writeAttack(page, client, place, legionsThere.hasOwnAttackers, now);
     // A siege reduces the points that defend the place.
-    const int decay = decayOf(empire, place);
+    const int decay = empire.GetIPDecayValue(place);
     if (decay < 1) return;
     if (page.isMine) {  // a siege matters more than what writeAttack() has described
         page.attack = key_EnemyLegions();

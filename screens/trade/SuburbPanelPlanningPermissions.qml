@@ -105,7 +105,8 @@ Fader {
             y: 72 + index * panel.rowHeight
             height: panel.rowHeight
             Rectangle {  // connects the fields of a city
-                readonly property int lastZone: panel.fields[cityRow.index][panel.rome].state ? panel.rome : panel.frontier
+                readonly property int lastZone: panel.fields[cityRow.index][panel.rome].state ? panel.rome
+                    : panel.frontier
                 // Only the first city has fields before the inner Empire.
                 x: cityRow.index ? panel.xOfInnerEmpire - 30 : panel.xOf(0) + 100
                 width: panel.xOf(lastZone) + 120 - x

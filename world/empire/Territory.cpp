@@ -160,9 +160,9 @@ void wearDownBesiegedPlaces(World& world)
     const DateTime now = world.now();
     Places& places = world.placesAndLegions();
     for (Place& place : places.places) {
-        if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
+        if (!canBeBesieged(place)) continue;
         const int decay = getIPDecay(places, place, now);
-        place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
+        place.nextIPDecay = now + kTimeBetweenDecays;
         place.IPDecayCount = decay > 0 ? place.IPDecayCount + 1 : 0;
         const int formerPoints = place.captureIPs;
         const int lowest = std::min(formerPoints, 1);  // a siege never takes the last point
