@@ -77,6 +77,13 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
     return rows;
 }
 
+const Legion* legionOfSelectedCity(const Client& client)
+{
+    return client.game.isOnFeedInWorld()
+               ? nullptr
+               : client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
+}
+
 std::string describeArmies(const MoveableSpriteData& barbarians)
 {
     using namespace battle;

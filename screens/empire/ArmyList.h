@@ -32,6 +32,9 @@ RECORD(ArmyRow, Record,
 /// Returns the hostile or the friendly armies at a place: the player's own, then other legions, then barbarians.
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
 
+/// Returns the legion that the selected city can send over the map, or nullptr. Newcomers can't send theirs.
+const Legion* legionOfSelectedCity(const Client& client);
+
 /// Tells how strong barbarians are, and how many of their armies one victory beats.
 std::string describeArmies(const MoveableSpriteData& barbarians);
 

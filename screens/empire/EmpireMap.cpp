@@ -30,6 +30,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "screens/empire/ArmyList.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/MarchQuestion.h"
 #include "screens/empire/PnlEmpireCity.h"
@@ -252,20 +253,12 @@ void EmpireMap::showHud()
         if (m_view) m_view->zoomTo(fromSlider(zoom));
     };
     map.locate = [this] {
-        const Legion* legion = legionOfSelectedCity();
+        const Legion* legion = legionOfSelectedCity(m_canvas.client);
         if (legion) ui::GoToLegion(m_canvas, legion->legionID);
         else showPlayersCity();
     };
-    map.locateTexts = legionOfSelectedCity() ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
+    map.locateTexts = legionOfSelectedCity(m_canvas.client) ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
-}
-
-const Legion* EmpireMap::legionOfSelectedCity() const
-{
-    const Client& client = m_canvas.client;
-    return client.game.isOnFeedInWorld()
-               ? nullptr
-               : client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
 }
 
 /// Leads a legion into its barracks if it waits before its own city.
@@ -280,7 +273,7 @@ static void leadBackIn(Client& client, int32_t legionID)
 void EmpireMap::sendLegion(int64_t target)
 {
     Client& client = m_canvas.client;
-    const Legion* legion = legionOfSelectedCity();
+    const Legion* legion = legionOfSelectedCity(client);
     if (!legion) return;
     const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (const auto mover = client.empire.movers.find(moverID)) {  // the legion is on the empire map

@@ -15,7 +15,6 @@
 
 class EmpireMapView;
 class MapDefinition;
-struct Legion;
 struct MoveLegionParams;
 struct PlaceLook;
 
@@ -54,8 +53,6 @@ public:
     /// Sends the selected city's legion to a place. If the legion is in its own city and that city is loaded, it leaves
     /// by itself; from anywhere else the player must first lead it out onto the empire map.
     void sendLegion(int64_t target);
-    /// Returns nullptr if it has none.
-    const Legion* legionOfSelectedCity() const;
     /// Moves the camera so that `height` map units are in view.
     void flyNear(int64_t shardID, double height);
     /// Shows a whole province, so that its names can be read. `label` is the middle of the province's own name.

@@ -34,6 +34,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
+#include "screens/empire/ArmyList.h"
 #include "screens/empire/EmpireContents.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
@@ -101,8 +102,8 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
         plot.name = escaped(client.user.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
-    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
-    const bool canBeAttacked = page.ownPlot < 0 && city.activePlayerCount() > 0 && !client.game.isOnFeedInWorld();
+    const Legion* legion = legionOfSelectedCity(client);
+    const bool canBeAttacked = page.ownPlot < 0 && city.activePlayerCount() > 0;
     page.canSendLegion = canBeAttacked && legion && legion->destShard != city.shardID;
 }
 
@@ -227,8 +228,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
         page.attackNote = key_SelectedCityNotConnected();
     else if (isAttackedByOther) writeAttacker();
     else if (!isPlayerInvolved && page.claimed == 0) {
-        const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
-        page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
+        page.attackNote = legionOfSelectedCity(client) ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
     } else if (hasBeatenLegion && !hasOwnAttackers) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {
@@ -274,7 +274,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
                                                : key_LegionPresenceRequiredToTopUp());
     const bool hasOwnLegion = page.isMine ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
     page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
-                         client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
+                         legionOfSelectedCity(client);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
             page.ownerNote = ui::inRed(key_DominateStrongholdBeforeLocationCapturable());
@@ -326,7 +326,7 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     page.opens = place.status().strongholdNextInvasion;  // of a sacred space: when it opens again
     const bool isOpen = page.opens <= now;
     page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
-    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
+    const Legion* legion = legionOfSelectedCity(client);
     if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
     if (!isOpen || !legion) return;
     page.canSendLegion = page.freeLanes > 0 && legion->destShard != place.shardID;

@@ -103,11 +103,10 @@ void PnlEmpireDockingUI::updateAttack()
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target || m_chosen.isOwn) return;
     const auto attackers = findAttackers(client, *target);
-    const EmpireMap* map = EmpireMap::of(canvas);
-    if (m_chosen.isBarbarian && attackers.empty() && map) {
+    if (m_chosen.isBarbarian && attackers.empty() && EmpireMap::of(canvas)) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
-        return m_attack.setReason(map->legionOfSelectedCity() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
+        return m_attack.setReason(legionOfSelectedCity(client) ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
     }
     m_attack.setText(key_LaunchAttack());
     m_attack.setHint(m_chosen.isBarbarian

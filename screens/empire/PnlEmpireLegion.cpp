@@ -265,7 +265,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
                                (leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
         Order::setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
-        map->legionOfSelectedCity() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
+        legionOfSelectedCity(client) ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
         Loc::Tooltips::key_MarchHereBody());
 }
 
