@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int kRestockDivisor = 10;  // every night moves a tenth of the way to the standard stock
 constexpr int64_t kMaxUnits = 1'000'000'000;
 
 /// The number of units at which a commodity has its standard price.

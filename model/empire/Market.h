@@ -32,6 +32,7 @@ struct Market : MarketState {
     /// Moves the stock of each commodity a tenth of the way to the amount that has the standard price. Called every
     /// night.
     void restock(DateTime now);
+    static constexpr int kRestockDivisor = 10;
 };
 
 // clang-format off
