@@ -157,17 +157,15 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
         purpose.owned = int(client.user.ImperialPoints());
         return purpose;
     }
-    const int64_t payingCity = payingCityOf(shard);
-    const std::optional<Store> store = client.deeds.storeIn(payingCity);
+    const std::optional<Store> store = client.deeds.storeIn(payingCityOf(shard));
     const auto needs = BuildingDonations::needsOf(shard, *building);
     const auto* need = findIn(needs, commodity, &BuildingDonations::Need::commodity);
     if (!store || !need) return {};
     purpose.held = need->held;
     purpose.needed = need->needed;
-    purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->amountOf(commodity);
-    // The client computes the capacity of the city on show. For a town, the server sends that of the owning city.
-    purpose.capacity =
-        payingCity == shard.ShardID ? GetCommodityStorageCap(shard, client.user, commodity) : store->capOf(commodity);
+    const bool isCoin = commodity == Commodities::fakeCoin;
+    purpose.owned = isCoin ? client.user.coinBase : store->amountOf(commodity);
+    purpose.capacity = isCoin ? getPurseCap(client.user) : store->capOf(commodity);
     return purpose;
 }
 
