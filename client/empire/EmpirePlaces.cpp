@@ -36,9 +36,9 @@ int VillageMapData::activePlayerCount() const
 
 int VillageMapData::numPlayersCanExit() const { return countUsedUpLanes(status()); }
 
-std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData() const
+std::array<std::optional<ShardOccupancyData>, ShardLayout::kNumPlayerSlots> VillageMapData::occupancyData() const
 {
-    std::array<std::optional<ShardOccupancyData>, 16> shown;
+    decltype(occupancyData()) shown;
     for (const ShardOccupancyData& occupant : status().residents)
         if (const int position = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome(shardID)); position >= 0)
             shown[size_t(position)] = occupant;

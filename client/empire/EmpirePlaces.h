@@ -4,6 +4,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/ShardTypes.h"
+#include "model/shard/ShardLayout.h"
 
 #include <algorithm>
 #include <array>
@@ -37,7 +38,7 @@ struct VillageMapData : CommonMapShardData {
     int activePlayerCount() const;  // residents of a city; players whose legions are in a sacred space
     int numPlayersCanExit() const;  // lanes of a sacred space that a legion has visited and left
     /// By the position at which the map shows the residents.
-    std::array<std::optional<ShardOccupancyData>, 16> occupancyData() const;
+    std::array<std::optional<ShardOccupancyData>, ShardLayout::kNumPlayerSlots> occupancyData() const;
 
     Commodities CommodityType() const;
     int numFreeLanes() const { return std::max(0, kLanesOfASacredSpace - activePlayerCount() - numPlayersCanExit()); }

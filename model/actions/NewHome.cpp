@@ -5,6 +5,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/ShardLayout.h"
 
 #include <algorithm>
 
@@ -13,7 +14,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int kPlotsInCity = 16;
 constexpr int kPlotsInRome = 8;
 constexpr int kNotAllowed = -1;  // in place of a price
 constexpr auto kReservationTime = 1min;
@@ -69,7 +69,7 @@ bool takeReservedPlot(Place& city, int64_t userID, int32_t slot, DateTime now)
 
 }
 
-int countPlots(int64_t cityShardID) { return isRome(cityShardID) ? kPlotsInRome : kPlotsInCity; }
+int countPlots(int64_t cityShardID) { return isRome(cityShardID) ? kPlotsInRome : ShardLayout::kNumPlayerSlots; }
 
 DateTime nextMoveOf(const PlayerCityData& suburb) { return suburb.LastMove + kTimeBetweenMoves; }
 

@@ -1,25 +1,26 @@
 #include "model/empire/sections/Sections.h"
 
 #include "model/empire/sections/Fields.h"
+#include "model/shard/ShardLayout.h"
 
 namespace EmpireFile {
 
 namespace {
 
-constexpr int kNumForumSlots = 16;
+using ShardLayout::kNumPlayerSlots;
 constexpr bool kZeroIsNone = true;
 
 /// Like all functions here, it either reads or writes. The file lists all sixteen places for forums in a city,
 /// `occupants` only the taken ones.
 void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t shardID)
 {
-    ShardOccupancyData slots[kNumForumSlots];
+    ShardOccupancyData slots[kNumPlayerSlots];
     for (ShardOccupancyData& slot : slots) slot.rank = -1;  // empty
     for (const ShardOccupancyData& occupant : occupants)
-        if (occupant.forumSlot >= 0 && occupant.forumSlot < kNumForumSlots) slots[occupant.forumSlot] = occupant;
+        if (occupant.forumSlot >= 0 && occupant.forumSlot < kNumPlayerSlots) slots[occupant.forumSlot] = occupant;
 
     occupants.clear();
-    for (int16_t i = 0; i < kNumForumSlots; ++i) {
+    for (int16_t i = 0; i < kNumPlayerSlots; ++i) {
         file.int16(slots[i].rank);
         file.user(slots[i].userID);
         slots[i].forumSlot = i;
