@@ -162,16 +162,6 @@ void EmpireVillages::clearData()
 
 // ---- Ownership
 
-bool EmpireVillages::DominatedStronghold(const VillageMapData& stronghold) const
-{
-    return stronghold.status().state >= strongholdState::dominated;
-}
-
-bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const
-{
-    return stronghold.status().state == strongholdState::pacified;
-}
-
 bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
 {
     return isLockedByStronghold(m_user.things.places, *m_map, place.shardID);
@@ -247,6 +237,16 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
 }
 
 // Unused part of the agreed interface:
+
+bool EmpireVillages::DominatedStronghold(const VillageMapData& stronghold) const
+{
+    return stronghold.status().state >= strongholdState::dominated;
+}
+
+bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const
+{
+    return stronghold.status().state == strongholdState::pacified;
+}
 
 std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
 {

@@ -48,9 +48,6 @@ public:
     bool isActiveProvince(int32_t provinceID) const;
 
     // ---- Ownership
-    /// Also true for a pacified stronghold.
-    bool DominatedStronghold(const VillageMapData& stronghold) const;
-    bool PacifiedStronghold(const VillageMapData& stronghold) const;
     /// Whether a lawless stronghold next to the place, in the same province, blocks it for all players.
     bool StrongholdLocked(const CommonMapShardData& place) const;
     SenateGods GetHouseGod(const CommonMapShardData& place) const;
@@ -77,6 +74,9 @@ public:
     void updateInvasionLock(int32_t invasionID, DateTime until);
 
     // Unused part of the agreed interface:
+    /// Also true for a pacified stronghold.
+    bool DominatedStronghold(const VillageMapData& stronghold) const;
+    bool PacifiedStronghold(const VillageMapData& stronghold) const;
     /// Towns, capitals, strongholds and sacred spaces that these cities own.
     std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;

@@ -149,16 +149,14 @@ int villageLevel(const SettlementMapData& settlement)
     return std::clamp(settlement.status().captureIPs / kPointsPerLevel, 0, kHighestLevel);
 }
 
-std::string placePicture(const EmpireVillages& empire, const VillageMapData& place)
+std::string placePicture(const VillageMapData& place)
 {
     switch (kindOf(place.type)) {
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
     case PlaceLook::City:  // without the folder
         return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
     case PlaceLook::Stronghold:
-        if (empire.PacifiedStronghold(place)) return "stronghold_pacified";
-        if (empire.DominatedStronghold(place)) return "stronghold_dominated";
-        return "stronghold_lawless";
+        return "stronghold_" + wordOf(std::max(place.status().state, strongholdState::lawless));
     case PlaceLook::SacredSpace: return place.sacredSpacesSpaceAvailable() ? "stones_open" : "stones_full";
     default: return "town_" + std::to_string(toInt(place.CommodityType()));
     }
@@ -203,7 +201,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         const PlaceLook::Kind kind = kindOf(place.type);
         PlaceLook* look = add(place, kind);
         if (!look) continue;
-        look->picture = placePicture(empire, place);
+        look->picture = placePicture(place);
         look->name = ui::Text(place.cityName);
         if (kind == PlaceLook::Town) look->product = place.CommodityType();
         if (place.status().cargoes > 0) look->goods = look->product;

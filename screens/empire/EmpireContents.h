@@ -27,7 +27,7 @@ QColor regionColour(int provinceLevel);
 QColor houseColour(SenateGods god);
 
 /// Return the name of a place's or village's picture on the map's sheet, without a folder.
-std::string placePicture(const EmpireVillages& empire, const VillageMapData& place);
+std::string placePicture(const VillageMapData& place);
 std::string villagePicture(const SettlementMapData& settlement);
 /// Returns the sprite, with its folder, of the invaders at a marker: on foot, or in a ship at sea.
 std::string invadersPicture(const EmpireVillages& empire, int32_t markerID);

@@ -107,15 +107,13 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
     page.canSendLegion = canBeAttacked && legion && legion->destShard != city.shardID;
 }
 
-void writeStronghold(PlacePage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
+void writeStronghold(PlacePage& page, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
     const Invasion barbarians = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
     page.level = levelText(barbarians.armyStrength);
-    page.isPacified = empire.PacifiedStronghold(place);
-    using enum strongholdState;
-    strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
-    if (page.isPacified) state = pacified;
+    const strongholdState state = std::max(place.status().state, strongholdState::lawless);
+    page.isPacified = state == strongholdState::pacified;
     page.strongholdState = GetStrongholdStateNOSTATUSString(state, /*coloured=*/false);
     page.nextRaid = place.status().strongholdNextInvasion;
     if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
@@ -361,7 +359,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
     if (!place) return page;
     page.kind = kindOf(place->type);
     page.name = place->cityName;
-    page.picture = "places/" + placePicture(empire, *place);
+    page.picture = "places/" + placePicture(*place);
     writeHouse(page, empire.GetHouseGod(*place));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
     std::string enter;
@@ -374,7 +372,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
         page.note = key_CapitalOf();
         page.name = province ? province->regionName : std::string();
     } else if (page.kind == "stronghold") {
-        writeStronghold(page, empire, *place, client.serverClock.getCurrentSystemTime());
+        writeStronghold(page, *place, client.serverClock.getCurrentSystemTime());
         enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
         writeSacredSpace(page, client, *place);

@@ -56,7 +56,7 @@ void PnlEmpireSearchbar::show(const QString& text)
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = ui::nameOfKind(result.iD);
             const std::string villagePicture = "village_2";  // here all look the same
-            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : villagePicture);
+            hit.sprite = "places/" + (place ? placePicture(*place) : villagePicture);
         }
     }
     m_search.setHits(text, hits);
