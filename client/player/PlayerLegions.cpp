@@ -68,19 +68,7 @@ const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID
     return nullptr;
 }
 
-template <class Test> static std::vector<Legion> select(const std::vector<Legion>& legions, Test test)
-{
-    std::vector<Legion> selected;
-    std::ranges::copy_if(legions, std::back_inserter(selected), test);
-    return selected;
-}
-
 std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return ownLegions(); }
-
-std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
-{
-    return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.homeShard == homeShardID; });
-}
 
 // ---- News from the server
 
@@ -352,4 +340,11 @@ int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
         if (candidate.homeShard == legion.homeShard) ++position;
     }
     return -1;
+}
+
+std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
+{
+    std::vector<Legion> legions = AllCurrentLegions();
+    std::erase_if(legions, [&](const Legion& legion) { return legion.homeShard != homeShardID; });
+    return legions;
 }

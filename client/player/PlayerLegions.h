@@ -25,7 +25,6 @@ public:
     const Legion* getThisPlayersLegionInShard(int64_t shardID) const;          // the first one inside a city
     const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;  // the first one with this home
     std::vector<Legion> GetAllMyLegions() const;
-    std::vector<Legion> LegionsFromShard(int64_t homeShardID) const;
     bool isPlayerLegion(const Legion& legion) const;
 
     // ---- News from the server
@@ -65,6 +64,8 @@ public:
     // Unused part of the agreed interface.
     /// The legion's position among those of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;
+    /// Also those of other players.
+    std::vector<Legion> LegionsFromShard(int64_t homeShardID) const;
 
 private:
     std::vector<Legion>& ownLegions() const;

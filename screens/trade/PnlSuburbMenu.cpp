@@ -150,22 +150,15 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.viewText = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);
-    const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
+    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
-    if (legions.empty()) return line;
-    const Legion& legion = legions.front();
-    line.legionID = legion.legionID;
-    line.legion = GetLegionName(legion.legionNameID);
-    line.legionSprite = ui::GetLegionIcon(legion.legionNameID);
-    line.legionPlace = placeOf(legion);
+    if (!legion) return line;
+    line.legionID = legion->legionID;
+    line.legion = GetLegionName(legion->legionNameID);
+    line.legionSprite = ui::GetLegionIcon(legion->legionNameID);
+    const bool isOnMarch = !isInCity(*legion) && isMarching(*legion, client.serverClock.getCurrentSystemTime());
+    line.legionPlace = isOnMarch ? key_Marching() : client.empire.nameOf(placeOf(*legion));
     return line;
-}
-
-std::string PnlSuburbMenu::placeOf(const Legion& legion) const
-{
-    if (isInCity(legion)) return client.empire.nameOf(legion.currentShard);
-    if (isMarching(legion, client.serverClock.getCurrentSystemTime())) return key_Marching();
-    return client.empire.nameOf(legion.destShard);
 }
 
 void PnlSuburbMenu::showLootTable(int64_t cityShardID)

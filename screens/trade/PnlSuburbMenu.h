@@ -6,8 +6,6 @@
 #include "ui/Rows.h"
 #include "ui/TabSystem.h"
 
-struct Legion;
-
 // clang-format off
 
 /// One of the player's five cities, and its legion.
@@ -50,7 +48,6 @@ private:
     void showPage(Page page);
     void DisplayUrbanLines();
     SuburbRow lineOf(const PlayerCityData& city) const;
-    std::string placeOf(const Legion& legion) const;
     void closeDonate();
     /// Shows the most that a legion can win from barbarians for this city.
     void showLootTable(int64_t cityShardID);
