@@ -76,13 +76,13 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 
         std::optional<RecentTrade> newest;
         Commodities traded = Commodities::nothing;
-        for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
-            const auto trade = getRecentTrade(*resources, Commodities(i));
+        for (const Commodities goods : getCombinedDisplayOrder()) {
+            const auto trade = getRecentTrade(*resources, goods);
             if (!trade || trade->tick < now - kOldestTrade) continue;
             if (newest && trade->tick <= newest->tick) continue;
-            if (exists(entityType::TradeCart, slot, Commodities(i))) continue;  // it has a cart already
+            if (exists(entityType::TradeCart, slot, goods)) continue;  // it has a cart already
             newest = trade;
-            traded = Commodities(i);
+            traded = goods;
         }
         if (!newest) continue;
         if (newest->tick < now - kOldTrade) {

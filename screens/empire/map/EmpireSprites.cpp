@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "engine/AssetFile.h"
+#include "model/city/Wharves.h"
 #include "ui/IconNames.h"
 
 #include <QImageReader>
@@ -23,15 +24,6 @@ constexpr QSize kPageSize(kPageWidth, kPageHeight);
 // indices of the textures
 constexpr quint32 kPlaces = 0;
 constexpr quint32 kSigns = 1;
-
-/// Returns all goods that places yield. Numbers that stand for no goods have no icon.
-std::vector<Commodities> goods()
-{
-    std::vector<Commodities> all;
-    for (int commodity = toInt(Commodities::Wood); commodity <= toInt(Commodities::Amber); ++commodity)
-        if (!ui::GetComIcon(Commodities(commodity)).empty()) all.push_back(Commodities(commodity));
-    return all;
-}
 
 QPoint positionOfSign(size_t index) { return {int(index) % kColumns * kSignSize, int(index) / kColumns * kSignSize}; }
 
@@ -76,7 +68,7 @@ EmpireSprites::EmpireSprites()
 
     constexpr double kPixelsPerUnit = kSignSize;  // a sign is one unit high, so that its scale is its height
     QStringList files;
-    for (const Commodities commodity : goods()) {
+    for (const Commodities commodity : getCombinedDisplayOrder()) {
         const QRectF area(positionOfSign(size_t(files.size())), QSize(kSignSize, kSignSize));
         m_pictures["sign_" + std::to_string(toInt(commodity))] =
             engine::cutOut(area, area.center(), kPixelsPerUnit, kPageSize, kSigns);
