@@ -155,8 +155,7 @@ std::string placePicture(const VillageMapData& place)
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
     case PlaceLook::City:  // without the folder
         return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
-    case PlaceLook::Stronghold:
-        return "stronghold_" + wordOf(std::max(place.status().state, strongholdState::lawless));
+    case PlaceLook::Stronghold: return "stronghold_" + wordOf(std::max(place.status().state, strongholdState::lawless));
     case PlaceLook::SacredSpace: return place.sacredSpacesSpaceAvailable() ? "stones_open" : "stones_full";
     default: return "town_" + std::to_string(toInt(place.CommodityType()));
     }
@@ -253,9 +252,6 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         size_t index;  // of the common figure in `looks`
         int numArmies = 1;
     };
-    const auto isOwnPlace = [&](int64_t shardID) {
-        return user.cities.isUserShard(shardID) || user.cities.isUserShard(user.things.places.ownerOf(shardID));
-    };
     std::map<std::pair<int64_t, bool>, Group> groups;  // by place, and whether its armies are hostile
     for (const auto& [id, mover] : empire.movers.all()) {
         const auto from = pointOnMap(empire, mover.startShardID);
@@ -266,7 +262,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.position = *to;
         look.figure = figureOf(mover.objectType);
         look.isEnemy = mover.isArmy() && mover.hostile &&
-                       (mover.objectType == MMVO::INVASION_MARKER || isOwnPlace(mover.endShardID));
+                       (mover.objectType == MMVO::INVASION_MARKER ||
+                        user.cities.isUserShard(user.things.places.ownerOf(mover.endShardID)));
         look.isMine = mover.userID == user.userID;
         const int numArmies = mover.dataValue;
         const int maxCohorts = mover.sizeValue;
