@@ -30,12 +30,11 @@ void BehaviourInvasionMarker::refresh()
     if (markers != m_markers) {
         m_items.clear();
         m_markers = markers;
-        for (const int32_t marker : markers) {
+        for (const ClientInvasionMarkerInfo& info : infos) {
             const Button item(m_items.add());
-            item.set("picture", invadersPicture(client.empire, marker));
-            const auto people = EmpireEnemyTypes(marker);  // each people has one marker, with the same number
-            item.set("name", GetEnemyTypeName(people));
-            item.onClick([this, marker] {
+            item.set("picture", invadersPicture(client.empire, info.invasionMarkerID));
+            item.set("name", GetEnemyTypeName(EmpireEnemyTypes(info.enemyType)));
+            item.onClick([this, marker = info.invasionMarkerID] {
                 if (canvas.modes.as<ChoosePlaceMode>())  // a marker can't be the goal of a march
                     return ui::ShowNote(canvas, Loc::EmpireMap::key_OpenLand());
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the panel of a place
