@@ -271,8 +271,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
                                                ? key_LeadLegionOutToTopUp()
                                                : key_LegionPresenceRequiredToTopUp());
     const bool hasOwnLegion = page.isMine ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
-    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
-                         legionOfSelectedCity(client);
+    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) && legionOfSelectedCity(client);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
             page.ownerNote = ui::inRed(key_DominateStrongholdBeforeLocationCapturable());

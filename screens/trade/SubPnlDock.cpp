@@ -44,7 +44,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const Shard* shard = client.shards.playingShard();
     const auto dock = shard ? getDockOfTarget(*shard, m_dockTarget) : std::nullopt;
     if (!dock) return;
-    const int rank = dock->getEffectiveBuildingUpgradeRank(shard->gameTick());
+    const int rank = getDockRank(*shard, m_dockTarget);
     root.set("closedText", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
     if (rank < 1) return;
     const int64_t nextTick = getDockExportNextTime(*shard, m_dockTarget);

@@ -232,8 +232,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     // Within the homeland only the player's first move is possible.
     const bool staysInHomeland = m_zone == kHomeland || city.allowedProvinceLevel == kHomeland;
     const bool hasNoMoveLeft = isFounded && staysInHomeland && !hasFreeMove(client.user, city.thisShardID);
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || hasNoMoveLeft)
-        return false;
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || hasNoMoveLeft) return false;
     m_confirm.setPrice({});
     const int64_t secondsLeft = client.serverClock.secondsUntil(nextMoveOf(city));
     if (isFounded && secondsLeft > 0) {
