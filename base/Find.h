@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <functional>
 #include <ranges>
+#include <utility>
+#include <vector>
 
 /// Returns whether a list has an element that equals the value, or whose `part` does.
 template <std::ranges::range List, class Value, class Part = std::identity>
@@ -46,4 +48,12 @@ template <std::ranges::borrowed_range List, class Fits> auto* findWhere(List&& l
 {
     const auto found = std::ranges::find_if(list, fits);
     return found != std::ranges::end(list) ? &*found : nullptr;
+}
+
+/// Replaces the element with the same ID, or adds a new one.
+template <class T, class Id> void put(std::vector<T>& elements, T received, Id T::*id)
+{
+    auto* existing = findIn(elements, received.*id, id);
+    if (existing) *existing = std::move(received);
+    else elements.push_back(std::move(received));
 }

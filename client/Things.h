@@ -45,11 +45,3 @@ private:
     std::vector<GrantedChange> m_grantedChanges;
     int m_version = 0;
 };
-
-/// Replaces the element with the same ID, or adds a new one.
-template <class T, class Id> void put(std::vector<T>& elements, T received, Id T::*id)
-{
-    auto* existing = findIn(elements, received.*id, id);
-    if (existing) *existing = std::move(received);
-    else elements.push_back(std::move(received));
-}

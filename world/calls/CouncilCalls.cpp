@@ -12,8 +12,7 @@
 /// again at once.
 static void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
 {
-    eraseFrom(citizen.cityResignations, cityShardID, &CityResignation::shardID);
-    citizen.cityResignations.push_back({.shardID = cityShardID, .time = now});
+    put(citizen.cityResignations, {.shardID = cityShardID, .time = now}, &CityResignation::shardID);
 }
 
 void addCouncilCalls(CallTable& calls, World& world)

@@ -37,15 +37,10 @@ Turn::Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful)
 
 void Turn::everyDays(int days, const char* wish, const std::function<bool()>& fulfil)
 {
-    auto last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
+    const auto* last = findIn(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     const DateTime now = world.now();
-    if (last != citizen.fulfilledWishes.end() && last->time + days * 24h > now) return;
-    if (!fulfil()) return;
-    // Searched again, as `fulfil` may have changed the list.
-    last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
-    const bool isFirst = last == citizen.fulfilledWishes.end();
-    FulfilledWish& fulfilled = isFirst ? citizen.fulfilledWishes.emplace_back() : *last;
-    fulfilled = {{}, wish, now};
+    if (last && last->time + days * 24h > now) return;
+    if (fulfil()) put(citizen.fulfilledWishes, {{}, wish, now}, &FulfilledWish::name);
 }
 
 bool Turn::representsCity() const
