@@ -61,7 +61,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (leavesSuburb || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const bool isAttack = isAttackingCity(player, legion->E4_LegionOrArmyID());
-    if (!canLegionMove(shard, *legion, isAttack ? getLimitedZone(shard, start) : kAllZones))
+    if (!canLegionMove(shard, *legion, getLegionZone(shard, start, isAttack)))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE};
 
     Walk walk;

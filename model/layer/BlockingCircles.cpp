@@ -61,7 +61,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
 {
     constexpr int kLongestMove = 21;
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
-    limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : kAllZones;
+    limitedZone = getLegionZone(shard, tileOf(moving), attackCityMode);
     const bool isLimited = limitedZone != kAllZones;
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;

@@ -175,6 +175,11 @@ int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target)
 
 int getLimitedZone(const Shard& shard, IPoint tile) { return zoneBeside(shard, tile, kMainDirections); }
 
+int getLegionZone(const Shard& shard, IPoint tile, bool attacksCity)
+{
+    return attacksCity || isSacredSpaceShard(shard.ShardID) ? getLimitedZone(shard, tile) : kAllZones;
+}
+
 bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone)
 {
     return canLegionLeave(shard, moving, tileOf(moving), limitedZone);
@@ -211,8 +216,8 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     const bool canFight = !isLegion(moving) || isAlive(moving) || ignoreDeadLegion;
     if (!canFight) return items;
     const bool isSacred = isSacredSpaceShard(shard.ShardID);
-    const int limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : kAllZones;
     const IPoint position = tileOf(moving);
+    const int limitedZone = getLegionZone(shard, position, attackCityMode);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;

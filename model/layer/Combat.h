@@ -8,8 +8,9 @@
 
 // The positions of entities on a city map, and which of them can fight each other.
 
-/// In a sacred space and while it attacks a city, a legion can use only one area of the map: its `limitedZone`.
 constexpr int kAllZones = 0;  // the legion isn't limited
+/// Returns the only area of the map that a legion on this tile can use in a sacred space, and while it attacks a city.
+int getLegionZone(const Shard& shard, IPoint tile, bool attacksCity);
 
 // Each tile stores the entity on it. A moving entity already occupies its target tile.
 void removeFromCombatLayer(Shard& shard, const EPtr& entity);

@@ -219,18 +219,10 @@ void CityLegions::markBlockedGround(const EPtr& army)
     m_marksBlockedGround = true;
 }
 
-int CityLegions::attackersZone(const EPtr& legion) const
-{
-    return isAttackingCity(m_client.user, legion.E4_LegionOrArmyID()) ? getLimitedZone(*shard(), tileOf(legion))
-                                                                      : kAllZones;
-}
-
 std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoint tile) const
 {
-    // In a sacred space every legion is kept in its zone, elsewhere only an attacker of the city.
-    const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard()->ShardID);
-    return getRelevantBlockingCircles(
-        *shard(), legion, isSacred ? getLimitedZone(*shard(), tile) : attackersZone(legion), tile.x, tile.y);
+    const bool isAttack = isAttackingCity(m_client.user, legion.E4_LegionOrArmyID());
+    return getRelevantBlockingCircles(*shard(), legion, getLegionZone(*shard(), tile, isAttack), tile.x, tile.y);
 }
 
 AttackableItems CityLegions::targetsOf(int entityID) const

@@ -76,8 +76,6 @@ public:
     QPointF placeOf(int entityID) const { return m_figures.placeOf(entityID); }
     /// Returns where the army stands in the view, in pixels, when the camera has finished its movement.
     QPointF placeOnScreen(int entityID) const;
-    /// Returns the zone that an attacker of the city can't leave; -1 for any other legion.
-    int attackersZone(const EPtr& legion) const;
     /// Returns the blocking circles that matter to the legion if it stands on `tile`.
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
 

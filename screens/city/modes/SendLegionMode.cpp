@@ -36,7 +36,7 @@ bool SendLegionMode::begin()
     // An army on its way is in one of the states up to Walking.
     const bool isStanding = entity && entity->E1_State() > eStates::Walking;
     const bool isOwn = m_legions.myLegion(m_entityID);
-    if (!isStanding || !isOwn || !canLegionMove(*shard, *entity, m_legions.attackersZone(*entity))) return false;
+    if (!isStanding || !isOwn || wouldBeHeldAt(tileOf(*entity))) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
     ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity),
                                   [this](IPoint tile) { return plan(tile); });
@@ -160,7 +160,7 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
     const auto legion = shard.getEPtr(m_entityID);
     if (!legion) return false;
     const bool isAttack = isAttackingCity(m_legions.client().user, legion->E4_LegionOrArmyID());
-    return !canLegionLeave(shard, *legion, goal, isAttack ? getLimitedZone(shard, goal) : kAllZones);
+    return !canLegionLeave(shard, *legion, goal, getLegionZone(shard, goal, isAttack));
 }
 
 /// Tells whether an enemy holds the legion where it is. One may have come close since the player selected it.
