@@ -10,6 +10,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/TutorialStages.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -124,9 +125,7 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
     // about a card that speeds it up.
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
     const auto forum = shard.getUserForum(m_user.userID);
-    if (!forum) return;
-    const bool isUpgraded = forum->Type() > buildingTypes::Forum_1 && !forum->isConstructing(shard.gameTick());
-    if (isUpgraded)
+    if (forum && forum->getEffectiveForumUpgradeRank(shard.gameTick()) >= kForumLevelOfLesson)
         takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
 }
 

@@ -24,8 +24,6 @@ using enum TutorialStates;
 
 namespace {
 
-constexpr int kForumLevelOfLesson = 2;  // to which the player raises the forum
-
 bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tutorialState); }
 
 City* homeCity(World& world, const Citizen& citizen) { return world.city(homeOf(citizen)); }
@@ -53,7 +51,7 @@ bool hasRoad(const Shard& city, PlayerID player)
 bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 {
     const auto forum = city.getUserForum(citizen.userID);
-    return forum && getForumLevel(forum->Type()) >= kForumLevelOfLesson && !forum->isConstructing(city.gameTick());
+    return forum && forum->getEffectiveForumUpgradeRank(city.gameTick()) >= kForumLevelOfLesson;
 }
 
 /// Returns whether the stage is completed. `call` is the player's last call.
