@@ -94,12 +94,12 @@ LocalWorld::~LocalWorld()
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
 {
     QFile file(m_folder + kLoginFile);
-    const std::string previousName = settings.text("UserName");
+    const std::string previousName = settings.text(kUserName);
     if (!file.open(QFile::ReadOnly)) {
         // Earlier versions gave the first player an account with a password. When the world starts, it turns this
         // account into a guest's and removes the file. The stored name and password are then useless.
         if (m_hadLogin && previousName == kGivenAccount) {
-            settings.write("UserName", "");
+            settings.write(kUserName, "");
             credentials.remove(kPasswordName);
         }
         return;
@@ -107,11 +107,11 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     const std::string name = file.readLine().trimmed().toStdString();
     const std::string password = file.readLine().trimmed().toStdString();
     // The login form fills in this password whenever the name is entered again, since the player has never seen it.
-    settings.write("OwnUserName", name);
-    credentials.write("OwnPassword", password);
+    settings.write(kOwnUserName, name);
+    credentials.write(kOwnPasswordName, password);
     if (!previousName.empty() && previousName != name) return;
-    settings.write("UserName", name);
-    settings.write("ShouldSaveLoginPassword", "1");  // the player can't type a password that was never shown
+    settings.write(kUserName, name);
+    settings.write(kStoresPassword, "1");  // the player can't type a password that was never shown
     credentials.write(kPasswordName, password);
 }
 

@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/SetIfDifferent.h"
+#include "base/Settings.h"
 #include "base/Version.h"
 #include "client/Client.h"
 #include "client/account/StoredSettingsManager.h"
@@ -140,7 +141,7 @@ void forgetLogins(engine::StoredSettings& settings, Credentials& keyring)
     for (const std::string& server : settings.servers()) {
         engine::CredentialsWithGuestKey(keyring, server).remove(kPasswordName);
         settings.setServer(server);
-        settings.remove("UserName");
+        settings.remove(kUserName);
     }
 }
 

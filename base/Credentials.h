@@ -8,6 +8,7 @@
 
 // The names of secrets that several parts of the program use
 inline constexpr const char* kPasswordName = "Password";
+inline constexpr const char* kOwnPasswordName = "OwnPassword";  // belongs to kOwnUserName
 inline constexpr const char* kGuestKeyName = "GuestAccountDeviceID";
 
 /// The result of reading from a keyring. It distinguishes a missing secret from one that can't be read at present.

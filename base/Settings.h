@@ -6,6 +6,11 @@
 #include <optional>
 #include <string>
 
+// The names of settings that several parts of the program use
+inline constexpr const char* kUserName = "UserName";
+inline constexpr const char* kOwnUserName = "OwnUserName";  // of the account that the world on this machine has given
+inline constexpr const char* kStoresPassword = "ShouldSaveLoginPassword";
+
 /// The player's settings, which are kept between sessions. Passwords and tokens belong into Credentials.
 class Settings {
 public:

@@ -1,6 +1,7 @@
 #include "engine/StoredCredentials.h"
 
 #include "base/Log.h"
+#include "base/Settings.h"
 
 #include <qt6keychain/keychain.h>
 
@@ -28,7 +29,7 @@ StoredCredentials::StoredCredentials(const QString& installation)
     : m_service(installation.isEmpty() ? "Pomerium" : "Pomerium " + installation)
 {
     // Reads any entry, even one that doesn't exist: only the kind of error matters.
-    auto* probe = makeJob<QKeychain::ReadPasswordJob>("UserName");
+    auto* probe = makeJob<QKeychain::ReadPasswordJob>(kUserName);
     connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
         m_areKept = !isKeyringMissing(finished);
         if (!m_areKept) logInfo("There is no keyring: passwords are not remembered.");

@@ -13,7 +13,6 @@
 namespace engine {
 namespace {
 
-constexpr const char* kUserName = "UserName";
 constexpr QLatin1StringView kUserNameOnServer("UserName ");  // followed by the server
 
 /// Returns whether a setting is about an account, a player, a world or a server's message. Each server numbers these on
@@ -21,8 +20,8 @@ constexpr QLatin1StringView kUserNameOnServer("UserName ");  // followed by the 
 bool isOfServer(std::string_view key)
 {
     constexpr std::string_view kWithoutID[] = {kUserName,
-                                               "OwnUserName",
-                                               "ShouldSaveLoginPassword",
+                                               kOwnUserName,
+                                               kStoresPassword,
                                                "PreVerifyEmail",
                                                "MailDrafts",
                                                "cachedProfileSiteMessageDateTime",

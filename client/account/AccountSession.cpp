@@ -198,7 +198,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
             if (answer.success) {
                 m_context.settings.write(kAddressToVerify, account.email_address);
                 // Fills in the login form, even if the player closes the game before the first login.
-                m_context.settings.write("UserName", account.username);
+                m_context.settings.write(kUserName, account.username);
             }
             // The account has a name and a password now. Its key is only kept for the case of a restored backup.
             if (answer.success && !account.device_id.empty())

@@ -11,8 +11,7 @@ void ClearStoredSettings(Settings& settings, Credentials& credentials)
 
 void ClearStoredSettingsExceptUsernamePassword(Settings& settings)
 {
-    settings.clearExcept({"UserName", "ShouldSaveLoginPassword", "GuestHasRegisteredAccount",
-                          "HasSentIOSAppTrackingResponse",
+    settings.clearExcept({kUserName, kStoresPassword, "GuestHasRegisteredAccount", "HasSentIOSAppTrackingResponse",
                           // The player's unfinished work.
                           "MailDrafts", "UnsavedFort", "UnansweredBattle"});
 }

@@ -254,7 +254,7 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
     client.session.LinkGuestAccount(registration, panel, [](const AccountAnswer&) {});
     frames();
     client.logOut();  // before the first login with the new name
-    EXPECT_TRUE(logIn(client.settings.text("UserName"), registration.password).success);
+    EXPECT_TRUE(logIn(client.settings.text(kUserName), registration.password).success);
     EXPECT_EQ(client.user.profileAccountID, account);
 
     // The operator restores a backup from before the registration.

@@ -15,15 +15,15 @@ TEST(StoredSettings, surviveARestartAndAReset)
     const auto file = folder.filePath("new/settings.conf");
     {
         engine::StoredSettings settings(file);
-        settings.write("UserName", "Aurelia, \"the\" = 5th\n\u00e9");
+        settings.write(kUserName, "Aurelia, \"the\" = 5th\n\u00e9");
         settings.write("MasterVol", "0.25");
     }
     engine::StoredSettings settings(file);
-    EXPECT_EQ(settings.text("UserName"), "Aurelia, \"the\" = 5th\n\u00e9");
+    EXPECT_EQ(settings.text(kUserName), "Aurelia, \"the\" = 5th\n\u00e9");
     EXPECT_EQ(settings.fraction("MasterVol"), 0.25);
-    settings.clearExcept({"UserName"});
+    settings.clearExcept({kUserName});
     EXPECT_EQ(engine::StoredSettings(file).fraction("MasterVol", 1), 1);
-    EXPECT_NE(engine::StoredSettings(file).text("UserName"), "");
+    EXPECT_NE(engine::StoredSettings(file).text(kUserName), "");
 }
 
 TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
@@ -100,20 +100,20 @@ TEST(Logins, areKeptForEachServer)
     const QTemporaryDir folder;
     engine::StoredSettings settings(folder.filePath("settings.conf"));
     MemoryCredentials keyring;
-    settings.write("UserName", "Earlier");  // by a version that stored one login for all servers
+    settings.write(kUserName, "Earlier");  // by a version that stored one login for all servers
     keyring.write("Password", "earlier");
     engine::CredentialsWithGuestKey own(keyring, std::filesystem::path(folder.filePath("guest.txt").toStdString()));
     engine::CredentialsWithGuestKey friends(keyring, std::string("https://your.host:8443/"));
     const auto loginOn = [&](engine::CredentialsWithGuestKey& credentials) {
         settings.setServer(credentials.server());
-        std::string login = settings.text("UserName");
+        std::string login = settings.text(kUserName);
         credentials.read("Password", [&](const auto& secret) { login += " " + secret.value_or("-"); });
         return login;
     };
     const auto logIn = [&](engine::CredentialsWithGuestKey& credentials, const char* name, const char* password) {
         settings.setServer(credentials.server());
-        settings.write("UserName", name);
-        settings.write("ShouldSaveLoginPassword", "1");
+        settings.write(kUserName, name);
+        settings.write(kStoresPassword, "1");
         credentials.write("Password", password);
     };
     EXPECT_EQ(loginOn(own), "Earlier earlier");
@@ -123,11 +123,11 @@ TEST(Logins, areKeptForEachServer)
     engine::CredentialsWithGuestKey strangers(keyring, std::string("https://strange.host"));
     EXPECT_EQ(loginOn(strangers), " -") << "it is known now to which server the earlier password belongs";
     logIn(friends, "Marcellus", "together");
-    settings.write("ShouldSaveLoginPassword", "0");
+    settings.write(kStoresPassword, "0");
     EXPECT_EQ(loginOn(own), "Marcus alone");
-    EXPECT_TRUE(settings.flag("ShouldSaveLoginPassword")) << "only the other server's password is forgotten";
-    settings.clearExcept({"UserName", "ShouldSaveLoginPassword"});
-    EXPECT_TRUE(settings.flag("ShouldSaveLoginPassword"));
+    EXPECT_TRUE(settings.flag(kStoresPassword)) << "only the other server's password is forgotten";
+    settings.clearExcept({kUserName, kStoresPassword});
+    EXPECT_TRUE(settings.flag(kStoresPassword));
     EXPECT_EQ(loginOn(friends), "Marcellus together");
 
     settings.write("Aurei1", "500");

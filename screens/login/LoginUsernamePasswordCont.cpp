@@ -42,7 +42,7 @@ void LoginUsernamePasswordCont::Init()
     m_name.onEnter(pressMainButton);
     m_password.onEnter(pressMainButton);
     m_remember.onToggle([this](bool isOn) {
-        m_panel.canvas.settings.write("ShouldSaveLoginPassword", isOn ? "1" : "0");
+        m_panel.canvas.settings.write(kStoresPassword, isOn ? "1" : "0");
         updateButtons();
     });
     m_login.onClick([this] { login(); });
@@ -68,9 +68,9 @@ void LoginUsernamePasswordCont::focus() const
 void LoginUsernamePasswordCont::fillInStoredPassword()
 {
     auto& canvas = m_panel.canvas;
-    const std::string ownName = canvas.settings.text("OwnUserName");
+    const std::string ownName = canvas.settings.text(kOwnUserName);
     if (ownName.empty() || m_name.text().trimmed().toStdString() != ownName) return;
-    canvas.credentials.read("OwnPassword", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
+    canvas.credentials.read(kOwnPasswordName, m_panel.whileOpen([this](const std::optional<std::string>& secret) {
         if (!secret) return;
         m_password.setText(*secret);
         updateButtons();
@@ -80,8 +80,8 @@ void LoginUsernamePasswordCont::fillInStoredPassword()
 void LoginUsernamePasswordCont::LoadSavedCredentials()
 {
     auto& canvas = m_panel.canvas;
-    m_name.setText(canvas.settings.text("UserName"));
-    const bool shouldStorePassword = canvas.settings.flag("ShouldSaveLoginPassword");
+    m_name.setText(canvas.settings.text(kUserName));
+    const bool shouldStorePassword = canvas.settings.flag(kStoresPassword);
     m_remember.setOn(shouldStorePassword);
     // the password of the last login, for players who return from a world
     m_password.setText(LoginServices::of(canvas).password);
@@ -103,7 +103,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
 void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, const std::string& password) const
 {
     auto& canvas = m_panel.canvas;
-    canvas.settings.write("UserName", name);
+    canvas.settings.write(kUserName, name);
     LoginServices::of(canvas).password = password;
     if (m_remember.isOn()) canvas.credentials.write(kPasswordName, password);
 }

@@ -41,8 +41,8 @@ TEST(LoginScreens, LeadToTheWorlds)
 // A mistyped password must not replace the stored one, which the player may have forgotten.
 TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 {
-    desk.settings.write("UserName", "Anna");
-    desk.settings.write("ShouldSaveLoginPassword", "1");
+    desk.settings.write(kUserName, "Anna");
+    desk.settings.write(kStoresPassword, "1");
     desk.credentials.write("Password", "secret");
     client.scenes.OpenLoginScene();
     EXPECT_EQ(ui::Label(&desk.canvas.find<PnlLogin>()->fader(), "form/txtNote").text().toStdString(),

@@ -244,7 +244,7 @@ TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
     EXPECT_TRUE(ui::holdsInput(&page));
     ui::Button(&page, "btnConfirm").press();
     finishCalls();
-    EXPECT_EQ(client.settings.text("UserName"), "Hannah");
+    EXPECT_EQ(client.settings.text(kUserName), "Hannah");
     EXPECT_FALSE(ui::holdsInput(&page));
 }
 
