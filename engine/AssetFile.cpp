@@ -3,9 +3,18 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 
+#include <QFile>
+#include <QJsonDocument>
+
 QString engine::assetFile(std::string_view name)
 {
     const auto file = Resources::ofProgram().find(name);
     if (!file) logOnce(LogLevel::Error, "Missing file: " + std::string(name));
     return file ? QString::fromStdString(file->string()) : QString();
+}
+
+QJsonObject engine::assetJson(std::string_view name)
+{
+    QFile file(assetFile(name));
+    return file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QJsonObject>
 #include <QString>
 
 #include <string_view>
@@ -9,5 +10,8 @@ namespace engine {
 /// Returns the path of a file in `assets/`, such as "empire/places.png", for Qt's classes. A missing file is logged and
 /// gives an empty path.
 QString assetFile(std::string_view name);
+
+/// Returns the content of a JSON file in `assets/`. A missing file is logged and gives an empty object.
+QJsonObject assetJson(std::string_view name);
 
 }

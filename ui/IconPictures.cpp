@@ -8,7 +8,6 @@
 #include <QDirIterator>
 #include <QFile>
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QPainter>
 #include <QRegularExpression>
 #include <QSvgRenderer>
@@ -84,9 +83,7 @@ QString IconPictures::file(const QString& name) const
 
 QImage IconPictures::cutOutPlace(const QString& name)
 {
-    QFile list(engine::assetFile("empire/places.json"));
-    if (!list.open(QIODevice::ReadOnly)) return {};
-    const auto area = QJsonDocument::fromJson(list.readAll())["sprites"][name].toArray();  // [x, y, width, height]
+    const auto area = engine::assetJson("empire/places.json")["sprites"][name].toArray();  // [x, y, width, height]
     if (area.size() < 4) return {};
     if (m_places.isNull()) {
         m_places.load(engine::assetFile("empire/places.png"));

@@ -1,5 +1,6 @@
 #include "engine/map/SpriteSheets.h"
 
+#include "base/Log.h"
 #include "base/Resources.h"
 
 #include <QCoreApplication>
@@ -8,7 +9,6 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QLoggingCategory>
 #include <QOffscreenSurface>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
@@ -16,8 +16,6 @@
 #include <QRegularExpression>
 
 #include <algorithm>
-
-Q_LOGGING_CATEGORY(sprites, "engine.sprites")
 
 namespace engine {
 namespace {
@@ -81,7 +79,7 @@ bool SpriteSheets::load(const QString& index)
                                           .length = block[1].toInteger(),
                                           .size = {block[2].toInt(), block[3].toInt()}};
     if (m_blocks.empty() || !m_packed->open(QFile::ReadOnly)) {
-        qCCritical(sprites, "%s is no sprite sheet", qPrintable(index));
+        logError(index.toStdString() + " is no sprite sheet");
         return false;
     }
     const QJsonObject collections = sheet["collections"].toObject();
@@ -167,7 +165,7 @@ PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
     if (PicturePtr found = picture(key)) return found;
     PicturePtr& picture = m_placeholders[key];
     if (!picture) {
-        qCWarning(sprites, "no sprite %s", qPrintable(key));
+        logWarning("no sprite " + key.toStdString());
         picture = makePlaceholder(name);
     }
     return picture;

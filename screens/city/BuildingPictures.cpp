@@ -4,9 +4,7 @@
 #include "client/city/pages/BuildingPicture.h"
 #include "engine/AssetFile.h"
 
-#include <QFile>
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QJsonObject>
 #include <QPainter>
 
@@ -43,10 +41,7 @@ BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
 {
     const std::string folder = "sprites/" + wordOf(piece.sprite.collection) + "/";
     QJsonObject& sprites = m_spriteDetails[int(piece.sprite.collection)];
-    if (sprites.isEmpty()) {
-        QFile list(engine::assetFile(folder + "sprites.json"));
-        if (list.open(QIODevice::ReadOnly)) sprites = QJsonDocument::fromJson(list.readAll()).object();
-    }
+    if (sprites.isEmpty()) sprites = engine::assetJson(folder + "sprites.json");
     const QString name = QString::fromStdString(piece.sprite.spriteName);
     // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();

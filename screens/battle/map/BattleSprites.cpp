@@ -7,10 +7,8 @@
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
 
-#include <QFile>
 #include <QImageReader>
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QJsonObject>
 #include <QPainter>
 
@@ -30,11 +28,7 @@ constexpr int kSignSize = 64;       // pixels of a sign
 constexpr int kGap = 4;             // pixels between sheets and around signs
 constexpr int kPixelsPerCell = 80;  // in the sheets
 
-/// Returns the path of a sheet's picture or index.
-QString fileOf(const QString& sheet, const char* extension)
-{
-    return engine::assetFile("battle/" + sheet.toStdString() + extension);
-}
+QString pictureOf(const QString& sheet) { return engine::assetFile("battle/" + sheet.toStdString() + ".png"); }
 
 struct Sign {
     std::string name;
@@ -204,7 +198,7 @@ engine::Pixels BattleSprites::Page::read(bool isFullSize) const
     uchar* const colours = palette.bits();
     for (size_t i = 0; i < sheets.size(); ++i)
         readers.push_back(std::async(std::launch::async, [&, i] {
-            QImage image(fileOf(sheets[i].name, ".png"));
+            QImage image(pictureOf(sheets[i].name));
             const QList<QRgb> table = image.colorTable();
             std::ranges::copy(table, reinterpret_cast<QRgb*>(colours + qsizetype(i) * palette.bytesPerLine()));
             if (!isFullSize) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
@@ -233,7 +227,7 @@ void BattleSprites::add(const QStringList& sheets)
     const size_t oldCount = page->sheets.size();
     for (const QString& name : sheets) {
         if (contains(page->sheets, name, &Page::Sheet::name)) continue;
-        const int height = QImageReader(fileOf(name, ".png")).size().height();
+        const int height = QImageReader(pictureOf(name)).size().height();
         if (height > 0) page->sheets.push_back({name, height, {}});
         else logError("No sheet " + name.toStdString());
     }
@@ -288,9 +282,7 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
 
 void BattleSprites::readIndex(const QString& name, size_t sheet)
 {
-    QFile file(fileOf(name, ".json"));
-    if (!file.open(QIODevice::ReadOnly)) return logError("No index for " + name.toStdString());
-    const QJsonObject index = QJsonDocument::fromJson(file.readAll()).object();
+    const QJsonObject index = engine::assetJson("battle/" + name.toStdString() + ".json");
     const QJsonObject sprites = index["sprites"].toObject();
     for (auto it = sprites.begin(); it != sprites.end(); ++it) {
         const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot x, pivot y

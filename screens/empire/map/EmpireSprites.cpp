@@ -8,7 +8,6 @@
 
 #include <QImageReader>
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QJsonObject>
 #include <QPainter>
 
@@ -54,9 +53,7 @@ EmpireSprites::EmpireSprites()
 {
     const QString picture = engine::assetFile("empire/places.png");
     const QSize size = QImageReader(picture).size();
-    const auto index = QJsonDocument::fromJson(
-                           QByteArray::fromStdString(Resources::ofProgram().text("empire/places.json").value_or("{}")))
-                           .object();
+    const QJsonObject index = engine::assetJson("empire/places.json");
     const QJsonObject sprites = index["sprites"].toObject();
     for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
         const QJsonArray box = sprite.value().toArray();  // x, y, width, height, pivot x, pivot y
