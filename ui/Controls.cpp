@@ -27,8 +27,7 @@ Item Group::add() const
 
 void Group::clear(int first) const
 {
-    if (!get()) return;
-    for (auto* item : get()->childItems().mid(first)) {
+    for (auto* item : entries().mid(first)) {
         item->setVisible(false);  // hidden at once, even if the entry fades out
         item->setParentItem(nullptr);
         item->deleteLater();

@@ -141,7 +141,8 @@ struct Group : Kind<"entry"> {
     Item add() const;
     /// Removes the entries from this index on.
     void clear(int first = 0) const;
-    int count() const { return get() ? int(get()->childItems().size()) : 0; }
+    QList<QQuickItem*> entries() const { return get() ? get()->childItems() : QList<QQuickItem*>(); }
+    int count() const { return int(entries().size()); }
 };
 
 }

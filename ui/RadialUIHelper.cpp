@@ -17,7 +17,7 @@ void RadialUIHelper::ClearAll()
 
 Button RadialUIHelper::nextButton(const Text& sprite) const
 {
-    const auto buttons = m_buttons.get() ? m_buttons.get()->childItems() : QList<QQuickItem*>();
+    const auto buttons = m_buttons.entries();
     if (qsizetype(m_entries.size()) < buttons.size()) {
         const Button existing{Item(buttons[qsizetype(m_entries.size())])};
         existing.setBubble({});

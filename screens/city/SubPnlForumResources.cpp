@@ -26,7 +26,7 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
         if (section.shown == store) continue;
         section.shown = store;
         for (int i = section.tiles.count(); i < int(store.size()); ++i) section.tiles.add();
-        const auto tiles = section.tiles.get() ? section.tiles.get()->childItems() : QList<QQuickItem*>();
+        const auto tiles = section.tiles.entries();
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
             const StoredCommodity& goods = store[size_t(i)];
             const ui::GoodsTile tile{Item(tiles[i])};

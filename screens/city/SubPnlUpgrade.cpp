@@ -147,7 +147,7 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
 {
     to = std::min(to, m_shown.size());
     for (int i = m_items.count(); i < int(to); ++i) m_items.add();
-    const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
+    const auto tiles = m_items.entries();
     for (size_t i = from; i < to && i < size_t(tiles.size()); ++i) {
         const UpgradeNeed& need = m_shown[i];
         tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));

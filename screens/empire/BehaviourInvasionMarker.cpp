@@ -42,7 +42,7 @@ void BehaviourInvasionMarker::refresh()
             });
         }
     }
-    const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
+    const auto items = m_items.entries();
     for (size_t i = 0; i < infos.size() && i < size_t(items.size()); ++i) {
         const ClientInvasionMarkerInfo& info = infos[i];
         const Item item(items[int(i)]);
@@ -58,7 +58,7 @@ void BehaviourInvasionMarker::refresh()
 void BehaviourInvasionMarker::followMarkers() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
+    const auto items = m_items.entries();
     for (size_t i = 0; i < m_markers.size() && i < size_t(items.size()); ++i) {
         // The map finds a marker by its ID, like a place.
         const auto position = map ? map->placeOnCanvas(m_markers[i]) : std::nullopt;

@@ -51,12 +51,11 @@ void PnlEmpireCitySelector::Refresh()
     root.set("isVisiting", !isOnMap && !cities.empty());
     const auto* mode = canvas.modes.as<ChooseHomeMode>();
 
-    if (!m_items.get()) return;  // a QML file without the row; logged already
     if (size_t(m_items.count()) != cities.size()) {
         m_items.clear();
         for (size_t i = 0; i < cities.size(); ++i) m_items.add();
     }
-    const QList<QQuickItem*> items = m_items.get()->childItems();
+    const auto items = m_items.entries();
     for (size_t i = 0; i < cities.size() && i < size_t(items.size()); ++i) {
         const PlayerCityData& city = cities[i];
         const ui::CitySelectorItem item(Item(items[int(i)]), "city");

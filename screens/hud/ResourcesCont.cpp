@@ -57,5 +57,5 @@ void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* sha
 
 ui::Item ResourcesCont::GetResourceItem(Commodities commodity) const
 {
-    return m_tiles ? m_tiles.get()->childItems().value(indexIn(m_forumResources, commodity)) : nullptr;
+    return m_tiles.entries().value(indexIn(m_forumResources, commodity));
 }

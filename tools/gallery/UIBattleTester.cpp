@@ -154,12 +154,12 @@ void UIBattleTester::refresh()
     const TestArmy& army = state().army;
     root.set("isFreeform", state().isFreeform);
     root.set("preset", state().preset);
-    const auto cohorts = m_cohorts.get()->childItems();
+    const auto cohorts = m_cohorts.entries();
     for (int i = 0; i < cohorts.size(); ++i) {
         const auto* troop = std::ranges::find(kTroops, army.troops[size_t(i)], &Named::code);
         ui::NameStepper(cohorts[i]).select(troop == std::end(kTroops) ? 0 : int(troop - kTroops));
     }
-    const auto researches = m_researches.get()->childItems();
+    const auto researches = m_researches.entries();
     for (int i = 0; i < researches.size(); ++i)
         ui::LimitStepper(Item(researches[i]), "level").setAmount(army.researches[size_t(kResearches[i].code)]);
     m_cost.setText("Attack: " + std::to_string(army.attackCost()) + " denarii");
