@@ -61,7 +61,7 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
 
 int ImportExport::maxCargoes(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity)
 {
-    const int cargoSize = std::max(1, getCargoSizes(commodity));
+    const int cargoSize = getCargoSizes(commodity);
     return std::min(
         {berth.cargoes, int(getWharfRoom(shard, commodity)) / cargoSize, market.stockOf(commodity) / cargoSize});
 }
@@ -88,7 +88,7 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
     if (!berth.isOpen) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
 
     const Commodities commodity = request.commodity;
-    const int cargoSize = std::max(1, getCargoSizes(commodity));
+    const int cargoSize = getCargoSizes(commodity);
     if (request.amount < 1 || request.amount % cargoSize != 0)
         return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
     if (commodity <= Commodities::nothing || getWharfBuildings(shard, commodity).empty())
@@ -129,7 +129,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     reply.import = true;
     reply.startTime = moment.now;
     reply.arrivalTime = moment.now + berth.travelTime * 1ms;
-    const int cargoes = request.amount / std::max(1, getCargoSizes(request.commodity));
+    const int cargoes = request.amount / getCargoSizes(request.commodity);
     const int commission = DockExport::commissionOf(player, request.commodity, cargoes);
     reply.commissionAmount = int(std::min(double(commission), roomFor(shard, player, request.commodity)));
 }

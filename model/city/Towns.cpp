@@ -24,7 +24,7 @@ int capacityOf(const Shard& town, const Building& colony, int rankAbove)
 /// Thousandths of a unit in a cargo of the town's goods.
 int cargoOf(const Shard& town)
 {
-    return std::max(1, getCargoSizes(ShardIdentifier::getCommodityFromShardID(town.ShardID))) * Building::kThousandths;
+    return getCargoSizes(ShardIdentifier::getCommodityFromShardID(town.ShardID)) * Building::kThousandths;
 }
 
 template <class Visit> void forEachProducer(const Shard& town, Visit visit)

@@ -24,6 +24,6 @@ int countAvailableCargoes(const Places& places, int64_t shardID, DateTime now)
     int available = countCargoes(places, shardID, now);
     for (const Explorer& party : places.explorers)
         if (ShardIdentifier::isSamePlace(party.SettlementID, shardID))
-            available -= party.AmountRemaining / std::max(1, getCargoSizes(party.CommodityType));
+            available -= party.AmountRemaining / getCargoSizes(party.CommodityType);
     return std::max(0, available);
 }

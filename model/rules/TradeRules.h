@@ -6,7 +6,7 @@
 
 // Prices, cargoes, wharves and docks.
 
-/// The units in one cargo.
+/// The units in one cargo, at least 1.
 int getCargoSizes(Commodities commodity);
 /// Returns whether players of this rank can trade the commodity.
 bool isCommodityAvailableForRank(Commodities commodity, int rank);
@@ -45,10 +45,10 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
 
 // `dockRank` and `dockLevel` both mean the level of a dock.
 
-/// The duration of a shipment. `cardToExpire` is a card that serves for one journey and has been used; -1 = none.
+/// The duration of a shipment.
 struct ImportExportTravel {
     int64_t milliseconds = 0;
-    Cards cardToExpire = Cards(-1);
+    Cards cardToExpire = Cards(-1);  // a card that serves for one journey; -1 = none. Unused: the order itself finds it
 };
 ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank,
                                               AccountCardList inPlayCards);

@@ -411,7 +411,7 @@ std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID)
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);
         ware.name = getCommodityNameLocalized(commodity);
-        ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)));
+        ware.cargoes = ShortenValString(amount / getCargoSizes(commodity));
         const double base = getResourceTradeBaseCost(commodity);
         const auto priceFor = [&](bool isPurchase) {
             return FormatDecimal(getResourceTradeFullCost(commodity, base, isPurchase, amount, /*feedin=*/false));

@@ -185,7 +185,7 @@ void PnlEmpireCity::sendCollectors()
                                  : key_CollectorsOnTheirWay());
         if (!isNewcomersVillage(request.targetSettlement))  // these always have the same number of cargoes
             client.empire.limitCargoes(
-                target, wereOthersQuicker ? 0 : shownCargoes - units / std::max(1, getCargoSizes(party.CommodityType)));
+                target, wereOthersQuicker ? 0 : shownCargoes - units / getCargoSizes(party.CommodityType));
         if (m_shardID == target) OnCustomClose();
     };
     m_sendCollectors.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
@@ -365,7 +365,7 @@ void PnlEmpireCity::updateCollectors()
     std::string warning;  // empty when the section already shows the hint
     if (canCollect) warning = refusal.empty() ? warnOfLosses(m_page, units) : refusal;
     m_collect.set("refusal", warning);
-    m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
+    m_collect.set("cargoes", QString::number(units / getCargoSizes(commodity)));
     m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +
                                   FormatTimeFromSeconds(getExplorerSeconds(client.user, city, target),

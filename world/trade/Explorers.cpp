@@ -53,7 +53,7 @@ void sendReport(World& world, Citizen& citizen, const Explorer& party, int numBr
 void loadCollectors(World& world, Citizen& citizen, Explorer& party)
 {
     const int64_t target = targetOf(party);
-    const int cargoSize = std::max(1, getCargoSizes(party.CommodityType));
+    const int cargoSize = getCargoSizes(party.CommodityType);
     const int promisedCargoes = party.AmountRemaining / cargoSize;  // countAvailableCargoes() leaves them out
     const int cargoes = countAvailableCargoes(world.placesAndLegions(), target, world.now()) + promisedCargoes;
     const bool isTurnedAway = SendExplorers::refusesCollectors(world.places, world.alliances, party.ShardID, target);

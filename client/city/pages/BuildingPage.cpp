@@ -219,7 +219,7 @@ void PageReader::readWharf()
     const Commodities commodity = getCommodityTypeFromBuildingType(m_type);
     if (commodity == Commodities::nothing) return;
     const int rank = m_building.buildingUpgradeRank();
-    const int size = std::max(1, getCargoSizes(commodity));
+    const int size = getCargoSizes(commodity);
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
@@ -276,8 +276,7 @@ void PageReader::readProducer()
                                   number(next.actualProducedPerHourWithCards, 2))};
     if (isCity || isColony) {
         rows.push_back(statRow(key_Stored(), number(stored)));
-        if (const int cargo = getCargoSizes(commodity); isColony && cargo > 0)
-            rows.push_back(statRow(key_Cargos(), number(stored / cargo)));
+        if (isColony) rows.push_back(statRow(key_Cargos(), number(stored / getCargoSizes(commodity))));
         rows.push_back(
             statRow(key_Capacity(), number(now.actualCapacityWithCards), number(next.actualCapacityWithCards)));
         rows.push_back(statRow(Loc::BuildingsInfo::key_FullAfter(),

@@ -85,7 +85,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
     const int rank = dock.buildingUpgradeRank();
     const auto bonus = [](int atRank) { return withPercentSign(number(getTownDockBonusPercent(atRank))); };
     // Less than a cargo is shown in units of the goods.
-    const auto cargoes = [size = std::max(1, getCargoSizes(commodity))](int amount) {
+    const auto cargoes = [size = getCargoSizes(commodity)](int amount) {
         return amount < size ? number(amount)
                              : fill(Loc::Comms::key_AmountOfGoods(), {number(amount / size), key_Cargos()});
     };
