@@ -169,7 +169,7 @@ void PnlBattleMap::ShowBattleResult()
 {
     const DoBattle_ReturnData& result = *m_battles.result();
     // The player's first battles, lessons of the guide, always end as a victory.
-    const bool isVictory = result.attackerWins || isTutorialBattle();
+    const bool isVictory = result.attackerWins || m_battles.isLesson();
     putAwayControls();
     canvas.audio.PlaySoundEffect(isVictory ? engine::SoundEffectTypes::SuccessfulBattle
                                            : engine::SoundEffectTypes::FailedBattle);

@@ -279,7 +279,9 @@ bool PnlBattleMap::isFighting() const { return !isReplay() && m_state && isBattl
 
 bool PnlBattleMap::isTutorialBattle() const
 {
-    return !isReplay() && getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
+    // When the player leaves the guide during the battle, it gets its clock and buttons.
+    return !isReplay() && m_battles.isLesson() &&
+           getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
 bool PnlBattleMap::isAgainstPlayer() const
