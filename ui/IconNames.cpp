@@ -34,6 +34,11 @@ std::string GetComIcon(Commodities commodity)
     return name.empty() ? name : "ResourceIconsSheet/" + name;
 }
 
+std::string pictureOfBuilding(buildingTypes type, int rank, int state)
+{
+    return "building/" + std::to_string(toInt(type)) + "/" + std::to_string(rank) + "/" + std::to_string(state);
+}
+
 std::string GetExtraIcon(ExtraIconSprites icon)
 {
     return spriteAt("ResourceIconsSheet",

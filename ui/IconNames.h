@@ -2,6 +2,7 @@
 
 #include "client/ClientEnums.h"
 #include "model/rules/BattleEnums.h"
+#include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/QuestEnums.h"
 #include "model/rules/ResearchEnums.h"
@@ -17,6 +18,8 @@
 namespace ui {
 
 std::string GetComIcon(Commodities commodity);
+/// `rank` doesn't matter for houses and forums, whose type is their level. `state`: see pictureStateOf().
+std::string pictureOfBuilding(buildingTypes type, int rank = 1, int state = 0);
 std::string GetExtraIcon(ExtraIconSprites icon);
 
 /// `researchLevel` only matters for Senate_Politics, where each level has the picture of another god.

@@ -49,7 +49,7 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
                                  .banner = ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});
     add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
     if (toInt(result.buildingCapturedType) > 0)
-        rewards.items.push_back({.sprite = "building/" + std::to_string(toInt(result.buildingCapturedType)) + "/1",
+        rewards.items.push_back({.sprite = ui::pictureOfBuilding(result.buildingCapturedType),
                                  .description = Loc::General::key_BuildingCaptured()});
     if (result.vandalisedCount > 0)
         rewards.items.push_back({.sprite = "IcnBuildingsDestroyed",

@@ -23,6 +23,7 @@
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingOrders.h"
 #include "screens/city/CityMap.h"
@@ -33,6 +34,7 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
+#include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -67,8 +69,8 @@ std::string badgeOf(const BuildingItemData& entry)
     using enum buildingTypes;
     if (entry.transientID >= 0) return entry.level > 0 && entry.type != Fort ? levelText(entry.level) : std::string();
     if (isBetween(entry.type, Shrine_2, Shrine_8)) return Loc::BuildingsInfo::key_FinerLook();  // no other difference
-    if (isBetween(entry.type, Gardens_Medium_1, Gardens_Medium_4)) return "X2";
-    return isBetween(entry.type, Gardens_Large_1, Gardens_Large_4) ? "X3" : "";
+    const int factor = isGarden(entry.type) ? getServicesEffects(1, entry.type) / getServicesEffects(1, Empty) : 1;
+    return factor > 1 ? "X" + std::to_string(factor) : std::string();
 }
 
 /// Returns what a tap on the card does, such as "Swap", or why the building can't be placed. Empty if a tap starts to
@@ -263,10 +265,7 @@ void PnlBuild::addLastCard(const std::string& text)
 /// Returns the picture of an entry. A category has that of its first entry, or its icon when it is empty.
 std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 {
-    if (!entry.opens) {
-        const int level = isHouse(entry.type) ? 0 : std::max(1, entry.level);  // houses have a type for each level
-        return "building/" + std::to_string(toInt(entry.type)) + "/" + std::to_string(level);
-    }
+    if (!entry.opens) return ui::pictureOfBuilding(entry.type, std::max(1, entry.level));
     const auto inside = menu()->entries(*entry.opens, gardenTransientID);
     return inside.empty() ? entry.icon : pictureOf(inside.front());
 }

@@ -35,6 +35,7 @@
 #include "screens/city/SubPnlInfo.h"
 #include "screens/city/SubPnlUpgrade.h"
 #include "ui/GoToLegion.h"
+#include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
@@ -235,8 +236,7 @@ void PnlBuildingSelectOptions::refresh()
     }
     if (!m_openAddedPage) showButtons();
     // Last, as the picture is drawn for the room that is left.
-    root.set("picture",
-             QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
+    root.set("picture", "image://" + ui::pictureOfBuilding(m_page.type, m_page.rank, m_page.pictureState));
 }
 
 std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::addedPages() const

@@ -40,7 +40,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
         const auto forum = city->getUserForum(client.user.userID);
         if (forum && isForum(forum->Type())) type = forum->Type();
     }
-    return "building/" + std::to_string(toInt(type)) + "/1";
+    return ui::pictureOfBuilding(type);
 }
 
 /// Names the office that the player loses by leaving the city. Empty if there is none.

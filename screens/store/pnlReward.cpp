@@ -15,8 +15,7 @@ namespace {
 std::string pictureOf(const std::string& name)
 {
     constexpr std::string_view kTownPrefix = "RESOURCE_";
-    if (const auto building = valueOf<buildingTypes>(name))
-        return "building/" + std::to_string(toInt(*building)) + "/0";
+    if (const auto building = valueOf<buildingTypes>(name)) return ui::pictureOfBuilding(*building);
     if (name == "barbarian") return "Figures/barbarian";
     if (name.starts_with("world_level_barb_stronghold")) return "Figures/stronghold";
     if (name == "glory") return "IcnGlory";

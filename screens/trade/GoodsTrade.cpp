@@ -51,9 +51,8 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
 
 GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
 {
-    constexpr const char* kLevelOnPicture = "/5";  // the same picture for wharves of any level
     return {.name = key_Wharves(),
-            .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + kLevelOnPicture,
+            .picture = ui::pictureOfBuilding(getWharfFromCommodityType(commodity), /*rank=*/5),
             .stored = getWharfLevel(shard, commodity),  // of the goods, not the building's level
             .capacity = double(getWharfCapacity(shard, commodity))};
 }

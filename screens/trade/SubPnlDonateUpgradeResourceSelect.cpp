@@ -146,8 +146,7 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
     purpose.gift = commodity;
     purpose.name = getBuildingName(*building, shard.ShardID);
     const BuildingPage page = readBuildingPage(*building, shard, client.user);
-    purpose.picture = "building/" + std::to_string(toInt(page.type)) + "/" + std::to_string(page.rank) + "/" +
-                      std::to_string(page.pictureState);
+    purpose.picture = ui::pictureOfBuilding(page.type, page.rank, page.pictureState);
     purpose.isAllOrNothing = commodity == Commodities::fakeImperialPoints;
     purpose.title = purpose.isAllOrNothing
                         ? key_Unlock()

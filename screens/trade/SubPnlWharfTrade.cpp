@@ -58,10 +58,8 @@ void SubPnlWharfTrade::RefreshStats()
     if (!resources) return;
     const auto forum = shard->getUserForum(client.user.userID);
     const Commodities good = m_trade.commodity();
-    const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
-    constexpr const char* kAnyRank = "/1";  // a forum's level is its type, so the rank doesn't change the picture
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
-                       .picture = "building/" + std::to_string(forumType) + kAnyRank,
+                       .picture = ui::pictureOfBuilding(forum ? forum->Type() : buildingTypes::Forum_1),
                        .stored = resources->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));

@@ -42,7 +42,7 @@ std::string pictureOf(const QuestItem& quest)
     const int level = isPlaced ? 1 : quest.itemData;
     // Each level of a house or forum is a type of its own.
     const int typeOfLevel = isHouse(type) || isForum(type) ? quest.itemType + level - 1 : quest.itemType;
-    return "building/" + std::to_string(typeOfLevel) + "/" + std::to_string(level);
+    return ui::pictureOfBuilding(buildingTypes(typeOfLevel), level);
 }
 
 /// Tells whether the quest requires a kind of card of which the player has none.

@@ -11,6 +11,7 @@
 #include "model/rules/TutorialStages.h"
 #include "ui/Canvases.h"
 #include "ui/Dialogs.h"
+#include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
@@ -411,12 +412,11 @@ void pnlFTUE::ShowMainMenuButtons()
         // The menu only appears while no path is running, so a path that was started has been completed.
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
         // Paths can't be locked at present, so the status is 0 (available) or 1 (completed).
-        return QVariantMap{
-            {"text", Text(name)},
-            {"sprite", sprite},
-            {"building", Text("building/" + std::to_string(toInt(building)) + "/" + std::to_string(level))},
-            {"status", int(isDone)},
-            {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
+        return QVariantMap{{"text", Text(name)},
+                           {"sprite", sprite},
+                           {"building", Text(ui::pictureOfBuilding(building, level))},
+                           {"status", int(isDone)},
+                           {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
     };
     root.set("paths", QVariantList{describePath(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary",
                                                 buildingTypes::Barracks, /*level=*/1),

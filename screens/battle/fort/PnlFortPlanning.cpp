@@ -51,9 +51,8 @@ void PnlFortPlanning::Init()
     AddCohortCards();
     m_repairs.setupInitialRepairsPlan();
 
-    onNews({Topic::Legions}, [this] { refresh(); });
-    onNews({Topic::Cities}, [this] { refresh(); });  // the stores of the legion's home may have changed
-    onNews({Topic::City}, [this] { refresh(); });
+    // With `Cities`, the stores of the legion's home may have changed.
+    onNews({Topic::Legions, Topic::Cities, Topic::City}, [this] { refresh(); });
     onNews({Topic::Balances}, [this] { PopulateResources(); });
     onNews({Topic::Research}, [this] {
         AddCohortCards();

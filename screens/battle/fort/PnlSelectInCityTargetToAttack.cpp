@@ -428,7 +428,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
         house.set("levels", fill(key_BetweenLevelXAndX(),
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
         house.set("sprite",
-                  "building/" + std::to_string(levels.upperLevel) + "/1");  // a house's level is also its type
+                  ui::pictureOfBuilding(buildingTypes(levels.upperLevel)));  // a house's level is also its type
         house.set("best", bracket == highestAvailable ? ui::Text(key_HighestAvailable()) : ui::Text());
         house.set("chosen", isAvailable && bracket == m_pendingChoice.houseBand);
         if (!isAvailable) {
