@@ -17,7 +17,7 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint = f
 /// effect.
 std::string FormatUsernameString(const std::string& name, const std::string& ownName);
 
-/// Returns an amount with its icon: "1.2K<icon>".
+/// Returns "1.2K<icon>", for possessions, and for prices on small cards.
 std::string amountWithIcon(Commodities commodity, int64_t amount);
 /// Returns "1,234<icon>", for prices and what the player loses.
 std::string exactAmountWithIcon(Commodities commodity, int64_t amount);

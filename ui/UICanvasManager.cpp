@@ -109,7 +109,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         // the battle's panel shows this error itself
         if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;
         // not a refusal, but a note such as "The server is slow"
-        if (code == kAccepted) ShowNote(*this, escaped(text));
+        if (code == kAccepted) ShowNote(*this, text);
         else if (const std::string advice = adviseToRaiseLimit(code, client.user); !advice.empty())
             ShowError(*this, advice);
         else ShowError(*this, text.empty() ? explainRefusal(code) : text);

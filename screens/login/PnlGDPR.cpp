@@ -162,7 +162,7 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
                 // The request may have been granted although its answer was lost, so the status is loaded again. The
                 // view stays; its second button leads to that status.
                 client.session.GetEraseStatus(Lifetime::forever(), [] {});
-                return ui::ShowError(canvas, escaped(explainWithoutCode(answer)));
+                return ui::ShowError(canvas, explainWithoutCode(answer));
             }
             if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
             client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens

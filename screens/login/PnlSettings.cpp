@@ -232,7 +232,7 @@ void PnlSettings::setUpWorld()
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
                                     [this](const AccountAnswer& answer) {
                                         if (answer.success) ui::OpenLink(canvas, answer.url);
-                                        else ui::ShowError(canvas, escaped(explainWithoutCode(answer)));
+                                        else ui::ShowError(canvas, explainWithoutCode(answer));
                                     });
     });
 }
