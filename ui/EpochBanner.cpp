@@ -1,7 +1,6 @@
 #include "ui/EpochBanner.h"
 
 #include "client/epochs/EpochNow.h"
-#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "ui/Colours.h"
 
@@ -15,17 +14,12 @@ void EpochBanner::SetListener(Action listener) const
 
 void EpochBanner::SetBannerColorToGod(SenateGods god) const
 {
-    using enum SenateGods;
-    const bool isDark = god == Ceres || god == Mars || god == Neptune || god == Jupiter;
-    set("colour", god == none ? QColor(Qt::white) : GetGodColor(god));
-    set("textColour", QColor(isDark ? Qt::white : Qt::black));
+    set("colour", god == SenateGods::none ? QColor(Qt::white) : GetGodColor(god));
 }
 
-void EpochBanner::SetRoundNumber(int round, int64_t secondsLeft) const
+void EpochBanner::SetRoundNumber(int round) const
 {
-    std::string text = Loc::General::key_Round() + " " + std::to_string(round);
-    if (secondsLeft > 0) text += "\n" + FormatTimeFromSeconds(secondsLeft, kClock);
-    set("roundText", text);
+    set("roundText", Loc::General::key_Round() + " " + std::to_string(round));
 }
 
 void EpochBanner::UpdateToCurrentData(const EpochNow& now) const

@@ -15,8 +15,8 @@ struct EpochBanner : Kind<"epoch"> {
     void SetListener(Action listener) const;
     void SetEpochNumber(int epoch) const { set("epoch", epoch); }
     void SetBannerColorToGod(SenateGods god) const;
-    /// Shows the round below the epoch's number, with the time left if `secondsLeft` is at least 1.
-    void SetRoundNumber(int round, int64_t secondsLeft = 0) const;
+    /// Shows the round below the epoch's number.
+    void SetRoundNumber(int round) const;
     void UpdateToCurrentData(const EpochNow& now) const;
     /// Shows a button that explains the consequences of the world's last round.
     void ShouldShowBtnWorldEnd(bool isShown) const { set("isLastRound", isShown); }
