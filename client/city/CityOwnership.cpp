@@ -26,10 +26,7 @@ constexpr auto kBetweenRefreshes = 30s;
 
 }
 
-void CityOwnership::avoidNoCityCheckForAWhile()
-{
-    m_quietUntil = m_user.context.clock.milliseconds() + kQuietTime / 1ms;
-}
+void CityOwnership::avoidNoCityCheckForAWhile() { m_quiet.begin(m_user.context.clock); }
 
 void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
@@ -38,7 +35,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
     const bool isOnNewcomersIsland = m_user.game.isOnFeedInWorld();
     // During a battle the message would cover the troops, and the map couldn't open after it.
     const bool isFighting = m_user.context.isFightingBattle();
-    if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland || isFighting) return;
+    if (!m_quiet.isOver(clock, kQuietTime) || isOnNewcomersIsland || isFighting) return;
 
     const auto knownShards = m_user.cities.getUserShardIDs();
     // The client keeps two lists of the player's cities. Both must agree with the world's file.
@@ -129,7 +126,7 @@ void CityOwnership::enter(const LoginUserAccountToken_ReturnData& reply)
 void CityOwnership::forget()
 {
     openCities.clear();
-    m_quietUntil = 0;
+    m_quiet.end();
     m_pause.end();
     m_isReminded = false;
     m_knownLosses.clear();

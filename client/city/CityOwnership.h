@@ -46,7 +46,7 @@ private:
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
-    int64_t m_quietUntil = 0;   // in milliseconds of the clock
+    Pause m_quiet;              // since avoidNoCityCheckForAWhile()
     Pause m_pause;              // between two calls to the server
     bool m_isReminded = false;  // a player without a city has been told of the losses
     std::vector<int64_t> m_knownLosses;

@@ -50,8 +50,7 @@ void SubPnlChat::Init()
     m_send.setHint(Loc::Tooltips::key_CityChatSendMessageTitle(), Loc::Tooltips::key_CityChatSendMessageBody());
     m_send.onClick([this] { SendChatMessage(); });
     m_lines.setEmptyText(Loc::Comms::key_NobodySpoke());
-    onNews({Topic::Chat}, [this] { UpdateChat(); });
-    onNews({Topic::Mail}, [this] { UpdateChat(); });  // a player may have been blocked
+    onNews({Topic::Chat, Topic::Mail}, [this] { UpdateChat(); });  // by mail, a player may have been blocked
     UpdateChat();
 }
 

@@ -29,7 +29,6 @@ void register_comms(ui::UICanvasManager& canvas)
     };
     canvas.to<MailDrafts>().storeIn(canvas.settings);
     auto& ways = canvas.to<ui::ways::Comms>();
-    ways.hasUnreadChat = [&client = canvas.client] { return client.chat.hasUnread(); };
     ways.OpenReportsPanel = [&canvas] { canvas.openOnce<PnlReports>(); };
     ways.ShowReport = [&canvas](int64_t reportID) { canvas.openOnce<PnlReports>().ShowReport(reportID); };
     ways.ShowGloryLog = [&canvas](const ui::Item& container) {

@@ -7,6 +7,7 @@
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
 #include "client/comms/ReportNews.h"
 #include "client/comms/ReportsManager.h"
@@ -336,7 +337,7 @@ void PnlShardMap::UpdateNotifications() const
     const ClientUserData& user = client.user;
     QVariantMap news;
     // Chat, letters and reports have a sign only if the player wants one.
-    if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
+    if (user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (client.reports.NewReportsAvailable && hasWantedReports(client)) news["reports"] = "!";
     // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until

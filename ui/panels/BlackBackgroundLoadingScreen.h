@@ -4,7 +4,8 @@
 
 namespace ui {
 
-/// A black screen with a message, for work that must end before anything else can be shown.
+/// A black screen with a message, for work that must end before anything else can be shown. So far only the gallery
+/// opens it.
 class BlackBackgroundLoadingScreen : public Panel<"ui/BlackBackgroundLoadingScreen"> {
 public:
     using Panel::Panel;

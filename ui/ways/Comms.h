@@ -15,7 +15,6 @@ struct Comms {
     Way<Panels, std::string, Action> OpenCommunicationsPanel;  // page, recipient's name, action of the back button
     Way<std::vector<int64_t>, Action> ComposeMail;             // recipients, action of the back button
     Way<> OpenReportsPanel;
-    std::function<bool()> hasUnreadChat = [] { return false; };
     Way<int64_t> ShowReport;  // report ID
     Way<Item> ShowGloryLog;   // the item that the log fills
 };

@@ -56,14 +56,14 @@ constexpr int kFineCoast = 1;
 /// Fills water that is only one tile wide along the coast.
 void closeSlits(Land& land)
 {
-    const auto isWater = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
+    const auto isRiver = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
     constexpr int kPasses = 2;  // filling one slit can leave another
     for (int pass = 0; pass < kPasses; ++pass)
         for (int y = kFirstLand; y <= kLastLand; ++y)
             for (int x = kFirstLand; x <= kLastLand; ++x) {
                 const bool isBetweenLand =
-                    (!isWater(x - 1, y) && !isWater(x + 1, y)) || (!isWater(x, y - 1) && !isWater(x, y + 1));
-                if (isWater(x, y) && isBetweenLand) land.fill({x, y, 1, 1}, logicType::Grass);
+                    (!isRiver(x - 1, y) && !isRiver(x + 1, y)) || (!isRiver(x, y - 1) && !isRiver(x, y + 1));
+                if (isRiver(x, y) && isBetweenLand) land.fill({x, y, 1, 1}, logicType::Grass);
             }
 }
 

@@ -102,6 +102,6 @@ void advanceDeliveries(World& world)
         if (!isDeliveryOver) continue;
         deliver(world, place, city->shard);
         variables.set_VAR5_GloryDonationEndTime(city->shard.gameTick() + getGloryDonationCooldownDurationInMS());
-        place.gloryEvent = world.now() + GameSettings::GLORY_DONATION_COOLDOWN_MINUTES * 1min;
+        place.gloryEvent = world.now() + getGloryDonationCooldownDurationInMS() * 1ms;
     }
 }
