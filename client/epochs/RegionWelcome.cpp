@@ -2,6 +2,7 @@
 
 #include "loc/LocalizationManager.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <sstream>
 
@@ -41,11 +42,11 @@ RegionWelcome welcomeTo(ProvinceZones zone)
     return welcome;
 }
 
-ProvinceZones regionOf(ShardType type)
+ProvinceZones regionOf(int64_t cityShardID)
 {
     // The types of cities are in the order of the regions, from the newcomers' island to Rome.
-    const int zone =
-        toInt(type) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN) + toInt(ProvinceZones::region0TutorialIsland);
+    const int zone = toInt(ShardIdentifier::getType(cityShardID)) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN) +
+                     toInt(ProvinceZones::region0TutorialIsland);
     return zone >= toInt(ProvinceZones::region0TutorialIsland) && zone <= toInt(ProvinceZones::region5Rome)
                ? ProvinceZones(zone)
                : ProvinceZones::none;

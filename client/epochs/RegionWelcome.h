@@ -1,9 +1,9 @@
 #pragma once
 
 #include "model/rules/EmpireMapEnums.h"
-#include "model/rules/ShardTypes.h"
 
 #include <chrono>
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -19,5 +19,4 @@ struct RegionWelcome {
 };
 /// The heading is empty if there is no introduction to the region.
 RegionWelcome welcomeTo(ProvinceZones zone);
-/// Returns the region of a type of city.
-ProvinceZones regionOf(ShardType type);
+ProvinceZones regionOf(int64_t cityShardID);

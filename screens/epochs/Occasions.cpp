@@ -228,7 +228,7 @@ private:
         m_regionsKnownFor = accountAndWorld();
         m_knownRegions.clear();
         for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())
-            m_knownRegions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
+            m_knownRegions.insert(regionOf(lost.lostShardID));
     }
 
     bool isOnMap() const { return m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene(); }
@@ -403,9 +403,8 @@ private:
         const Shard* city = m_client.shards.playingShard();
         if (!city || !user.cities.isUserShard(city->ShardID)) return;
         std::set<ProvinceZones> regions;
-        for (const int64_t shardID : user.cities.getUserShardIDs())
-            regions.insert(regionOf(ShardIdentifier::getType(shardID)));
-        const ProvinceZones region = regionOf(ShardIdentifier::getType(city->ShardID));
+        for (const int64_t shardID : user.cities.getUserShardIDs()) regions.insert(regionOf(shardID));
+        const ProvinceZones region = regionOf(city->ShardID);
         const bool areRegionsKnown = m_regionsKnownFor == accountAndWorld();
         const bool isNew = areRegionsKnown && !m_knownRegions.contains(region);
         m_regionsKnownFor = accountAndWorld();

@@ -190,7 +190,7 @@ void PageReader::readHouse()
         std::vector<Row> rows{statRow(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
                               statRow(key_Capacity(), cap(now.cap), cap(next.cap))};
         if (hasRoadRoute && multiplier > 1) {  // houses in outer provinces produce more
-            const std::string region = ConvertProvinceZoneToName(regionOf(ShardIdentifier::getType(shardID)));
+            const std::string region = ConvertProvinceZoneToName(regionOf(shardID));
             const bool isWhole = multiplier == std::floor(multiplier);
             rows.push_back(statRow(region, "x" + number(multiplier, isWhole ? 0 : 1)));
         }
