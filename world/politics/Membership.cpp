@@ -57,15 +57,13 @@ void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID)
             reportOffice(world, cityShardID, formerLeader, /*isLeader=*/true, /*isGained=*/false);
         if (newLeader != actorID) reportOffice(world, cityShardID, newLeader, /*isLeader=*/true, /*isGained=*/true);
     }
-    const Alliance* alliance = world.alliances.allianceOf(place.leaderUserID);
-    place.allianceID = idOf(alliance);
+    place.allianceID = idOf(world.alliances.allianceOf(place.leaderUserID));
 }
 
 /// Updates the player's legions, slots and cities after a change of the alliance.
 static void showAlliance(World& world, Citizen& citizen)
 {
-    const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
-    const int32_t allianceID = idOf(alliance);
+    const int32_t allianceID = idOf(world.alliances.allianceOf(citizen.userID));
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
     copyRankAndAbilities(world, citizen);
     for (const PlayerCityData& city : citizen.cityData)
@@ -150,8 +148,7 @@ std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen
 
 int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 {
-    const Alliance* alliance = world.alliances.appliedTo(citizen.userID);
-    return idOf(alliance);
+    return idOf(world.alliances.appliedTo(citizen.userID));
 }
 
 // ---- Scheduled events
