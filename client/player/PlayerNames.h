@@ -18,7 +18,13 @@ class PlayerNames : public ClientPart {
 public:
     explicit PlayerNames(ClientUserData& user) : m_user(user) {}
 
-    std::string getUserName(int64_t userID) const;                   // empty = unknown
+    std::string getUserName(int64_t userID) const;  // empty = unknown
+    /// The name of a member or applicant of an alliance. Only the server's answers contain it, the empire's file
+    /// doesn't.
+    std::string nameOf(const auto& person) const
+    {
+        return person.UserName.empty() ? getUserName(person.UserID) : person.UserName;
+    }
     int32_t getUserRank(int64_t userID) const;                       // -1 = unknown
     int64_t getUserIDFromUserName(std::string_view userName) const;  // case-sensitive; -1 = unknown
 

@@ -130,13 +130,9 @@ std::vector<std::string> SearchPanel::listedNames() const
                 if (slot.isUsed()) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
         if (const Alliance* alliance = client.alliance.UserAlliance(); alliance)
-            for (const AllianceMember& member : membersOf(*alliance)) {
-                // Members that come from the empire's file have no name, as the file lists all players' names
-                // separately.
-                std::string name =
-                    member.UserName.empty() ? client.user.names.getUserName(member.UserID) : member.UserName;
-                if (!name.empty()) names.push_back(std::move(name));
-            }
+            for (const AllianceMember& member : membersOf(*alliance))
+                if (std::string name = client.user.names.nameOf(member); !name.empty())
+                    names.push_back(std::move(name));
     }
     return names;  // none for a house: a letter can only go to all its members
 }

@@ -55,11 +55,6 @@ std::string describeEntryRules(const Client& client, const Alliance& alliance)
 }
 
 /// Returns the name to show. `knownName` may be empty: the empire's files keep players' names in a separate list.
-std::string nameOf(const Client& client, int64_t userID, const std::string& knownName)
-{
-    return escaped(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
-}
-
 std::string positionOf(const AllianceMember& member)
 {
     if (IsPrincep(member)) return key_Princeps();
@@ -159,7 +154,7 @@ PersonCell personCell(const Client& client, const AllianceMember& member)
     PersonCell cell;
     cell.id = member.UserID;
     cell.seal = ui::sealOf(client, member.UserID);
-    cell.text = nameOf(client, member.UserID, member.UserName);
+    cell.text = escaped(client.user.names.nameOf(member));
     cell.note = positionOf(member);
     if (IsPrincep(member)) cell.leader = "prefectus";
     else if (IsDeputy(member)) cell.leader = "deputy";
@@ -244,7 +239,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
         MemberRow& row = rows.emplace_back();
         row.id = application.UserID;
         row.person.seal = ui::sealOf(client, application.UserID);
-        row.person.text = nameOf(client, application.UserID, application.UserName);
+        row.person.text = escaped(client.user.names.nameOf(application));
         row.rank = number(application.rank);
         row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string());
     }
@@ -389,9 +384,8 @@ std::string describeStanding(const Client& client, SenateGods house)
     ErrorCodes refusal = checkJoiningHouse(client.things.alliances, *ownAlliance, checkedHouse, moment);
     if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL)
         refusal = kAccepted;  // another house may have room
-    return news + (refusal == kAccepted
-                       ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})
-                       : explainHouseRefusal(client, refusal));
+    return news + (refusal == kAccepted ? fill(key_PrincepsApplies(), {escaped(client.user.names.nameOf(*princeps))})
+                                        : explainHouseRefusal(client, refusal));
 }
 
 AllianceBox houseBox(const Client& client, SenateGods house)
