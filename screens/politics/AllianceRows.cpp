@@ -17,6 +17,7 @@
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/AllianceMembership.h"
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
@@ -54,7 +55,6 @@ std::string describeEntryRules(const Client& client, const Alliance& alliance)
     return {};
 }
 
-/// Returns the name to show. `knownName` may be empty: the empire's files keep players' names in a separate list.
 std::string positionOf(const AllianceMember& member)
 {
     if (IsPrincep(member)) return key_Princeps();
@@ -265,7 +265,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
     return rows;
 }
 
-AllianceBox allianceBox(const Client& client, const Alliance& alliance)
+AllianceBox allianceBox(Client& client, const Alliance& alliance)
 {
     AllianceBox box;
     box.god = toInt(HouseIDForClient(alliance));
@@ -310,10 +310,10 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isButtonSent = client.deeds.isOnItsWay(Topic::Alliance);
-    box.isButtonLocked = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
+    box.isButtonLocked =
+        client.check<JoinAlliance>({.allianceID = alliance.AllianceID, .withdraws = hasApplied}) != kAccepted;
     if (hasApplied) box.buttonText = key_CancelApplication();
-    else if (isFull(client, alliance)) box.buttonText = key_AllianceFull();
-    else if (alliance.entryRules == AllianceEntryRules::Closed) box.buttonText = key_AllianceEntryRuleClosed();
+    else if (box.isButtonLocked) box.buttonText = describeEntryRules(client, alliance);
     else if (alliance.entryRules == AllianceEntryRules::ApplyOnly) box.buttonText = key_Apply();
     else box.buttonText = key_Join();
     return box;

@@ -89,7 +89,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
 /// Returns the alliances that apply to join the house that `alliance` leads.
 std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance);
 
-AllianceBox allianceBox(const Client& client, const Alliance& alliance);
+AllianceBox allianceBox(Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
 /// Returns a warning if the alliance would lose its house with one member less. May be empty.
 std::string warnOfHouseLoss(const Client& client, const Alliance& alliance);
