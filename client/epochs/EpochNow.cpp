@@ -17,8 +17,7 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     const std::vector<House>& houses = user.things.alliances.houses;
     const auto leading = std::ranges::max_element(houses, {}, standingInRound);
     EpochNow banner{user.CurrentEpoch()};
-    if (leading != houses.end())
-        banner.leader = SenateGods(leading - houses.begin());  // the houses are in the order of SenateGods
+    if (leading != houses.end()) banner.leader = SenateGods(leading->HouseID);
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
     // At the end of the world the houses' points have been reset.
     if (user.isWorldEnded && lastRound) banner.leader = SenateGods(lastRound->houseID);
