@@ -102,7 +102,7 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
 
 void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
-    Alliance& ownAlliance = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
+    Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     const SenateGods house = HouseIDForClient(request.houseID);
     if (request.houseID == kLeaveHouse) {
         alliances.leaveHouse(ownAlliance, moment.now);
@@ -155,7 +155,7 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
 
 void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
-    Alliance& ownAlliance = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
+    Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     Alliance* target = alliances.find(request.targetAllianceID);
     const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
         target->alliancePositionWithinHouse = position;

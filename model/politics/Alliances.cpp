@@ -30,6 +30,11 @@ const Alliance* Alliances::allianceOf(int64_t userID) const
     return nullptr;
 }
 
+Alliance* Alliances::allianceOf(int64_t userID)
+{
+    return const_cast<Alliance*>(std::as_const(*this).allianceOf(userID));
+}
+
 const AllianceMember* Alliances::memberOf(int64_t userID) const
 {
     const Alliance* alliance = allianceOf(userID);
@@ -115,9 +120,9 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
 void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
 {
     withdraw(userID);
-    const Alliance* presentAlliance = allianceOf(userID);
+    Alliance* presentAlliance = allianceOf(userID);
     if (!presentAlliance) return;
-    Alliance& alliance = *find(presentAlliance->AllianceID);  // the same one, for changes
+    Alliance& alliance = *presentAlliance;
     Election election = princepsElection(alliance);
     election.leave(userID);
     eraseFrom(*alliance.members, userID, &AllianceMember::UserID);
@@ -155,10 +160,9 @@ void Alliances::withdraw(int64_t userID)
 
 void Alliances::setRank(int64_t userID, int32_t rank)
 {
-    if (const Alliance* ownAlliance = allianceOf(userID)) {
-        Alliance& alliance = *find(ownAlliance->AllianceID);
-        std::ranges::find(*alliance.members, userID, &AllianceMember::UserID)->rank = rank;
-        recount(alliance);
+    if (Alliance* alliance = allianceOf(userID)) {
+        std::ranges::find(*alliance->members, userID, &AllianceMember::UserID)->rank = rank;
+        recount(*alliance);
     } else if (const Alliance* chosenAlliance = appliedTo(userID)) {
         std::ranges::find(*find(chosenAlliance->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)
             ->rank = rank;

@@ -40,6 +40,7 @@ struct Alliances : AllianceLists {
 
     /// These return nullptr or `none` if there is no alliance.
     const Alliance* allianceOf(int64_t userID) const;
+    Alliance* allianceOf(int64_t userID);
     const AllianceMember* memberOf(int64_t userID) const;
     SenateGods houseOf(int32_t allianceID) const;
     SenateGods houseOfPlayer(int64_t userID) const;

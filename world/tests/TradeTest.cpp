@@ -245,7 +245,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
     world.markets.updateOwners(world.places, world.alliances, world.now());
     EXPECT_EQ(close(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
     const auto leadHouse = [&](const Visitor& visitor, SenateGods house) {
-        Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(visitor.userID)->AllianceID);
+        Alliance& alliance = *world.alliances.allianceOf(visitor.userID);
         world.alliances.joinHouse(alliance, house, world.now());
         alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
         world.markets.updateOwners(world.places, world.alliances, world.now());
