@@ -112,7 +112,7 @@ PanelFrame {
                     id: deputy
                     required property int index
                     readonly property var person: panel.deputies[index] ?? {}
-                    width: (council.width - leaderPlate.width - 3 * council.spacing) / 3
+                    width: (council.width - leaderPlate.width) / panel.deputies.length - council.spacing
                     height: parent?.height ?? 0
                     radius: 5
                     color: person.seal ? Style.paper : "transparent"
