@@ -94,8 +94,8 @@ bool isEviction(ReportTypes type)
     return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
 }
 
-/// Tells whether the report warns the owner of a place on the empire map.
-bool isWarningAboutPlace(ReportTypes type)
+/// Tells whether the report is about a place on the empire map, but not about a claim.
+bool isNewsOfPlace(ReportTypes type)
 {
     return isOneOf(type, {typeOf(MoreReportTypes::Place_Has_Barbs), typeOf(MoreReportTypes::Place_Besieged),
                           typeOf(MoreReportTypes::SacredSpace_TimeIsUp)});
@@ -472,7 +472,7 @@ void PageWriter::writeCity()
         if (m_client.empire.isOnMap(m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
-    } else if (isWarningAboutPlace(type)) {
+    } else if (isNewsOfPlace(type)) {
         addPlace();
         if (type == typeOf(MoreReportTypes::Place_Besieged)) {
             add(key_IPDefending(), m_report.reportData1);
@@ -620,7 +620,7 @@ ReportPlace placeOf(const Report& report)
         break;
     case ReportSections::City:
         if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) setTile();
-        else if (isClaim(type) || isReclaim(type) || isWarningAboutPlace(type) || type == ImportRequested ||
+        else if (isClaim(type) || isReclaim(type) || isNewsOfPlace(type) || type == ImportRequested ||
                  type == ExportSent)
             place.kind = Kind::Empire;
         break;
