@@ -154,6 +154,7 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     EmpireChanges changes;
     changes.houses.resize(7);
     House& venus = changes.houses[toInt(SenateGods::Venus)];
+    venus.HouseID = toInt(SenateGods::Venus);
     House& neptune = changes.houses[toInt(SenateGods::Neptune)];
     user().gameSettingsData.emplace();
     user().gameSettingsData->currentEpoch = user().gameSettingsData->numEpochs = 2;
