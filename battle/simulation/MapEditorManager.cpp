@@ -70,9 +70,8 @@ int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, floa
 
 void MapEditorManager::updateDeploy(mapElement& element)
 {
-    constexpr float kMarkerRadius = 4;
-    if (!element.shown)
-        element.flyID = spawnMarker(element, ConvertTacticalPowerToFlyType(element.type), kMarkerRadius);
+    const eFlyType marker = ConvertTacticalPowerToFlyType(element.type);
+    if (!element.shown) element.flyID = spawnMarker(element, marker, GetFlyTypeRadius(marker));
     element.shown = true;
     if (!element.begun && battleParent.director.firstTroopPlaced) {
         element.begun = true;
@@ -101,12 +100,12 @@ void MapEditorManager::deploySingleUnit(int thisUnit, eTacticalPowers deployPowe
 
 void MapEditorManager::updateArrowVolley(const mapElement& element)
 {
-    constexpr float kRadius = 2;
+    const float radius = GetFlyTypeRadius(eFlyType::arrowVolley);
     constexpr int kArrowTicks = 24;
     constexpr int kArrowsPerTick = 2;
     constexpr int kFirepotsIgniteTick = 120;  // the third hit
     for (int arrow = 0; arrow < kArrowsPerTick && element.updateClock <= kArrowTicks; ++arrow) {
-        const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
+        const auto offset = battleParent.gameLib.getRandomXYInRadius(radius);
         const float x = element.x + offset.x;
         battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley,
                                           .x = x,
@@ -114,20 +113,20 @@ void MapEditorManager::updateArrowVolley(const mapElement& element)
                                           .heightOfset = 20,
                                           .target = {x, /*height=*/0.1f, element.y + offset.y}});
     }
-    if (element.updateClock == 1) spawnMarker(element, eFlyType::arrowVolleyVis, kRadius);
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::arrowVolleyVis, radius);
     if (!volleyHits(element.updateClock)) return;
     if (element.updateClock == kFirepotsIgniteTick)
-        battleParent.buildingManager.triggerFirepotsInArea(element.x, element.y, kRadius);
-    battleParent.entityManager.damageAllEntitiesInRadiusArrowVolley(element.x, element.y, kRadius, element.effect);
+        battleParent.buildingManager.triggerFirepotsInArea(element.x, element.y, radius);
+    battleParent.entityManager.damageAllEntitiesInRadiusArrowVolley(element.x, element.y, radius, element.effect);
 }
 
 void MapEditorManager::updateArtillaryVolley(const mapElement& element)
 {
-    constexpr float kRadius = 4;
+    const float radius = GetFlyTypeRadius(eFlyType::artillaryVolley);
     constexpr int kThrowTicks = 50;
     constexpr int kThrowPeriod = 5;
     if (element.updateClock < kThrowTicks && element.updateClock % kThrowPeriod == 0) {
-        const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
+        const auto offset = battleParent.gameLib.getRandomXYInRadius(radius);
         const float x = element.x + offset.x;
         battleParent.flyManager.spawnFly({.type = eFlyType::artillaryVolley,
                                           .x = x,
@@ -135,9 +134,9 @@ void MapEditorManager::updateArtillaryVolley(const mapElement& element)
                                           .heightOfset = 30,
                                           .target = {x, /*height=*/0, element.y + offset.y}});
     }
-    if (element.updateClock == 1) spawnMarker(element, eFlyType::artillaryVolleyVis, kRadius);
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::artillaryVolleyVis, radius);
     if (volleyHits(element.updateClock))
-        battleParent.buildingManager.damageAllBuildingsInRadiusCatapultVolley(element.x, element.y, kRadius,
+        battleParent.buildingManager.damageAllBuildingsInRadiusCatapultVolley(element.x, element.y, radius,
                                                                               element.effect);
 }
 
@@ -153,20 +152,20 @@ void MapEditorManager::updateSabotage(const mapElement& element)
 
 void MapEditorManager::updateRally(const mapElement& element)
 {
-    constexpr float kRadius = 4;
+    const float radius = GetFlyTypeRadius(eFlyType::rally);
     constexpr int kEffectTick = 20;
-    if (element.updateClock == 1) spawnMarker(element, eFlyType::rally, kRadius);
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::rally, radius);
     if (element.updateClock == kEffectTick)
-        battleParent.entityManager.rallyAllEntitiesInRadius(element.x, element.y, element.player, kRadius,
+        battleParent.entityManager.rallyAllEntitiesInRadius(element.x, element.y, element.player, radius,
                                                             element.fullDuration, element.effect);
 }
 
 void MapEditorManager::updateHeal(const mapElement& element)
 {
-    constexpr float kRadius = 4;
-    if (element.updateClock == 1) spawnMarker(element, eFlyType::heal, kRadius);
+    const float radius = GetFlyTypeRadius(eFlyType::heal);
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::heal, radius);
     if (element.updateClock % kHealPeriod == 1)
-        battleParent.entityManager.healAllEntitiesInRadius(element.x, element.y, kAttacker, kRadius,
+        battleParent.entityManager.healAllEntitiesInRadius(element.x, element.y, kAttacker, radius,
                                                            std::min(kHealPeriod, element.timeLeft), element.effect);
 }
 
