@@ -8,7 +8,6 @@ namespace {
 
 constexpr int kTrapPeriod = 31;  // ticks between two searches for a target, and between two hits of caltrops
 constexpr float kFireSeconds = float(kFireBursts * kFirePeriod) / kTicksPerSecond;
-constexpr float kCaltropsRadius = 2;
 constexpr int kCaltropsHits = 6;  // getCaltropsDamage() is the damage of six hits
 
 constexpr int kHidden = 0;  // `buildingState` of a trap that hasn't been triggered

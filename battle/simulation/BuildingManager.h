@@ -8,9 +8,7 @@
 
 namespace battle {
 
-// The fire of firepots and fire towers
-constexpr int kFirePeriod = 30;  // ticks between two bursts
-constexpr float kFireRadius = 3.5f;
+constexpr int kFirePeriod = 30;  // ticks between two bursts of fire from a firepot or a fire tower
 
 /// A building of the defender's fort.
 struct building {

@@ -80,8 +80,8 @@ float getCaltropsSlowSeconds(int level) { return kLevels[level].caltropsSlowSeco
 
 float GetNonShooterBuildingRange(eBuildings type, float range)
 {
-    if (type == eBuildings::firepot) return 3.5f;
-    return type == eBuildings::caltrops ? 2.0f : range;
+    if (type == eBuildings::firepot) return kFireRadius;
+    return type == eBuildings::caltrops ? kCaltropsRadius : range;
 }
 
 int getFortificationPointsFromResearch(int researchLevel) { return int(kCityPoints[researchLevel]); }

@@ -23,6 +23,9 @@ float getBuildingHPs(eBuildings type, int level);
 float getFirepotDamage(int level);
 float getCaltropsDamage(int level);
 float getCaltropsSlowSeconds(int level);
+// In cells
+constexpr float kFireRadius = 3.5f;  // of firepots and fire towers
+constexpr float kCaltropsRadius = 2;
 /// The distance in cells at which a trap springs; returns `range` for every other building.
 float GetNonShooterBuildingRange(eBuildings type, float range);
 
