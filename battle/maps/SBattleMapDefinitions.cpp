@@ -192,4 +192,9 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
     return army;
 }
 
+std::optional<ShardArmy_Army> createInvadingArmy(int strength, int invasionID)
+{
+    return createShardArmy(getMapSetupID(strength, MapSetupTypes::Army, /*random=*/invasionID, eRace::Germanic));
+}
+
 }

@@ -41,6 +41,8 @@ std::vector<Obstacle> readObstacles(std::span<const uint8_t> rocks);
 
 /// Returns the undamaged army of a map ID.
 std::optional<ShardArmy_Army> createShardArmy(int mapID);
+/// Returns one of the armies of an invasion on the empire map; all of them are equal.
+std::optional<ShardArmy_Army> createInvadingArmy(int strength, int invasionID);
 
 /// For example "GermanicArmy001A". Empty for an ID without a setup.
 std::string getMapSetupName(int mapID);

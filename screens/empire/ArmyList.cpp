@@ -87,12 +87,9 @@ const Legion* legionOfSelectedCity(const Client& client)
 std::string describeArmies(const MoveableSpriteData& barbarians)
 {
     using namespace battle;
-    const int strength = barbarians.sizeValue;
     const int startingArmies = barbarians.dataType;
     const int remainingArmies = barbarians.dataValue;
-    const int seed = int(barbarians.objectID);  // chooses one of the armies of this strength
-    const int setup = SBattleMapDefinitions::getMapSetupID(strength, MapSetupTypes::Army, seed, eRace::Germanic);
-    const auto army = SBattleMapDefinitions::createShardArmy(setup);
+    const auto army = SBattleMapDefinitions::createInvadingArmy(barbarians.sizeValue, barbarians.objectID);
     int men = 0;
     if (army && army->cohorts)
         for (const ShardArmy_Cohorts& cohort : *army->cohorts) men += getFormationNumTroops(eTroopType(cohort.type));

@@ -161,8 +161,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     BattleLock lock;
     army.Strength = kStrength;
     lock.defenderID = army.InvasionID;
-    lock.setup.defenders.armyMapID = battle::SBattleMapDefinitions::getMapSetupID(
-        kStrength, battle::MapSetupTypes::Army, army.InvasionID, eRace::Germanic);
+    lock.setup.defenders = *battle::SBattleMapDefinitions::createInvadingArmy(kStrength, army.InvasionID);
     const Attack attack{.world = world, .attacker = anna, .lock = &lock};
     const Attackers attackers{.legion = &anna.legions.front()};
     const auto winBattle = [&] {

@@ -81,12 +81,10 @@ ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, st
     if (!Places::standsAt(*attackers.legion, target->DestShard, now))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (target->battleLock > now) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
-    const int setupID = battle::SBattleMapDefinitions::getMapSetupID(target->Strength, battle::MapSetupTypes::Army,
-                                                                     target->InvasionID, eRace::Germanic);
-    const auto army = battle::SBattleMapDefinitions::createShardArmy(setupID);
+    const auto army = battle::SBattleMapDefinitions::createInvadingArmy(target->Strength, target->InvasionID);
     if (!army) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
     defender = std::make_unique<InvadingArmy>(target->InvasionID);
-    defender->setupID = setupID;
+    defender->setupID = army->armyMapID;
     defender->army = ToArray(*army);
     return kAccepted;
 }
