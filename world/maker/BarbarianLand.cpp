@@ -1,3 +1,4 @@
+#include "battle/maps/SBattleMapDefinitions.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
@@ -15,11 +16,12 @@ namespace {
 
 constexpr int kCampSize = 3;  // tiles along an edge
 
-/// Returns the ID of the battle map that has a camp's army: 400 for level 1, and 4 more for each further level.
+/// Returns the ID of the battle map that has a camp's army.
 int campArmy(int level)
 {
     constexpr int kHighestLevel = 50;
-    return 400 + (std::clamp(level, 1, kHighestLevel) - 1) * 4;
+    return battle::SBattleMapDefinitions::getMapSetupID(std::clamp(level, 1, kHighestLevel) - 1,
+                                                        battle::MapSetupTypes::Hut, /*random=*/0, eRace::Germanic);
 }
 
 buildingTypes hallOfLevel(int level)
