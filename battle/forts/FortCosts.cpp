@@ -47,9 +47,11 @@ FortCost& FortCost::operator+=(const FortCost& other)
     return *this;
 }
 
-Researches getFortItemResearch(uint8_t type) { return rulesOf(type).research; }
+Researches getFortItemResearch(uint8_t type)
+{
+    return type == kLegateItem ? Researches::Troop_Captain : rulesOf(type).research;
+}
 int getFortPointCost(const CityDefenseItem& item) { return rulesOf(item.type).fortPoints; }
-
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
 
 // In spite of its name, returns the price and the building time.

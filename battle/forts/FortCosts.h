@@ -43,7 +43,7 @@ inline constexpr FortCostPart kFortCostParts[] = {
 
 /// Returns whether the owner has researched the item. The legate is always available.
 bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches);
-/// The research that the item depends on; NONE for the legate.
+/// The research that determines the level of the item.
 Researches getFortItemResearch(uint8_t type);
 int getFortPointCost(const CityDefenseItem& item);
 int getFortMaxOfItemType(uint8_t type);

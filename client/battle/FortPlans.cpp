@@ -210,14 +210,9 @@ std::vector<uint8_t> FortPlans::GetAvailableBuildings() const
     return availableOf({wall1, firepot, caltrops, tower, firetower, scorpio, onager, ballista}, m_client.user);
 }
 
-Researches FortPlans::researchOf(uint8_t type)
-{
-    return type == battle::kLegateItem ? Researches::Troop_Captain : battle::getFortItemResearch(type);
-}
-
 int FortPlans::GetResearchLevelForTroopOrBuilding(uint8_t type) const
 {
-    const Researches research = researchOf(type);
+    const Researches research = battle::getFortItemResearch(type);
     return research == Researches::NONE ? -1 : m_client.research.getResearchLevel(research);
 }
 

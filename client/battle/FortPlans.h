@@ -55,7 +55,6 @@ public:
     // ---- Available items
     std::vector<uint8_t> GetAvailableTroops() const;
     std::vector<uint8_t> GetAvailableBuildings() const;
-    static Researches researchOf(uint8_t type);
     /// Returns -1 for a type without a research.
     int GetResearchLevelForTroopOrBuilding(uint8_t type) const;
 

@@ -1,7 +1,7 @@
 #include "screens/battle/fort/FortTexts.h"
 
+#include "battle/forts/FortCosts.h"
 #include "battle/forts/FortItems.h"
-#include "client/battle/FortPlans.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Troops.h"
@@ -45,7 +45,7 @@ std::string textFor(uint8_t type, TextFunction ItemTexts::*text)
 
 std::string pictureOfFortItem(uint8_t type)
 {
-    return battle::isFortBuilding(type) ? ui::GetResearchImage(FortPlans::researchOf(type))
+    return battle::isFortBuilding(type) ? ui::GetResearchImage(battle::getFortItemResearch(type))
                                         : ui::GetTroopPicture(eTroopType(type));
 }
 
