@@ -1,9 +1,9 @@
 // The survivors of both armies, and a hash of the whole state.
 
 #include "base/Find.h"
-#include "battle/forts/FortArmy.h"
 #include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
+#include "model/records/ArmyBytes.h"
 #include "model/rules/Legions.h"
 
 #include <algorithm>

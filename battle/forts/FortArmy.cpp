@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/ValueAt.h"
 #include "battle/forts/FortItems.h"
+#include "model/records/ArmyBytes.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -38,12 +39,6 @@ ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
     return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = validLevel});
 }
 
-}
-
-int countLiving(const ShardArmy_Cohorts& cohort)
-{
-    const auto end = cohort.damage->begin() + getFormationNumTroops(eTroopType(cohort.type));
-    return int(std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < kFullDamage; }));
 }
 
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,

@@ -6,8 +6,6 @@
 
 namespace battle {
 
-/// Counts the living troops of a cohort.
-int countLiving(const ShardArmy_Cohorts& cohort);
 
 /// Returns the garrison of a fort as a defending army: positions from the plan, levels from the owner's research, and
 /// damage from earlier battles. Cohorts of a legion are added without a position.

@@ -1,7 +1,7 @@
 #include "battle/simulation/Placement.h"
 
-#include "battle/forts/FortArmy.h"
 #include "battle/simulation/Simulation.h"
+#include "model/records/ArmyBytes.h"
 #include "model/rules/TacticalPowers.h"
 
 #include <algorithm>

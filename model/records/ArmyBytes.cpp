@@ -69,19 +69,19 @@ bool isDamaged(const ShardArmy_Army& army)
            });
 }
 
+int countLiving(const ShardArmy_Cohorts& cohort)
+{
+    int living = 0;
+    for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop)
+        if (damageOf(cohort, size_t(troop)) < kFullDamage) ++living;
+    return living;
+}
+
 // Unused part of the agreed interface:
 
 namespace {
 
 constexpr size_t kNumBasicTypes = 14;  // troop types without their variants
-
-int countAlive(const ShardArmy_Cohorts& cohort)
-{
-    int alive = 0;
-    for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop)
-        if (damageOf(cohort, size_t(troop)) < kFullDamage) ++alive;
-    return alive;
-}
 
 /// `research` begins with the levels of the basic troops. An unknown level (0) becomes 1. All levels behind the basic
 /// troops become the average of the known levels.
@@ -148,7 +148,7 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
     int64_t setupID = -1;
     for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
         ++setupID;
-        const int alive = countAlive(cohort);
+        const int alive = countLiving(cohort);
         const eTroopType type{cohort.type};
         const auto basic = size_t(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
         if (alive == 0 || basic >= kNumBasicTypes) continue;

@@ -13,6 +13,7 @@ Bytes ToArray(const ShardArmy_Army& army);
 std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes);
 
 bool isDamaged(const ShardArmy_Army& army);
+int countLiving(const ShardArmy_Cohorts& cohort);  // troops
 
 // Unused part of the agreed interface:
 
