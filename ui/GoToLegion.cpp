@@ -74,7 +74,7 @@ void askBeforeLeaving(BehaviourPanel& panel, const Legion& legion, const std::st
     const int64_t place = placeOf(legion);
     if (place == legion.homeShard) return leave();
     std::string loss;
-    if (legion.cityPlayerTarget > 0) loss = " " + key_LeavingEndsAttack();
+    if (isAttackingCity(legion)) loss = " " + key_LeavingEndsAttack();
     else if (ShardIdentifier::isSacredSpaceShard(legion.currentShard)) loss = " " + key_LeavingEndsVisit();
     CreateQuestionPanel(panel, {.heading = Loc::General::key_Confirmation(),
                                 .message = question + loss,
@@ -108,7 +108,7 @@ std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
     const bool isInSight = shard && legion.currentShard == shard->ShardID;
     // Enemies can hold a legion in a city, unless it attacks a resident. Whether they do is only known while the city
     // is shown.
-    const bool isAttacking = legion.cityPlayerTarget > 0;
+    const bool isAttacking = isAttackingCity(legion);
     if (!isInSight || isAttacking) return client.explain<ReturnLegionToBarracks>(order);
     // In its own city the legion walks home on the map, from others it leaves for the empire map.
     return legion.currentShard == legion.homeShard ? client.explain<SetEntityUnitTarget>(order)

@@ -83,7 +83,7 @@ bool isUnderAttack(const Shard& city, int64_t userID)
 bool isAttackingFrom(const Player& player, int64_t cityShardID)
 {
     return std::ranges::any_of(player.legions, [=](const Legion& legion) {
-        return legion.homeShard == cityShardID && legion.cityPlayerTarget > 0;
+        return legion.homeShard == cityShardID && isAttackingCity(legion);
     });
 }
 

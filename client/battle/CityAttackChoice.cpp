@@ -204,7 +204,7 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
 bool wouldLeavingEndAttack(const Client& client)
 {
     const ClientBattles& battles = client.battles;
-    const bool isAttacking = !battles.isDefence() && battles.currentSetupLegion().cityPlayerTarget > 0;
+    const bool isAttacking = !battles.isDefence() && isAttackingCity(battles.currentSetupLegion());
     // The attack goes on after a defeat by barbarians who stand in the way.
     const bool isAgainstBarbarians = battles.prebattleEnemyType() == BattleCostTypes::BarbHut ||
                                      battles.prebattleEnemyType() == BattleCostTypes::BarbArmy;

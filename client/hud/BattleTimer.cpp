@@ -125,7 +125,7 @@ const Legion* findAttackingLegion(const ClientUserData& user, const Shard& shard
     const Legion* latest = nullptr;
     int64_t latestEnd = 0;
     for (const Legion& legion : user.Player::legions) {
-        if (legion.currentShard != shard.ShardID || legion.cityPlayerTarget < 1) continue;
+        if (legion.currentShard != shard.ShardID || !isAttackingCity(legion)) continue;
         const auto target = slotUnderAttack(shard, legion);
         const int64_t end = target ? target->SR5_Under_Attack_Attackable_Timeout() : 0;
         if (latest && end <= latestEnd) continue;
@@ -195,7 +195,7 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
     return findWhere(user.Player::legions, [&](const Legion& legion) {
-        return legion.cityPlayerTarget > 0 && isInCity(legion) && legion.currentShard != shownShardID;
+        return isAttackingCity(legion) && isInCity(legion) && legion.currentShard != shownShardID;
     });
 }
 

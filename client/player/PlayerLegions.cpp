@@ -203,7 +203,7 @@ bool PlayerLegions::canRefreshLegions() const
 void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
 {
     using namespace Loc::EmpireMap;
-    if (before.cityPlayerTarget > 0 && now.cityPlayerTarget < 1 && now.homeShard > 0)
+    if (isAttackingCity(before) && !isAttackingCity(now) && now.homeShard > 0)
         m_user.context.showMessage(key_AttackEndedTitle(), key_LegionIsOutsideAgain(), {});
     else if (ShardIdentifier::isSacredSpaceShard(before.currentShard) && !isInCity(now))
         m_user.context.showMessage(key_SacredSpace(), fill(key_SacredVisitIsOver(), {GetLegionName(now.legionNameID)}),

@@ -170,7 +170,7 @@ bool isContested(const Shard& shard, const Building& building)
 
 std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker)
 {
-    if (attacker.cityPlayerTarget <= 0 || attacker.currentShard != shard.ShardID) return {};
+    if (!isAttackingCity(attacker) || attacker.currentShard != shard.ShardID) return {};
     return shard.getPlayerSlot(PlayerID{int16_t(attacker.cityPlayerTarget)});
 }
 

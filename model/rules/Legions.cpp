@@ -20,7 +20,7 @@ const Legion* findLegion(const Player& player, int32_t legionID)
 bool isAttackingCity(const Player& player, int32_t legionID)
 {
     const Legion* legion = findLegion(player, legionID);
-    return legion && legion->cityPlayerTarget > 0;
+    return legion && isAttackingCity(*legion);
 }
 
 int getHealthPercent(const Legion& legion)

@@ -50,6 +50,7 @@ Legion* findLegion(Player& player, int32_t legionID);
 const Legion* findLegion(const Player& player, int32_t legionID);
 /// Returns whether the legion is attacking another player's city. Such a legion may only march on the defender's land
 /// and around the city.
+inline bool isAttackingCity(const Legion& legion) { return legion.cityPlayerTarget > 0; }
 bool isAttackingCity(const Player& player, int32_t legionID);
 
 /// The price of the troops that a cohort with `count` troops lacks. The price of a single troop is cut to whole coins

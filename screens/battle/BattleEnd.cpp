@@ -19,6 +19,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/TutorialStages.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
@@ -113,7 +114,7 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
     if (isTutorialBattle() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
         return Loc::FTUE::key_PrizeInTheCity();
     const bool isOnTheWayToPrize = !isReplay() && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
-                                   m_battles.currentSetupLegion().cityPlayerTarget > 0;
+                                   isAttackingCity(m_battles.currentSetupLegion());
     if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
     const bool wasAbandoned = !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
     if (!isReplay() && result.kickFromShard)

@@ -160,7 +160,7 @@ void CityLegions::refresh()
     if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) {
         const Legion* legion = selectedLegion();
         // An attacker of the city whose time is over gets a message of its own.
-        const bool isEnemyGone = legion && !hasTargets() && !isAttackingCity(m_client.user, legion->legionID);
+        const bool isEnemyGone = legion && !hasTargets() && !isAttackingCity(*legion);
         mode->refresh();  // without targets, the legion's ring opens again
         if (isEnemyGone) tellEnemyIsGone(m_canvas);
     }
@@ -231,7 +231,7 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     const Legion* legion = myLegion(entityID);
     if (!legion) return {};
     AttackableItems targets = getAttackableItems(*shard(), *entity, /*ignoreDeadLegion=*/true,
-                                                 /*attackCityMode=*/legion->cityPlayerTarget > 0);
+                                                 /*attackCityMode=*/isAttackingCity(*legion));
     const auto suburb = slotUnderAttack(*shard(), *legion);
     // When the time to attack is over, the city's legions can still be attacked, but not its buildings.
     if (suburb && !suburb->isAttackersTurn(m_client.gameTick.getCurrentGameTick())) targets.attackableBuildings.clear();
@@ -426,7 +426,7 @@ void CityLegions::showGoal(const Shard& shard)
 {
     const Legion* selected = selectedLegion();
     const Legion* legion =
-        selected && selected->cityPlayerTarget > 0 ? selected : findAttackingLegion(m_client.user, shard);
+        selected && isAttackingCity(*selected) ? selected : findAttackingLegion(m_client.user, shard);
     const auto forum = legion ? shard.getPlayerForum(PlayerID(legion->cityPlayerTarget)) : std::nullopt;
     const auto suburb = legion ? slotUnderAttack(shard, *legion) : std::nullopt;
     const bool canBeAttacked = suburb && suburb->isAttackersTurn(m_client.gameTick.getCurrentGameTick());

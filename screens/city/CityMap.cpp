@@ -32,6 +32,7 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -380,7 +381,7 @@ bool CityMap::CenterCamera()
         return true;
     }
     // The legion has just arrived, and its marker comes with the next update.
-    if (legion && legion->cityPlayerTarget > 0)
+    if (legion && isAttackingCity(*legion))
         if (const auto attackedForum = shard->getPlayerForum(PlayerID(legion->cityPlayerTarget))) {
             const IPoint gate = getCityEntryExitLocation(*attackedForum, /*archLocation=*/false);
             view().CenterCameraToMapXY(gate.x, gate.y);

@@ -43,7 +43,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (request.atX != SetEntityUnitTarget::kLeaveMap && !goesHome)
         return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
 
-    if (legion->cityPlayerTarget > 0) {  // the player gives up an attack
+    if (isAttackingCity(*legion)) {  // the player gives up an attack
         if (!canDoAnything(*legion, world.now()))
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
         endCityAttack(world, citizen, *legion);

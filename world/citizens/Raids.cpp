@@ -111,7 +111,7 @@ void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
 /// Sends the legion back. Returns false when it can't march: then it disperses.
 bool goBack(Turn& turn, Raid& raid, Legion& legion)
 {
-    if (legion.cityPlayerTarget > 0) endCityAttack(turn.world, turn.citizen, legion);
+    if (isAttackingCity(legion)) endCityAttack(turn.world, turn.citizen, legion);
     const MoveLegionParams order{.legionID = raid.legionID, .targetShardID = raid.campID, .asFriend = true};
     if (!turn.call(order).Success) return false;
     raid.stage = RaidStages::GoingBack;
@@ -165,7 +165,7 @@ bool takeStep(Turn& turn, Raid& raid)
             return true;
         }
     }
-    const bool isStillAttacking = legion->cityPlayerTarget > 0;  // the city may have beaten it
+    const bool isStillAttacking = isAttackingCity(*legion);  // the city may have beaten it
     if (raid.stage == RaidStages::InSuburb && isStillAttacking) {
         if (meetFriend(turn, raid, *legion)) return true;  // the same step follows at once
         attackForum(turn, raid, *legion);
@@ -270,7 +270,7 @@ bool areRaidersNear(World& world, const Citizen& person, int64_t cityID)
         const Legion* legion = raider ? findLegion(*raider, raid.legionID) : nullptr;
         if (!legion || !isAlive(*legion)) return false;
         return raid.stage == RaidStages::ComingToCity ||
-               (raid.stage == RaidStages::InSuburb && legion->cityPlayerTarget > 0);
+               (raid.stage == RaidStages::InSuburb && isAttackingCity(*legion));
     });
 }
 

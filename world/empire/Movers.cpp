@@ -1,3 +1,4 @@
+#include "model/rules/Legions.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
@@ -24,7 +25,7 @@ static void addLegion(const Legion& legion, EmpireChanges& changes)
     entry.battleLockTimeout = legion.battleLockTimeout;
     entry.empireEnemyLegionID = legion.empireEnemyLegionID;
     // A legion inside a city has no place on the map. `startShard` tells the city's residents that it attacks them.
-    if (legion.cityPlayerTarget > 0) entry.startShard = legion.currentShard;
+    if (isAttackingCity(legion)) entry.startShard = legion.currentShard;
 }
 
 void addLegions(World& world, EmpireChanges& changes)

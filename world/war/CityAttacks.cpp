@@ -398,7 +398,7 @@ bool isCityAttackOver(const Shard& city, const Legion& attacker)
 
 void extendTurnOfCityAttack(World& world, const Legion& attacker)
 {
-    City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
+    City* city = isAttackingCity(attacker) ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
     if (slot && slot->isAttackersTurn(city->shard.gameTick()))
         slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
@@ -434,9 +434,9 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
 {
     City* city = world.city(report.shardID);
     if (!city) return;
-    if (legion.cityPlayerTarget <= 0) {  // a resident has attacked the besieger, and ends the siege by winning
+    if (!isAttackingCity(legion)) {  // a resident has attacked the besieger, and ends the siege by winning
         Legion* besieger = reply.targetLegion ? findLegion(target, reply.targetLegion->legionID) : nullptr;
-        if (!besieger || besieger->cityPlayerTarget <= 0) return;
+        if (!besieger || !isAttackingCity(*besieger)) return;
         noteBattle(target, *besieger);
         if (reply.attackerWins) endCityAttack(world, target, *besieger);
         return;
@@ -457,7 +457,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     // Without a battle there is no peace: friends could protect a suburb for ever by attacks that they give up.
     const auto peace = underWay && underWay->hasFought ? kPeace : 0h;
     eraseFrom(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
-    if (legion.cityPlayerTarget <= 0) return;
+    if (!isAttackingCity(legion)) return;
     City* city = world.city(legion.currentShard);
     if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // the target may have left the city
         slot->set_SR5_Under_Attack_Timeout(0);
@@ -502,7 +502,7 @@ static void endAndReport(World& world, Citizen& attacker, Legion& legion, MoreRe
 
 void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason)
 {
-    if (legion.cityPlayerTarget <= 0) return;
+    if (!isAttackingCity(legion)) return;
     const int64_t cityShardID = legion.currentShard;
     endAndReport(world, attacker, legion, reason, refundPrice(attacker, legion));
     endBattlesWithoutTarget(world, cityShardID);
@@ -531,7 +531,7 @@ void endOverdueCityAttacks(World& world, Citizen& citizen)
         if (legion && isFighting(citizen, *legion, world.now())) {
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
                 if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
-        } else if (legion && legion->cityPlayerTarget > 0) {
+        } else if (legion && isAttackingCity(*legion)) {
             endAndReport(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, /*returnedPrice=*/0);
         } else {  // the legion no longer exists, or attacks nobody
             eraseFrom(citizen.cityAttacks, attack.legionID, &CityAttackUnderWay::legionID);
