@@ -83,7 +83,7 @@ void add(Movers& movers, const ClientInvasionData& army)
     mover.sizeValue = army.Strength;
     mover.battleTimerEnd = army.battleLock;
     mover.hostile = true;
-    mover.isRaidNotInvasion = army.InvasionMarker == kNoInvasionMarker;
+    mover.isRaidNotInvasion = isRaid(army);
 }
 
 }

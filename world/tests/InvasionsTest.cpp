@@ -238,7 +238,7 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
             canReachPlayer |= marker.invasionMarker == world.barbarians.marker && contains(marker.targets, ownProvince);
         for (const ClientInvasionData& army : world.places.invasions) {
             if (!armies.insert(army.InvasionID).second) continue;
-            numRaids += army.InvasionMarker == kNoInvasionMarker;  // of strongholds
+            numRaids += isRaid(army);  // of strongholds
             EXPECT_GT(army.NumberArmies, 0);
             EXPECT_GT(army.Strength, 0);
             const int32_t targetXY = ShardIdentifier::getXYID(army.DestShard);

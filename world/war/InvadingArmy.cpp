@@ -34,8 +34,7 @@ public:
         reply.clearLocks = true;
         const ClientInvasionData* invasion = find(world);
         using enum ReportTypes;
-        const bool isRaid = invasion && invasion->InvasionMarker == kNoInvasionMarker;
-        if (isRaid)
+        if (invasion && isRaid(*invasion))
             report.reportType =
                 reply.attackerWins ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Lose_Attack_Vs_Empire_Raid;
         else

@@ -112,10 +112,9 @@ void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t ta
     invasion.DestShard = targetID;
     invasion.StartDate = world.now();
     invasion.EndDate = world.now() + journey;
-    const bool isRaid = marker == kNoInvasionMarker;
-    invasion.State = isRaid ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
+    invasion.State = isRaid(invasion) ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
     const int province = world.map.provinceOf(targetID);
-    invasion.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
+    invasion.EnemyType = isRaid(invasion) ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
     setStrength(world, invasion);
     if (const City* stronghold = world.city(strongholdID)) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
@@ -181,7 +180,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     place.captureIPs -= invasion.NumberArmies;
     if (place.captureIPs > 0) return reportLostPoints(world, place, invasion.NumberArmies);
     reportToResidents(world, place.ownerShardID,
-                      reportOfLoss(place.shardID, invasion.InvasionMarker == kNoInvasionMarker), place.shardID);
+                      reportOfLoss(place.shardID, isRaid(invasion)), place.shardID);
     place.captureIPs = 0;
     const int64_t formerOwner = std::exchange(place.ownerShardID, -1);
     applyOwnerChange(world, place.shardID, formerOwner);
@@ -228,7 +227,7 @@ void moveInvasions(World& world)
 static void reportVictory(World& world, const Citizen& victor, const ClientInvasionData& invasion)
 {
     Report facts;
-    facts.reportType = invasion.InvasionMarker == kNoInvasionMarker
+    facts.reportType = isRaid(invasion)
                            ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
                            : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
     facts.shardID = invasion.DestShard;
