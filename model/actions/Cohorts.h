@@ -6,8 +6,6 @@
 
 // Changes to the cohorts of a legion. They aren't possible during a battle.
 
-/// An empty place of the legion has no troop type; a cohort that has lost all its troops keeps its own.
-inline bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
 /// The price for filling the cohort with these troops, less the refund for its present troops.
 int priceOfTroops(ResearchList researches, const Cohort_FormationSetup& cohort, TroopTypes troop);
 /// The price of the troops that the cohort has lost.

@@ -31,9 +31,11 @@ inline bool isMarching(const Legion& legion, DateTime now)
     return legion.startShard != legion.destShard && legion.arrivalTime > now;
 }
 
+/// An empty place of the legion has no troop type; a cohort that has lost all its troops keeps its own.
+inline bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
 inline bool hasTroops(const Cohort_FormationSetup& cohort)
 {
-    return cohort.currentOccupancy >= 1 && toInt(cohort.troopType) >= 1;
+    return cohort.currentOccupancy >= 1 && hasTroopType(cohort);
 }
 int getTroopTotal(const Legion& legion);
 /// Returns the type of each cohort that has troops.

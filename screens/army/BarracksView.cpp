@@ -2,6 +2,7 @@
 
 #include "base/ValueAt.h"
 #include "model/actions/Cohorts.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
