@@ -19,7 +19,7 @@ eTroopType captainOf(const BattleSetup& setup)
 {
     if (!setup.barbsAttacking) return eTroopType::romanLegate;
     for (const Cohort_FormationSetup& formation : setup.formations) {
-        const auto type = eTroopType(toInt(formation.troopType));
+        const auto type = eTroopType(formation.troopType);
         if (!isValidPlayerAttackTroopType(type, /*barbsAttacking=*/true)) continue;
         if (type >= eTroopType::italianPiratesChief) return eTroopType::italianPiratesChief;
         return type >= eTroopType::pictishChief ? eTroopType::pictishChief : eTroopType::germanicChief;

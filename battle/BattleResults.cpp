@@ -60,7 +60,7 @@ std::vector<BattleResults> SBattles::getAttackerResults() const
         if (!hasTroops(formations[i])) continue;
         const int troops = formations[i].currentOccupancy;
         const int survivors = isPlaced(i) ? units.countEntitiesInUnit(kFirstAttackingCohort + i) : troops;
-        addResult(results, eTroopType(toInt(formations[i].troopType)), troops, survivors);
+        addResult(results, eTroopType(formations[i].troopType), troops, survivors);
     }
     return results;
 }

@@ -97,7 +97,7 @@ void EntityManager::placeCaptain(Cell cell)
 void EntityManager::placeFormation(size_t formation, Cell cell)
 {
     if (formation >= m_attackers.formations.size()) return;
-    const auto type = eTroopType(toInt(m_attackers.formations[formation].troopType));
+    const auto type = eTroopType(m_attackers.formations[formation].troopType);
     const int index = int(formation);
     const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
     battleParent.unitManager.registerAttackingCohortID(thisBrain, kFirstAttackingCohort + index);

@@ -120,7 +120,7 @@ std::string InputCheck::admitFormation(TacticalSetup& input)
     const auto& formations = m_battle.setup.formations;  // `inplay_formations` in the texts of refusals
     const auto i = size_t(*getPlacedCohort(input.powerType));
     if (i >= formations.size()) return "importAttackerLegion i >= inplay_formations.Count";
-    const auto type = eTroopType(toInt(formations[i].troopType));
+    const auto type = eTroopType(formations[i].troopType);
     const int occupancy = formations[i].currentOccupancy;
     if (occupancy == 0) return "importAttackerLegion inplay_formations[i].currentOccupancy == 0";
     if (occupancy < 0 || !isValidPlayerAttackTroopType(type, m_battle.setup.barbsAttacking))

@@ -459,7 +459,7 @@ int ClientBattles::costAfter(int defeats) const
     if (cityWatchBattle() || m_isTest) return 0;
     std::vector<TroopTypes> placed;
     for (const CohortPlacementGroup& card : m_cohortCards)
-        if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(toInt(card.troopType)));
+        if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(card.troopType));
     return withAccountCardDiscount(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
@@ -468,7 +468,7 @@ static std::vector<TroopTypes> troopsOf(const std::vector<CohortPlacementGroup>&
 {
     std::vector<TroopTypes> troops;
     for (const CohortPlacementGroup& card : cards)
-        if (card.cohortID >= 0) troops.push_back(TroopTypes(toInt(card.troopType)));
+        if (card.cohortID >= 0) troops.push_back(TroopTypes(card.troopType));
     return troops;
 }
 
@@ -485,7 +485,7 @@ int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {
     if (cityWatchBattle() || m_isTest) return 0;
     if (card.cohortID < 0) return price().min;  // the legate's card shows the basic cost of the attack
-    const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
+    const TroopTypes troop[] = {TroopTypes(card.troopType)};
     const int rank = m_client.user.rank;
     constexpr int kNoDefeats = 0;  // earlier defeats only raise the basic cost
     return withAccountCardDiscount(GetBattleCost(rank, troop, m_enemyType, kNoDefeats) -

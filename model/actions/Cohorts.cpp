@@ -38,14 +38,14 @@ Figures remainingBattleTime(ErrorCodes refusal, const Player& player, const Mome
 
 int priceOfTroops(ResearchList researches, const Cohort_FormationSetup& cohort, TroopTypes troop)
 {
-    return getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)),
+    return getCohortCost(eTroopType(cohort.troopType), cohort.currentOccupancy, eTroopType(troop),
                          getAttackerResearchesFromResearchList(researches));
 }
 
 int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
 {
     // GetTroopCost() expects the number of those left.
-    return hasTroopType(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
+    return hasTroopType(cohort) ? GetTroopCost(eTroopType(cohort.troopType), cohort.currentOccupancy,
                                                getAttackerResearchesFromResearchList(player.researches))
                                 : 0;
 }

@@ -143,7 +143,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     for (int i = 1; i <= std::min(watch.numCohorts, kMaxWatchCohorts); ++i) {
         // Three melee cohorts in front, one missile cohort behind.
         const eTroopType type = i < kMaxWatchCohorts ? troops.melee : troops.missile;
-        fillCohort(cohorts.emplace_back(Cohort_FormationSetup{.setupID = i}), TroopTypes(toInt(type)));
+        fillCohort(cohorts.emplace_back(Cohort_FormationSetup{.setupID = i}), TroopTypes(type));
     }
     return legion;
 }

@@ -33,7 +33,7 @@ ReportSections getReportSection(ReportTypes type)
 std::string_view nameOfReport(ReportTypes type)
 {
     const std::string_view name = nameOf(type);
-    return name.empty() ? nameOf(MoreReportTypes(toInt(type))) : name;
+    return name.empty() ? nameOf(MoreReportTypes(type)) : name;
 }
 
 bool isBattleReportWin(ReportTypes type)

@@ -20,7 +20,7 @@ ENUM(MoreReportTypes,
 
 // clang-format on
 
-constexpr ReportTypes typeOf(MoreReportTypes type) { return ReportTypes(toInt(type)); }
+constexpr ReportTypes typeOf(MoreReportTypes type) { return ReportTypes(type); }
 /// The name that the texts use.
 std::string_view nameOfReport(ReportTypes type);
 

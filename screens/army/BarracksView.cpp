@@ -17,7 +17,7 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     const auto& formations = *legion->formations;
     for (int i = 0; i < int(formations.size()) && i + 1 < kNumCohortCards; ++i) {
         const Cohort_FormationSetup& cohort = formations[size_t(i)];
-        const auto troop = eTroopType(toInt(cohort.troopType));
+        const auto troop = eTroopType(cohort.troopType);
         CohortCard& card = cards[size_t(i) + 1];
         if (!hasTroopType(cohort)) card = {.state = Recruit, .formationID = i};
         else

@@ -117,7 +117,7 @@ void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
     std::vector<eTroopType> troops;
     const auto add = [&troops](eTroopType type) { addOnce(troops, type); };
     if (isOnOffer)
-        for (const TroopTypes type : allBuyableTroopTypes) add(eTroopType(toInt(type)));
+        for (const TroopTypes type : allBuyableTroopTypes) add(eTroopType(type));
     else
         for (const CohortCard& card : cohortCards(legion(), m_levels))
             if (card.state == ui::CardState::Select) add(card.troop);
@@ -147,8 +147,8 @@ void SubPnlBarracks::makeOffers()
     for (TroopTypes troop : allBuyableTroopTypes) {
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
-        card.set("text", GetTroopNameLocalized(eTroopType(toInt(troop))));
-        card.set("picture", ui::GetTroopPicture(eTroopType(toInt(troop))));
+        card.set("text", GetTroopNameLocalized(eTroopType(troop)));
+        card.set("picture", ui::GetTroopPicture(eTroopType(troop)));
     }
 }
 
@@ -182,7 +182,7 @@ void SubPnlBarracks::showOffers()
         const bool canTake =
             offer.action == TroopOffer::Buy || (offer.action == TroopOffer::Research && hasResearchPanel);
         card.set("canTake", canTake);
-        const eTroopType type = eTroopType(toInt(troop));
+        const eTroopType type = eTroopType(troop);
         card.set("hasInfo", true);
         card.set("infoHint", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
         card.onTapped("infoRequested()", [this, type] { ShowTroopInfoPanel(type, /*isOnOffer=*/true); });
@@ -206,7 +206,7 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
     const bool isIrreversible = cohort && hasTroopType(*cohort) && cohort->troopType != troop &&
                                 !canMakeTroop(client.user.researches, cohort->troopType);
     if (!isIrreversible) return SetFormation(troop);
-    const std::string name = GetTroopNameLocalized(eTroopType(toInt(cohort->troopType)));
+    const std::string name = GetTroopNameLocalized(eTroopType(cohort->troopType));
     ui::warnFirst(*this, fill(Loc::Battles::key_TroopsCantBeBoughtBack(), {name}),
                   [this, troop] { SetFormation(troop); });
 }

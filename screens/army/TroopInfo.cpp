@@ -78,7 +78,7 @@ TroopInfo troopInfo(eTroopType troop, int level)
     const auto parameters = getEntityParameters(troop, level);
     if (!parameters) return info;
     info.category = troop == romanLegate ? eEntType::Infantry : GetEntyTypeFromTroopType(troop);
-    info.maxLevel = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(toInt(troop)))));
+    info.maxLevel = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(troop))));
     // Riders don't shoot. Only they are less effective against some troops.
     const TroopStatTypes omitted = isMounted(troop) ? range : lessEffectiveAgainst;
     for (const TroopStatTypes type : {unitDPS, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst,

@@ -32,7 +32,7 @@ bool openGreatBattle(ClientBattles& battles)
     for (int i = 0; i < kAttackingCohorts; ++i) {
         Cohort_FormationSetup& cohort = formations.emplace_back();
         cohort.troopType = i % 3 ? TroopTypes::Legionary : TroopTypes::RangedArcher;
-        cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(cohort.troopType)));
+        cohort.currentOccupancy = getFormationNumTroops(eTroopType(cohort.troopType));
     }
     ShardArmy_Army army;
     constexpr int kAnyBattlefield = 46;

@@ -184,7 +184,7 @@ void Observer::noteReports()
     for (const ReportHeader& report : reports) {
         m_lastReport = std::max(m_lastReport, report.reportID);
         std::string type(nameOf(report.reportType));
-        if (type.empty()) type = nameOf(MoreReportTypes(toInt(report.reportType)));
+        if (type.empty()) type = nameOf(MoreReportTypes(report.reportType));
         m_news.add(type, m_week, 1);
         const ReportSections section = getReportSection(report.reportType);
         const bool isStrike = report.reportType == ReportTypes::Battle_Win_Attack_Vs_Legion ||

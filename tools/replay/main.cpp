@@ -100,7 +100,7 @@ std::optional<BattleSetup> againstMap(const Options& options)
     setup.barbsAttacking = isBarbarian;
     for (int i = 0; i < options.cohorts; ++i) {
         constexpr int kFullCohort = 4;
-        Cohort_FormationSetup formation{.troopType = TroopTypes(toInt(kinds[i % kinds.size()])),
+        Cohort_FormationSetup formation{.troopType = TroopTypes(kinds[i % kinds.size()]),
                                         .currentOccupancy = kFullCohort};
         setup.formations.push_back(formation);
     }

@@ -23,7 +23,7 @@ struct Side {
     {
         std::vector<Cohort_FormationSetup> cohorts;
         for (const TroopTypes type : troops) {
-            const int numTroops = getFormationNumTroops(eTroopType(toInt(type)));
+            const int numTroops = getFormationNumTroops(eTroopType(type));
             cohorts.push_back({.setupID = int64_t(cohorts.size()) + 1,
                                .troopType = type,
                                .currentOccupancy = numTroops,
