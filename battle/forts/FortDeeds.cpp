@@ -232,12 +232,6 @@ int64_t RepairLegionFort::cityOfStore(const Player& player, const Params& reques
     return legion ? legion->homeShard : -1;
 }
 
-static const CityDefenseSetups_Forts* fortOfLegion(const Player& player, int32_t legionID)
-{
-    const Legion* legion = findLegion(player, legionID);
-    return legion && legion->legionFortPlans ? &*legion->legionFortPlans : nullptr;
-}
-
 ErrorCodes RepairLegionFort::check(const Player& player, const Store& store, const Moment& moment,
                                    const Params& request)
 {

@@ -39,6 +39,12 @@ CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t build
     return const_cast<CityDefenseSetups_Forts*>(findFort(const_cast<const Player&>(player), shardID, buildingID));
 }
 
+const CityDefenseSetups_Forts* fortOfLegion(const Player& player, int32_t legionID)
+{
+    const Legion* legion = findLegion(player, legionID);
+    return legion && legion->legionFortPlans ? &*legion->legionFortPlans : nullptr;
+}
+
 void makeMissingForts(Player& player, const Shard& city, const std::vector<CityDefenseItem>& plan)
 {
     const std::vector<Building> buildings = city.getUserBuildings(player.userID);

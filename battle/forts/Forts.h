@@ -14,6 +14,7 @@ bool hasFort(const Legion& legion);
 
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID);
 const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID);
+const CityDefenseSetups_Forts* fortOfLegion(const Player& player, int32_t legionID);
 
 /// Gives each building without a fort one with those items of the plan that the player has researched, and deletes the
 /// forts of buildings that don't exist any more.

@@ -58,10 +58,7 @@ FortPlans::FortPlans(Client& client, const BattleOpening& opening)
 
 const CityDefenseSetups_Forts* FortPlans::fort() const
 {
-    if (m_isLegion) {
-        const Legion* legion = m_client.user.legions.getLegion(m_id);
-        return legion && legion->legionFortPlans ? &*legion->legionFortPlans : nullptr;
-    }
+    if (m_isLegion) return battle::fortOfLegion(m_client.user, m_id);
     const Shard* city = m_client.shards.playingShard();
     return city ? m_client.user.forts.getBuildingFortSetup(city->ShardID, m_id) : nullptr;
 }
