@@ -35,7 +35,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr auto kPeace = 1h;         // after an attack
 constexpr int kPillageDivisor = 2;  // half of a store can be taken
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
@@ -455,7 +454,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
 {
     const auto* underWay = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     // Without a battle there is no peace: friends could protect a suburb for ever by attacks that they give up.
-    const auto peace = underWay && underWay->hasFought ? kPeace : 0h;
+    const auto peace = underWay && underWay->hasFought ? kPeaceAfterAttack : 0h;
     eraseFrom(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     if (!isAttackingCity(legion)) return;
     City* city = world.city(legion.currentShard);

@@ -242,7 +242,7 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
     std::string text;
     if (!isProtected) text = key_PrizeRests();
-    else if (seconds * 1s > 1h) text = key_NewcomerIsProtected();
+    else if (seconds * 1s > kPeaceAfterAttack) text = key_NewcomerIsProtected();
     else text = key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(
                           seconds, {.humanReadable = true, .numSignificantvalues = 2, .spaceAroundColons = true})});
