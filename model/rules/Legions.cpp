@@ -86,10 +86,8 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
 
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target)
 {
-    const bool isTargetInBattle = target && target->battleLockTimeout > now;
-    if (!isTargetInBattle) return canDoAnything(legion, now);
-    const bool isInBattle = legion.battleLockTimeout > now;
-    return isInBattle && target->empireEnemyLegionID == legion.legionID;  // they fight each other
+    if (!target || canDoAnything(*target, now)) return canDoAnything(legion, now);
+    return !canDoAnything(legion, now) && target->empireEnemyLegionID == legion.legionID;  // they fight each other
 }
 
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research)

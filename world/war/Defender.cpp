@@ -1,6 +1,7 @@
 #include "world/war/Defender.h"
 
 #include "model/city/PlayerInSlot.h"
+#include "model/city/Threats.h"
 #include "model/rules/Legions.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ DateTime endOfLock(const World& world) { return world.now() + int64_t{kSecondsOf
 
 uint8_t clockUntil(const World& world, DateTime until)
 {
-    using TenSeconds = std::chrono::duration<int64_t, std::ratio<10>>;
-    const int64_t remaining = std::chrono::ceil<TenSeconds>(until - world.now()).count();
+    using Step = std::chrono::duration<int64_t, std::ratio<kSecondsPerLockStep>>;
+    const int64_t remaining = std::chrono::ceil<Step>(until - world.now()).count();
     return uint8_t(std::clamp<int64_t>(remaining, 0, UINT8_MAX));
 }
