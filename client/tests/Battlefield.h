@@ -35,7 +35,7 @@ inline void placeCohorts(ClientBattles& battles)
     // A copy, since each placement changes the list.
     for (const CohortPlacementGroup& group : std::vector(battles.cohortPlacementGroups())) {
         TacticalSetup cohort;
-        cohort.powerType = GetPowerTypeFromCohortID(group.cohortID);
+        cohort.powerType = placementOf(group.cohortID);
         cohort.objectID = group.cohortID;
         cohort.x = kLegateX + kDistance * (group.cohortID + 1);  // the legate has the ID -1
         cohort.y = kY;

@@ -489,7 +489,7 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
     anna->update();
     // To place a cohort is a power, too. The loop needs a copy, since each placement changes the list.
     for (const CohortPlacementGroup& group : std::vector(battles().cohortPlacementGroups()))
-        EXPECT_TRUE(use(GetPowerTypeFromCohortID(group.cohortID), group.cohortID));
+        EXPECT_TRUE(use(placementOf(group.cohortID), group.cohortID));
     for (int i = 0; i < 60; ++i) battles().update(.1);  // six seconds of battle
     for (const eTacticalPowers power :
          {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})

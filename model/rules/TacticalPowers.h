@@ -26,12 +26,6 @@ constexpr eTacticalPowers placementOf(int cohort)
     const auto power = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
     return isPlacement(power) ? power : eTacticalPowers::none;
 }
-/// The same for the cohorts that a player can place.
-constexpr eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
-{
-    constexpr int kMostCohorts = 16;
-    return cohortID < kMostCohorts ? placementOf(cohortID) : eTacticalPowers::none;
-}
 /// Returns the cohort that a power places; none for other powers.
 constexpr std::optional<int> getPlacedCohort(eTacticalPowers power)
 {
@@ -60,6 +54,12 @@ eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
 
 // Unused part of the agreed interface:
 
+/// placementOf() for the cohorts that a player can place.
+constexpr eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
+{
+    constexpr int kMostCohorts = 16;
+    return cohortID < kMostCohorts ? placementOf(cohortID) : eTacticalPowers::none;
+}
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
 Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power);
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);

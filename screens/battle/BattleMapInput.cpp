@@ -100,8 +100,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
-    const TacticalSetup order =
-        GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), /*wasOnEnemy=*/false);
+    const TacticalSetup order = GetTacticalSetup(cell, cohortID, placementOf(cohortID), /*wasOnEnemy=*/false);
     if (isOccupied(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(order))
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);

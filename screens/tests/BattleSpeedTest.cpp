@@ -68,7 +68,7 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     battles.DoBattle();
     for (int i = 0; i < kAttackingCohorts; ++i) {
         TacticalSetup input;
-        input.powerType = GetPowerTypeFromCohortID(i);
+        input.powerType = placementOf(i);
         input.objectID = i;
         input.x = (2 + i % 12 * 5) * battle::kInputUnits;
         input.y = (50 + i / 12 * 2) * battle::kInputUnits;

@@ -310,7 +310,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     for (const CohortPlacementGroup& card : cards) {
         TacticalSetup placement;
         placement.objectID = card.cohortID;
-        placement.powerType = GetPowerTypeFromCohortID(card.cohortID);
+        placement.powerType = placementOf(card.cohortID);
         placement.x = (22 + 8 * card.cohortID) * battle::kInputUnits;
         placement.y = 60 * battle::kInputUnits;
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
