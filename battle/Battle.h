@@ -38,10 +38,11 @@ constexpr int kChargeOverridesShieldsVersion = 1110;
 constexpr int kArcherDamageVersion = 1111;
 constexpr int kNewestVersion = kArcherDamageVersion;
 
-constexpr int kCountdownTicks = 600;  // before a battle that the player fights
-constexpr int kFollowOnTicks = 180;   // in which the last defenders fall after the attacker's victory
-constexpr int kFireBursts = 6;        // in which firepots and fire towers burn their targets
-constexpr int kInvisibleTicks = 600;  // of a velite after its first shot; until then it stays invisible
+constexpr int kCountdownTicks = 10 * kTicksPerSecond;  // before a battle that the player fights
+constexpr int kFollowOnTicks = 3 * kTicksPerSecond;    // in which the last defenders fall after the attacker's victory
+constexpr int kFireBursts = 6;                         // in which firepots and fire towers burn their targets
+constexpr int kInvisibleTicks =
+    10 * kTicksPerSecond;  // of a velite after its first shot; until then it stays invisible
 
 /// Everything that determines a battle. With `tacticals` it is a recorded one; as JSON it can be replayed with `./dev
 /// replay`.

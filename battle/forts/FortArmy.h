@@ -6,7 +6,6 @@
 
 namespace battle {
 
-
 /// Returns the garrison of a fort as a defending army: positions from the plan, levels from the owner's research, and
 /// damage from earlier battles. Cohorts of a legion are added without a position.
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/rules/BattleEnums.h"
+
 namespace battle {
 
 struct Simulation;
@@ -38,7 +40,7 @@ public:
     int followOnMode = 0;  // 0 until the attacker has won, then the number of the step in which defenders fall
 
 private:
-    static constexpr int kRetreatLockTicks = 1800;  // half a minute, in which retreating isn't possible
+    static constexpr int kRetreatLockTicks = 30 * kTicksPerSecond;  // in which retreating isn't possible
 
     void followOn();
 

@@ -154,8 +154,7 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         if (alive == 0 || basic >= kNumBasicTypes) continue;
         research[basic] = std::max<int32_t>(research[basic], cohort.level);
         if (isChiefType(type)) continue;  // chiefs don't attack, only their level counts
-        Cohort_FormationSetup formation{
-            .setupID = setupID, .troopType = TroopTypes(type), .currentOccupancy = alive};
+        Cohort_FormationSetup formation{.setupID = setupID, .troopType = TroopTypes(type), .currentOccupancy = alive};
         groups[basic].push_back(formation);
     }
 

@@ -5,7 +5,7 @@
 
 Fights::Battle fight(const battle::BattleSetup& setup)
 {
-    constexpr int kMaxOvertime = 60 * 60;  // ticks; a minute for a battle that isn't decided in its own time
+    constexpr int kMaxOvertime = 60 * battle::kTicksPerSecond;  // for a battle that isn't decided in its own time
     auto battle = battle::setUpBattle(setup).battle;
     const int maxTicks = setup.battleTicks + kMaxOvertime;
     for (int tick = 0; battle && tick < maxTicks && !battle->gameOver(); ++tick) battle->update();

@@ -179,8 +179,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
         return;  // without another report, as nothing is lost
     place.captureIPs -= invasion.NumberArmies;
     if (place.captureIPs > 0) return reportLostPoints(world, place, invasion.NumberArmies);
-    reportToResidents(world, place.ownerShardID,
-                      reportOfLoss(place.shardID, isRaid(invasion)), place.shardID);
+    reportToResidents(world, place.ownerShardID, reportOfLoss(place.shardID, isRaid(invasion)), place.shardID);
     place.captureIPs = 0;
     const int64_t formerOwner = std::exchange(place.ownerShardID, -1);
     applyOwnerChange(world, place.shardID, formerOwner);
@@ -227,9 +226,8 @@ void moveInvasions(World& world)
 static void reportVictory(World& world, const Citizen& victor, const ClientInvasionData& invasion)
 {
     Report facts;
-    facts.reportType = isRaid(invasion)
-                           ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
-                           : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
+    facts.reportType = isRaid(invasion) ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
+                                        : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
     facts.shardID = invasion.DestShard;
     setOther(facts, victor);
     facts.reportData2 = invasion.StartingNumberArmies;
