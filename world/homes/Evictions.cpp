@@ -41,7 +41,7 @@ void reportToCouncil(World& world, const Shard& city, ReportTypes type, const Ci
         if (councillor != about.userID) sendReport(world, councillor, type, city.ShardID, &about, actor);
 }
 
-PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
+auto* entryOf(auto& citizen, int64_t shardID)
 {
     return findIn(citizen.cityData, shardID, &PlayerCityData::thisShardID);
 }
@@ -142,7 +142,7 @@ void delayEvictions(World& world, const Absence& absence)
 
 void showEviction(const World& world, Shard& city, const Citizen& resident)
 {
-    const auto* entry = findIn(resident.cityData, city.ShardID, &PlayerCityData::thisShardID);
+    const PlayerCityData* entry = entryOf(resident, city.ShardID);
     auto slot = city.getUserShardResources(resident.userID);
     if (entry && hasEvictionNotice(*entry) && slot)
         slot->set_SR5_EvictionTimer(world.cities.present.tickOf(entry->evictionNoticeTime));
