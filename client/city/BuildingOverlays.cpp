@@ -43,7 +43,8 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     }
 }
 
-void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer)
+void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+                  int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     if (!isForum(type) && !viewer.hasRoad(building.buildingID)) return;
@@ -72,8 +73,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int units = building.storedUnits();
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
-        const buildingResourceValues production = getBuildingProductionValues(
-            shard, type, building.buildingUpgradeRank(), kNoUpgrade, viewer.cards, viewer.currentEpoch);
+        const buildingResourceValues production =
+            getBuildingProductionValues(shard, type, building.getEffectiveBuildingUpgradeRank(gameTick), kNoUpgrade,
+                                        viewer.cards, viewer.currentEpoch);
         showGoods(commodity, units, production.actualCapacityWithCardsAndBonus);
     }
 }

@@ -16,7 +16,8 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
                int64_t gameTick);
 
 /// Sets the commodity that waits in the building to be collected.
-void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer);
+void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+                  int64_t gameTick);
 
 /// The rank shown on the building, 1 … 100; 0: none.
 int rankShown(const Building& building, int64_t gameTick);

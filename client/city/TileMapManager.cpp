@@ -51,7 +51,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
                 : SpriteCollectionStringData{SpriteCollection::Terrain, GetPlotString(record.xWidth)};
     record.buildingRank = rankShown(building, gameTick);
     setStatus(record, shard, building, viewer, gameTick);
-    setCommodity(record, shard, building, viewer);
+    setCommodity(record, shard, building, viewer, gameTick);
     addPieces(record, shard, building, viewer, gameTick);
     // A monument's plot is on this sheet, its building on another.
     const bool isEmptyPlot = record.mapGraphicCollectionData.collection == SpriteCollection::Terrain;

@@ -12,6 +12,7 @@
 #include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
@@ -326,6 +327,13 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     EXPECT_EQ(tileFor(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
     house.set_B5_CompletionTime(kNow - 4000);
     EXPECT_EQ(tileFor(owner).pieces.size(), 0u);
+
+    Building yard = city.build(501, buildingTypes::TimberYard, 50, 58);
+    yard.set_buildingUpgradeRank(2);
+    yard.set_B5_CompletionTime(kNow + 1000);
+    yard.set_storedCommodities(getLocalStorageBasedOnUpgrade(Commodities::Wood, 1) * Building::kThousandths);
+    const int lowestRow = 58 + getBuildingSize(yard.Type()) - 1;
+    EXPECT_TRUE(processTileElement(city, 50, lowestRow, owner, kNow).isFull()) << "the upgrade isn't complete yet";
 }
 
 TEST(CityTilesTest, fortsAndColoniesShowTheirState)
