@@ -100,7 +100,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     if (const double points = canvas.client.user.CommandPoints(); points < kCost)
         return ui::ShowError(canvas, missingPoints(kCost, points));
     const buildingTypes type = building->Type();
-    const bool isService = reachesHouses(type);
+    const bool isService = isServiceBuilding(type);
     std::string message =
         isService ? key_AreYouSureYouWantToVaultThisServiceBuilding() : key_AreYouSureYouWantToVaultThisBuilding();
     message += " " + fill(key_ItWillCost(), {HighlightText(ui::amountWithIcon(Commodities::fakeCommandPoints, kCost))});

@@ -341,7 +341,7 @@ void PnlBuildingSelectOptions::showButtons()
 {
     const auto building = *this->building();
     const buildingTypes type = m_page.type;
-    const bool isService = reachesHouses(type);
+    const bool isService = isServiceBuilding(type);
     const bool isOn = building.turnedOn();
 
     m_onOff.show(m_page.isOwn && doesBuildingNeedAWorker(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));

@@ -347,7 +347,7 @@ BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, 
 {
     BuildingItemData entry{
         .type = type, .title = getBuildingName(type), .level = levelOf(type, level), .transientID = transientID};
-    if (reachesHouses(type)) entry.level = -1;
+    if (isServiceBuilding(type)) entry.level = -1;
     if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
         entry.placeState = MaxQuantityPlaced;

@@ -324,6 +324,6 @@ int GetBuildingLevel(const Building& building, int64_t gameTick)
     const buildingTypes type = building.Type();
     if (isHouse(type)) return building.getEffectiveHouseUpgradeRank(gameTick);
     if (isForum(type)) return getForumLevel(type);
-    if (reachesHouses(type) || !building.exists()) return 0;
+    if (isServiceBuilding(type) || !building.exists()) return 0;
     return isBarbBuilding(type) ? getHutLevel(type) : building.buildingUpgradeRank();
 }

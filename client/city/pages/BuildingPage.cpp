@@ -87,7 +87,7 @@ public:
     {
         if (isForum(m_type)) readForum();
         else if (isHouse(m_type)) readHouse();
-        else if (reachesHouses(m_type)) readService();
+        else if (isServiceBuilding(m_type)) readService();
         else if (isWharf(m_type)) readWharf();
         else if (isCentreServiceBuilding(m_type)) readCentreService();
         else if (makesGoods(m_type) || m_type == buildingTypes::Cistern || m_type == buildingTypes::Colony)
@@ -395,7 +395,7 @@ bool opensLater(buildingTypes type)
 int levelShown(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    if (reachesHouses(type) || type == buildingTypes::ExitArch || type == buildingTypes::Road) return 0;
+    if (isServiceBuilding(type) || type == buildingTypes::ExitArch || type == buildingTypes::Road) return 0;
     if (isBarbBuilding(type)) return getHutLevel(type);
     return rankShown(building, gameTick);
 }

@@ -85,9 +85,7 @@ static std::string listMakers(Commodities commodity)
     };
     if (isService(commodity)) {
         for (int i = 1; i < toInt(buildingTypes::Road); ++i)  // the types from Road on give no services
-            if (const auto type = buildingTypes(i);
-                reachesHouses(type) && GetCommodityFromServiceBuilding(type) == commodity)
-                add(type);
+            if (const auto type = buildingTypes(i); GetCommodityFromServiceBuilding(type) == commodity) add(type);
     } else {
         for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
             if (isWorkshop(type)) add(type);

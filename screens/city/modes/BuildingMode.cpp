@@ -73,7 +73,7 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
                 if (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player)
                     verdict.resourceTiles.push_back({x, y});
             }
-    if (!reachesHouses(type)) return verdict;
+    if (!isServiceBuilding(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, northWest);
     verdict.suppliedHouses = std::move(served.houseIDs);
     verdict.closeOutOfRangeHouses = std::move(served.outOfRangeHouseIDs);
@@ -131,7 +131,7 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     const bool isNew = m_movedID <= 0;
     if (isNew && lacksWorkerSlot(client, type)) add(Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
     if (lacksRoad) return text;
-    if (reachesHouses(type))  // the number of houses that are green
+    if (isServiceBuilding(type))  // the number of houses that are green
         add(withColon(Loc::General::key_BuildingsSupplied()) + " " + std::to_string(ghost().numSuppliedHouses()));
     add(listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID));
     return text;

@@ -124,7 +124,7 @@ logicType PlaceBuildingMode::neededResource() const
 HousesServed PlaceBuildingMode::countServed(IPoint northWest, const std::vector<int>& housesInNeed) const
 {
     HousesServed served;
-    if (!reachesHouses(m_type)) return served;
+    if (!isServiceBuilding(m_type)) return served;
     const PlayerID player = map.viewer().player;
     for (const int id : calcHousesForService(*shard(), m_type, player, northWest).houseIDs) {
         served.inNeed += int(std::ranges::count(housesInNeed, id));
