@@ -239,5 +239,5 @@ bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCo
 void payGoods(ShardResources resources, std::span<const BuildingCost> costs)
 {
     for (const auto& [commodity, amount] : costs)
-        if (isForumCommodity(commodity)) resources.addCommodity(commodity, -amount);
+        if (isGoods(commodity)) resources.addCommodity(commodity, -amount);
 }

@@ -30,7 +30,7 @@ bool canPayFrom(const Store* store, const Player& player, std::span<const Buildi
 void takeGoods(Store& store, std::span<const BuildingCost> costs)
 {
     for (const auto& [commodity, amount] : costs)
-        if (isForumCommodity(commodity)) store.take(commodity, amount);
+        if (isGoods(commodity)) store.take(commodity, amount);
 }
 
 }

@@ -81,8 +81,7 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
     } else if (isHouse(type)) {
         if (!isHouse(next)) return costs;
         for (const Commodities commodity : getCommodityOrder())
-            if (const int needed = getHouseNeed(type, commodity);
-                needed > 0 && isForumCommodity(commodity))  // services aren't paid
+            if (const int needed = getHouseNeed(type, commodity); needed > 0 && isGoods(commodity))  // not for services
                 costs.push_back({commodity, needed});
     } else {
         constexpr int kReductionPercent = 0;  // cards only lower the price of buildings of the centre

@@ -8,7 +8,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/OwnershipAreas.h"
-#include "model/rules/Services.h"
 
 namespace {
 
@@ -86,8 +85,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
         removeBuilding(shard, building, Remains::Grass);
     }
     for (int number = 1; number < ShardResources::numResourcesInShardSlots; ++number)
-        if (const double amount = slot->getCommodity(Commodities(number));
-            isForumCommodity(Commodities(number)) && amount >= 1)  // goods, no services
+        if (const double amount = slot->getCommodity(Commodities(number)); amount >= 1)
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, number, int64_t(amount)).cityID = cityID;
     clearResident(shard, owner, slot->ID);
     slot->Clear();

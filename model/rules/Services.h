@@ -5,12 +5,10 @@
 
 // Commodities, and the services that buildings provide for the houses around them.
 
-/// True for all goods, and for `nothing`.
-constexpr bool isForumCommodity(Commodities commodity) { return commodity < Commodities::Entertainment; }
 /// True for what forums store.
 constexpr bool isGoods(Commodities commodity)
 {
-    return commodity > Commodities::nothing && isForumCommodity(commodity);
+    return commodity > Commodities::nothing && commodity < Commodities::Entertainment;
 }
 constexpr bool isService(Commodities commodity)
 {
@@ -47,6 +45,9 @@ int getServicesNumPlacedBuildings(int level);
 int getFortNumPlacedBuildings(int level);
 
 // Unused part of the agreed interface:
+
+/// True for all goods, and for `nothing`.
+constexpr bool isForumCommodity(Commodities commodity) { return commodity < Commodities::Entertainment; }
 
 /// Returns whether a town shows an icon on tiles of this type: on all raw materials except gold. `mapType` is a
 /// logicType in the low byte; the other bytes are ignored.

@@ -12,7 +12,6 @@ std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cit
     store.shardID = cityShardID;
     for (size_t i = 1; i < store.commodities.size(); ++i) {
         const auto commodity = Commodities(int(i));
-        if (!isForumCommodity(commodity)) continue;  // only goods are stored, no services
         store.commodities[i] = slot->getCommodity(commodity);
         store.commodityCaps[i] = GetCommodityStorageCap(city->shard, citizen, commodity);
     }
@@ -24,6 +23,5 @@ void writeStore(World& world, const Citizen& citizen, const Store& store)
     City* city = world.city(store.shardID);
     auto slot = slotIn(city, citizen.userID);
     if (!slot) return;
-    for (size_t i = 1; i < store.commodities.size(); ++i)
-        if (isForumCommodity(Commodities(int(i)))) slot->setCommodity(Commodities(int(i)), store.commodities[i]);
+    for (size_t i = 1; i < store.commodities.size(); ++i) slot->setCommodity(Commodities(int(i)), store.commodities[i]);
 }

@@ -71,8 +71,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
 
     info.hasCommodity.emplace(kNumCommodities);
     for (size_t i = 1; i < kNumCommodities; ++i)
-        (*info.hasCommodity)[i] =
-            isForumCommodity(Commodities(int(i))) && pillageableAmount(city, target, Commodities(int(i))) >= 1;
+        (*info.hasCommodity)[i] = pillageableAmount(city, target, Commodities(int(i))) >= 1;
     const PlayerID player = city.findPlayer(target.userID);
     info.houseBrackets.emplace(kNumHouseBrackets);
     for (int bracket = 0; bracket < kNumHouseBrackets; ++bracket)
