@@ -67,12 +67,7 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.locationY = building->Y();
     collectStoredPoints(player, *building);
     reply.numResourcesCollected = countFetchedGoods(shard, player, *building);
-    // For barracks, the vault's item holds the ID of their legion, which they get back when they are placed again.
-    const bool isBarracks = building->Type() == buildingTypes::Barracks;
-    const TransientUserData& item =
-        putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
-                     isBarracks ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank());
-    storeFortPlan(player, shard.ShardID, building->buildingID, item.ItemID);
+    putIntoVault(player, shard.ShardID, *building);
     reply.transientItems = player.transientItems;
 }
 

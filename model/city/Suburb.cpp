@@ -74,12 +74,8 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
             shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
                                        PlayerID::Nobody);
         } else {
-            const bool hasLegion = type == buildingTypes::Barracks;
-            TransientUserData& item =
-                putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(type),
-                             hasLegion ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
+            TransientUserData& item = putIntoVault(player, shard.ShardID, building);
             item.cityID = cityID;
-            storeFortPlan(player, shard.ShardID, building.buildingID, item.ItemID);
             item.secondsLeft = secondsLeft;
         }
         removeBuilding(shard, building, Remains::Grass);

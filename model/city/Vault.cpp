@@ -87,6 +87,17 @@ void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t 
     moveFortPlan(player, {shardID, buildingID}, {kInVault, int32_t(itemID)});
 }
 
+TransientUserData& putIntoVault(Player& player, int64_t shardID, const Building& building)
+{
+    // Barracks get their legion back when they are placed again.
+    const bool isBarracks = building.Type() == buildingTypes::Barracks;
+    TransientUserData& item =
+        putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building.Type()),
+                     isBarracks ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
+    storeFortPlan(player, shardID, building.buildingID, item.ItemID);
+    return item;
+}
+
 void restoreFortPlan(Player& player, int64_t itemID, int64_t shardID, int32_t buildingID)
 {
     moveFortPlan(player, {kInVault, int32_t(itemID)}, {shardID, buildingID});

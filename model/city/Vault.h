@@ -25,6 +25,8 @@ bool hasRoomForAHouse(const Shard& city, const Player& player);
 /// Adds an item to the vault. `type` is a type of building or a commodity; `data` is the amount of goods, the ID of the
 /// building or, for barracks, the ID of their legion.
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level = 0);
+/// Adds a building of the shard, with the plan of its fort.
+TransientUserData& putIntoVault(Player& player, int64_t shardID, const Building& building);
 
 inline bool isBarracksOf(int32_t legionID, const TransientUserData& item)
 {
