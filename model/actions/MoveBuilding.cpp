@@ -213,9 +213,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     const int oldSize = getBuildingSize(building->Type());
     if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {
         deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), Remains::Grass);
-        setBuildingLogic(shard, changed.X(), changed.Y(), size, changed.Type(), granted.buildingID);
-        clearOfLegions(shard, changed.X(), changed.Y(), size);
-        wakeBarbarians(shard, changed.Type(), changed.X(), changed.Y());
+        occupyGround(shard, granted.buildingID, changed.Type(), changed.X(), changed.Y());
     }
     building->setFromByteArray(record);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

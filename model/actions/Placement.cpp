@@ -2,6 +2,7 @@
 
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Towns.h"
@@ -106,8 +107,11 @@ bool isHeldByBarbarians(const Shard& shard, const Building& building)
     return !getTriggerableBarbs(shard, building.Type(), building.X(), building.Y()).empty();
 }
 
-void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y)
+void occupyGround(Shard& shard, int buildingID, buildingTypes type, int x, int y)
 {
+    const int size = getBuildingSize(type);
+    setBuildingLogic(shard, x, y, size, type, buildingID);
+    clearOfLegions(shard, x, y, size);
     for (int id : getTriggerableBarbs(shard, type, x, y)) shard.getBuildingPtr(id)->set_turnedOn(true);
 }
 

@@ -26,7 +26,8 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int
 /// Returns whether barbarians are so close that the building can't be moved or stored. This doesn't apply on the
 /// newcomers' island.
 bool isHeldByBarbarians(const Shard& shard, const Building& building);
-void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
+/// Puts a building on the map's tiles. Friendly legions go home from there, and barbarians nearby wake.
+void occupyGround(Shard& shard, int buildingID, buildingTypes type, int x, int y);
 
 /// Returns the reason why a road can't cross a tile, or NoError.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at);
