@@ -8,14 +8,9 @@
 
 namespace {
 
-// The places for forums in a city have two numberings: servers use the forum slot, panels the UI slot.
-
 /// The forum slot of each UI slot, in ordinary cities and in Rome.
 constexpr int uiForumSlotMappings[] = {0, 1, 6, 8, 10, 11, 12, 13, 15, 14, 9, 7, 5, 4, 3, 2};
 constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
-/// The UI slot of each forum slot.
-constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6, 7, 9, 8};
-constexpr int forumSlotMappings_rome[] = {0, 7, 6, 1, 5, 2, 3, 4};
 
 /// The position of each forum slot on the map of Rome and of other cities: the tile in the centre of the forum.
 constexpr std::pair<int, int> playerStartOrder_rome[] = {{32, 49},  {49, 81},  {49, 129}, {80, 49},
@@ -28,16 +23,12 @@ constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 6
 
 int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome)
 {
-    const int forumSlot =
-        isRome ? valueAt(uiForumSlotMappings_rome, uiSlot, -1) : valueAt(uiForumSlotMappings, uiSlot, -1);
-    return forumSlot;
+    return isRome ? valueAt(uiForumSlotMappings_rome, uiSlot, -1) : valueAt(uiForumSlotMappings, uiSlot, -1);
 }
 
 int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
 {
-    const int uiSlot =
-        isRome ? valueAt(forumSlotMappings_rome, forumSlot, -1) : valueAt(forumSlotMappings, forumSlot, -1);
-    return uiSlot;
+    return isRome ? indexIn(uiForumSlotMappings_rome, forumSlot) : indexIn(uiForumSlotMappings, forumSlot);
 }
 
 int getForumSlotFromXY(int x, int y)

@@ -12,10 +12,10 @@
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/Placement.h"
+#include "model/actions/Warehouse.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
 #include "ui/IconTags.h"
 
@@ -32,19 +32,17 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
     };
     rules.hasNothingToDo = [this](IPoint tile) { return isPlayersRoad(tile); };  // a line may start on an existing road
     rules.affordable = [this] {
-        const auto store = client.shards.citizen(client.user.userID);
         const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
-        return store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
+        return shard() ? int(amountHeld(*shard(), client.user, Commodities::Stone) / price) : 0;
     };
     return rules;
 }
 
 RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
 {
-    const bool isRome = ShardIdentifier::isRome(shard()->ShardID);
     RoadLines::Rules rules;
-    rules.isValid = [this, isRome](IPoint tile) {
-        return isPlayersRoad(tile) && isRoadTileDeletable(tile.x, tile.y, isRome);
+    rules.isValid = [this](IPoint tile) {
+        return shard() && isRemovableRoad(*shard(), map.viewer().player, tile);
     };
     rules.hasNothingToDo = [this](IPoint tile) { return !isPlayersRoad(tile); };
     rules.affordable = [this] { return int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST; };
@@ -120,9 +118,7 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
     if (tiles == 0 || !shard()) return refusal;
     const Commodities paid = isRemoving() ? Commodities::fakeCommandPoints : Commodities::Stone;
     const double price = isRemoving() ? GameSettings::ROAD_DELETE_COST : getBuildingStoneCost(buildingTypes::Road);
-    double stock = 0;
-    if (isRemoving()) stock = client.user.CommandPoints();
-    else if (const auto store = client.shards.citizen(client.user.userID)) stock = store->getCommodity(paid);
+    const double stock = amountHeld(*shard(), client.user.playerNow(), paid);
     const std::string cost =
         FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " + ui::exactAmountWithIcon(paid, int64_t(stock));
     const std::string reason = refusal.empty() ? explainImpossiblePieces() : refusal;
