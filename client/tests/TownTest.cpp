@@ -162,7 +162,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     const Building shownBuilding = *bruno.client.shards.playingShard()->getBuildingPtr(buildingID);
     const std::optional<Store> payer = bruno.client.deeds.storeIn(world.cityID());
     ASSERT_TRUE(payer);
-    EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, &*payer).state,
+    EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, payer).state,
               UpgradePage::Possible);
     MoveBuildingParams upgradeRequest;
     upgradeRequest.thisBuildingID = buildingID;

@@ -3,7 +3,6 @@
 #include "model/actions/Deed.h"
 #include "model/empire/Market.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 
 /// Orders whole cargoes of a capital's goods for the wharves of the player's city. Exports are a deed of their own,
@@ -28,7 +27,6 @@ struct ImportExport : DeedOf<ImportExportParams> {
     static Undo predict(Player& player, const Params& request);
 
     static constexpr int kBerths = 2;  // of a dock
-    static constexpr int kRankOfSecondBerth = GameSettings::DOUBLE_DOCK_UPGRADE_RANK;
     /// The state of a berth. Docks are numbered by their target, 1 … 4, and the berths of a dock from 0 (`subDock`).
     struct Berth {
         int rank = 0;            // of its dock; 0 = not built yet

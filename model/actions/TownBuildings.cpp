@@ -2,7 +2,6 @@
 
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
-#include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Construction.h"
@@ -17,7 +16,6 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int kFirstRank = 1;
-constexpr CardTypeList kNoCards;  // cards don't shorten upgrades in towns
 
 bool canPayFrom(const Store* store, const Player& player, std::span<const BuildingCost> costs)
 {
@@ -106,7 +104,7 @@ void UpgradeInTown::grant(const Shard& town, Player& player, Store& store, const
     reply.commodities = store.commodities;  // remaining goods
 
     Building upgraded(reply.buildingData.emplace(building.getAsByteArray()));
-    const int seconds = getBuildingUpgradeTimeInSeconds(town, building, kNoCards, player.currentEpoch);
+    const int seconds = secondsOfUpgrade(town, player, building);
     upgraded.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
     upgraded.set_B5_CompletionTime(town.gameTick() + seconds * 1s / 1ms);
     upgraded.set_B8_BuildTeamUser(player.userID);

@@ -131,8 +131,7 @@ std::optional<BuildMenu> PnlBuild::menu() const
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return {};
-    const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);  // another city's store pays only there
-    return BuildMenu(client.user, *shard, isTown ? client.deeds.storeIn(payingCityOf(*shard)) : std::nullopt);
+    return BuildMenu(client.user, *shard, client.deeds.storeIn(payingCityOf(*shard)));
 }
 
 void PnlBuild::ShowCategory(Categories category, std::optional<Categories> higher)

@@ -164,8 +164,8 @@ void PnlBuildingRadialUI::update()
         addPart(ring.underText, "\n", trouble);
     std::string state = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
-    const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
-    const UpgradePage page = readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr);
+    const UpgradePage page =
+        readUpgradePage(*building, *shard(), client.user, client.deeds.storeIn(payingCityOf(*shard())));
     m_hasAllForUpgrade = page.state != UpgradePage::GoodsMissing && page.state != UpgradePage::ResearchRequired;
     m_numMissingForUpgrade = page.numMissing();
     state += std::to_string(m_numMissingForUpgrade);

@@ -11,6 +11,7 @@
 #include "loc/texts/Trade.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
+#include "model/rules/GameSettings.h"
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "ui/UICanvasManager.h"
 
@@ -76,7 +77,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.isReady = berth.isOpen && !row.isAway;
     if (row.isReady) row.status = key_ImportAvailable();
     else if (row.isAway) row.status = Loc::Trade::key_ShipStillAtSea();
-    else if (row.isLocked) row.status = fill(Key_DockUnlockedAt(), {std::to_string(ImportExport::kRankOfSecondBerth)});
+    else if (row.isLocked) row.status = fill(Key_DockUnlockedAt(), {std::to_string(GameSettings::DOUBLE_DOCK_UPGRADE_RANK)});
     else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     if (row.isAway) row.until = client.gameTick.timeOf(berth.freeAt);

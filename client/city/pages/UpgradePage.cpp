@@ -22,7 +22,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/Store.h"
 
 #include <algorithm>
 
@@ -40,7 +39,7 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     return secondsOfUpgrade(shard, player, before);
 }
 
-std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
+std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const std::optional<Store>& payer)
 {
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
@@ -113,7 +112,7 @@ std::string explainSource(Commodities commodity, bool isForSale)
     return explanation;
 }
 
-UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player, const Store* payer)
+UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player, const std::optional<Store>& payer)
 {
     UpgradePage page;
     const buildingTypes type = building.Type();

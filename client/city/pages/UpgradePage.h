@@ -3,6 +3,7 @@
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ResearchEnums.h"
+#include "model/rules/Store.h"
 
 #include <optional>
 #include <string>
@@ -11,7 +12,6 @@
 class Building;
 class Shard;
 struct Player;
-struct Store;
 
 /// Something that the next level costs or requires.
 struct UpgradeNeed {
@@ -53,9 +53,9 @@ struct UpgradePage {
     int numMissing() const;
 };
 
-/// `payer`: the store that pays in a town; nullptr while it is unknown.
+/// `payer`: the store that pays in a town, if it is known.
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
-                            const Store* payer = nullptr);
+                            const std::optional<Store>& payer = {});
 
 /// Explains where a commodity or service comes from. `isForSale`: the city's wharves have it, too.
 std::string explainSource(Commodities commodity, bool isForSale = false);
