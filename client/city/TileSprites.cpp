@@ -268,8 +268,8 @@ std::vector<Rock> findRocks(const Shard& shard)
             const logicType type = shard.tile(x, y).type();
             if (type < logicType::Mountain || type > logicType::Mountain4 || taken[y][x]) continue;
             const int size = toInt(type) - toInt(logicType::Mountain) + 1;
-            for (int i = 0; i < size * size; ++i)
-                if (Shard::isOnMap(x + i % size, y + i / size)) taken[y + i / size][x + i % size] = true;
+            for (IPoint tile : squareOf(x, y, size))
+                if (Shard::isOnMap(tile)) taken[tile.y][tile.x] = true;
             rocks.push_back({{x, y + size - 1}, size});
         }
     return rocks;

@@ -55,9 +55,8 @@ int allowanceOffResource(const ShardResources& resources, buildingTypes type)
 
 bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int size)
 {
-    for (int i = 0; i < size * size; ++i)
-        if (shard.tile(x + i % size, y + i / size).type() != resource) return false;
-    return true;
+    return std::ranges::all_of(squareOf(x, y, size),
+                               [&](IPoint tile) { return shard.tile(tile).type() == resource; });
 }
 
 /// Returns the tile itself, or the nearest one where a legion can stand.
@@ -121,9 +120,9 @@ static PlacementErrors testPlacementInTown(const Shard& town, const Player& play
     if (!canBuildInTown(town, player)) return CantPlaceInThisCity;
     const int size = getBuildingSize(type);
     if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), x, y, size)) return NotOverResource;
-    for (int i = 0; i < size * size; ++i) {
-        if (town.tile(x + i % size, y + i / size).combat() != 0) return EntityInWay;
-        if (getOwnerDataXY(town.ShardID, x + i % size, y + i / size, town.provinceLevel) == 0) return OutOfBounds;
+    for (IPoint tile : squareOf(x, y, size)) {
+        if (town.tile(tile).combat() != 0) return EntityInWay;
+        if (getOwnerDataXY(town.ShardID, tile.x, tile.y, town.provinceLevel) == 0) return OutOfBounds;
     }
     return getTriggerableBarbs(town, type, x, y).empty() ? NoError : BarbTownBarbHutsBlocking;
 }
@@ -150,15 +149,13 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!resources || countBuildingType(shard, playerID, type) >= allowanceOffResource(*resources, type))
             return NotOverResource;
 
-    for (int i = 0; i < size * size; ++i) {
-        const int tileX = x + i % size;
-        const int tileY = y + i / size;
-        const Tile tile = shard.tile(tileX, tileY);
+    for (IPoint at : squareOf(x, y, size)) {
+        const Tile tile = shard.tile(at);
         if (isEntityInWay(shard, tile)) return EntityInWay;
         const bool isOwnGround = movedBuildingID && tile.building() == movedBuildingID;
-        const bool canBeBuiltOn = isOnResource || isOwnGround || testMapType(shard, tileX, tileY);
+        const bool canBeBuiltOn = isOnResource || isOwnGround || testMapType(shard, at.x, at.y);
         if (!canBeBuiltOn) return IllegalLocation;
-        if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
+        if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(at) != playerID) return WrongZone;
     }
     const auto movedBuilding = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
     // The type only changes by an upgrade to a larger house, which needs a new place.
@@ -196,8 +193,8 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
 
 void clearOfLegions(Shard& shard, int x, int y, int size)
 {
-    for (int i = 0; i < size * size; ++i) {
-        const auto entity = shard.getEPtr(shard.tile(x + i % size, y + i / size).combat());
+    for (IPoint tile : squareOf(x, y, size)) {
+        const auto entity = shard.getEPtr(shard.tile(tile).combat());
         if (entity && isLegion(*entity)) sendLegionHome(shard, *entity);
     }
 }

@@ -99,11 +99,3 @@ template <class IsWanted> auto lookForBuildings(const Shard& shard, IPoint start
         return building && isWanted(*building) ? Step::Found : Step::Enter;
     };
 }
-
-/// Returns the tiles of a square.
-inline std::vector<IPoint> squareOf(int x, int y, int size)
-{
-    std::vector<IPoint> tiles;
-    for (int i = 0; i < size * size; ++i) tiles.emplace_back(x + i % size, y + i / size);
-    return tiles;
-}

@@ -40,6 +40,14 @@ struct IPoint {
 
 constexpr int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
+/// Returns the tiles of a square.
+inline std::vector<IPoint> squareOf(int x, int y, int size)
+{
+    std::vector<IPoint> tiles;
+    for (int i = 0; i < size * size; ++i) tiles.emplace_back(x + i % size, y + i / size);
+    return tiles;
+}
+
 struct FPoint {
     float x = 0;
     float y = 0;

@@ -198,15 +198,15 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
 {
     std::map<size_t, Building> buildingOfTile;
     for (const Building& building : m_player.buildings())
-        for (int i = 0, size = getBuildingSize(building.Type()); i < size * size; ++i)
-            buildingOfTile.emplace(indexOf({building.X() + i % size, building.Y() + i / size}), building);
+        for (IPoint tile : squareOf(building.X(), building.Y(), getBuildingSize(building.Type())))
+            buildingOfTile.emplace(indexOf(tile), building);
     std::vector<Building> best;
     int leastLoss = kUnreachable;
     for (const IPoint position : m_tiles) {
         std::map<int, Building> obstacles;
         bool isPossible = true;
-        for (int i = 0, size = getBuildingSize(type); i < size * size && isPossible; ++i) {
-            const IPoint tile(position.x + i % size, position.y + i / size);
+        for (IPoint tile : squareOf(position.x, position.y, getBuildingSize(type))) {
+            if (!isPossible) break;
             if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;
                 isPossible = makesGoods(found->second.Type());
