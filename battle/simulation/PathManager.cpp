@@ -199,7 +199,7 @@ void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>
                 thisBuilding > 0 &&
                 ((ground == Ground::building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
                  (ground == Ground::siegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
-            if (isTarget && !contains(buildings, thisBuilding)) buildings.push_back(thisBuilding);
+            if (isTarget) addOnce(buildings, thisBuilding);
             if (const int enemy = entityMap[indexOf(next)]; enemy > 0) entities.push_back(enemy);
         }
     }

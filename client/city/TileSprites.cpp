@@ -1,6 +1,7 @@
 #include "client/city/TileSprites.h"
 
 #include "client/city/BuildingSprites.h"
+#include "model/layer/Directions.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -208,10 +209,9 @@ TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
 
 TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned)
 {
-    constexpr IPoint kAround[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
     const Surroundings open = testSurroundingRoadTiles(shard, tile.x, tile.y);
     uint8_t mask = 0;
-    for (int i = 0; i < 8; ++i) mask |= uint8_t((open[i] && !isPlanned(tile + kAround[i])) << i);
+    for (int i = 0; i < 8; ++i) mask |= uint8_t((open[i] && !isPlanned(tile + stepOf(kClockwise[i]))) << i);
     return shapeOf(mask);
 }
 

@@ -26,8 +26,7 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 {
     std::vector<int> huts;
     spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) {
-        if (isBarbBuilding(building.Type()) && !contains(huts, building.buildingID))
-            huts.push_back(building.buildingID);
+        if (isBarbBuilding(building.Type())) addOnce(huts, building.buildingID);
         return false;
     });
     return huts;

@@ -56,7 +56,7 @@ std::span<const Commodities> getCommodityOrder()
         std::vector<Commodities> order;
         for (int row = 0; row < kNeeds.size(); ++row)
             for (Commodities commodity : kNeeds.columns())
-                if (kNeeds(row, commodity) > 0 && !contains(order, commodity)) order.push_back(commodity);
+                if (kNeeds(row, commodity) > 0) addOnce(order, commodity);
         return order;
     }();
     return kOrder;

@@ -387,11 +387,10 @@ bool CityMap::CenterCamera()
             view().CenterCameraToMapXY(gate.x, gate.y);
             return true;
         }
-    for (const Building& building : shard->getPlayerBuildings(m_viewer.player))
-        if (building.Type() == buildingTypes::Colony) {
-            view().CenterCameraToBuilding(building);
-            return true;
-        }
+    if (const auto colony = findColony(*shard)) {
+        view().CenterCameraToBuilding(*colony);
+        return true;
+    }
     view().CenterCameraToTilemap();
     return false;
 }

@@ -41,7 +41,7 @@ std::optional<std::vector<Citizen*>> recipientsOf(World& world, const Citizen& s
 {
     std::vector<Citizen*> readers;
     const auto add = [&](Citizen* reader) {
-        if (reader && reader != &sender && !contains(readers, reader)) readers.push_back(reader);
+        if (reader && reader != &sender) addOnce(readers, reader);
     };
     if (request.messageType == MailType::Normal) {
         for (const std::string& name : *request.recipients) {

@@ -485,15 +485,12 @@ void CityMapView::fadeOwnPillar(bool isFaded)
 std::vector<IPoint> CityMapView::hits(QPointF pixel)
 {
     std::vector<IPoint> found;
-    const auto add = [&found](IPoint tile) {
-        if (!::contains(found, tile)) found.push_back(tile);
-    };
     const IPoint tileWithMissingGoods = nearestBubble(pixel, /*ofMissingGoods=*/true);
-    if (tileWithMissingGoods != IPoint::minusOne()) add(tileWithMissingGoods);
+    if (tileWithMissingGoods != IPoint::minusOne()) found.push_back(tileWithMissingGoods);
     using enum engine::MapScene::By;
     for (engine::MapScene* scene : {m_signs, m_things, m_ground})
         for (quint64 subject : scene->pick(camera(), pixel, scene == m_ground ? Ground : Pixel))
-            add(tileOfSubject(subject));
+            addOnce(found, tileOfSubject(subject));
     return found;
 }
 
