@@ -1,8 +1,8 @@
 #include "client/city/TileSprites.h"
 
 #include "client/city/BuildingSprites.h"
-#include "model/layer/Directions.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"

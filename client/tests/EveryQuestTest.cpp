@@ -200,7 +200,7 @@ struct EveryQuestTest : SharedEmpire {
     {
         takeWharfGoods(city(), goodsOfWharf(), kAll);
         const int half = getWharfCapacity(city(), goodsOfWharf()) / 2;
-        distributeWharfGoods(city(), goodsOfWharf(), half * Building::kTenths);
+        distributeWharfGoods(city(), goodsOfWharf(), half * kTenthsPerUnit);
         wait(20);
     }
     void exportGoods()

@@ -77,7 +77,7 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     if (!getDockOfTarget(shard, granted.dockID)) return;
     const int units =
         std::min(int(getWharfLevel(shard, granted.commodity)), granted.amount * getCargoSizes(granted.commodity));
-    takeWharfGoods(shard, granted.commodity, units * Building::kTenths);
+    takeWharfGoods(shard, granted.commodity, units * kTenthsPerUnit);
     if (granted.dockSlotData)  // on the client: includes shipments that others have added
         setDockExportSlotsData(shard, granted.dockID, *granted.dockSlotData, granted.nextShipmentTime);
     else

@@ -55,8 +55,7 @@ int allowanceOffResource(const ShardResources& resources, buildingTypes type)
 
 bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int size)
 {
-    return std::ranges::all_of(squareOf(x, y, size),
-                               [&](IPoint tile) { return shard.tile(tile).type() == resource; });
+    return std::ranges::all_of(squareOf(x, y, size), [&](IPoint tile) { return shard.tile(tile).type() == resource; });
 }
 
 /// Returns the tile itself, or the nearest one where a legion can stand.

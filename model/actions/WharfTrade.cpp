@@ -90,7 +90,7 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
     auto ownResources = shard.getUserShardResources(userID);
     if (!ownResources) return;
-    const int tenths = granted.actualAmount * Building::kTenths;
+    const int tenths = granted.actualAmount * kTenthsPerUnit;
     if (granted.buy) takeWharfGoods(shard, granted.commodity, tenths);
     else distributeWharfGoods(shard, granted.commodity, tenths);
     ownResources->addCommodity(granted.commodity, granted.buy ? granted.actualAmount : -granted.actualAmount);

@@ -16,7 +16,7 @@ void unloadShips(Shard& shard)
         if (ship.journeyRatio < 1) continue;
         const double room = getWharfCapacity(shard, ship.commodity) - double(getWharfLevel(shard, ship.commodity));
         const int units = std::clamp(int(room), 0, ship.amount);
-        distributeWharfGoods(shard, ship.commodity, units * Building::kTenths);
+        distributeWharfGoods(shard, ship.commodity, units * kTenthsPerUnit);
         if (units == ship.amount) clearWharfDeliveryData(shard, ship.slotID);
         else shard.variables().set_VAR4_WharfShipmentAmount_base(ship.slotID, ship.amount - units);
     }
@@ -42,7 +42,7 @@ void simulateMerchants(Shard& shard)
         if (isNearlyEmpty) {
             registerIncomingWharfDelivery(shard, commodity, cargoSize, dockTarget);
         } else if (isNearlyFull && !hasFreshImport(shard, commodity)) {
-            takeWharfGoods(shard, commodity, cargoSize * Building::kTenths);
+            takeWharfGoods(shard, commodity, cargoSize * kTenthsPerUnit);
             showShip(shard, dockTarget, commodity, shard.gameTick());
         }
     }

@@ -69,7 +69,7 @@ float getWharfLevel(const Shard& shard, Commodities commodity)
 {
     int64_t tenths = 0;
     for (const Building& wharf : getWharfBuildings(shard, commodity)) tenths += wharf.storedCommodities();
-    return float(tenths) / Building::kTenths;
+    return float(tenths) / kTenthsPerUnit;
 }
 
 bool isSoldAtWharves(const Shard& shard, Commodities commodity) { return getWharfLevel(shard, commodity) >= 1; }
@@ -83,7 +83,7 @@ int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID)
         tenths +=
             getWharfCapacity(wharf.Type(), std::min(rank, getUpgradeBuildingNumLevels(wharf.Type(), shard.ShardID)));
     }
-    return int(tenths / Building::kTenths);
+    return int(tenths / kTenthsPerUnit);
 }
 
 double getWharfRoom(const Shard& shard, Commodities commodity)

@@ -72,7 +72,6 @@ double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amo
 int getWharfCapacity(Commodities commodity, int rank)
 {
     constexpr int kLastRank = 59;
-    constexpr int kTenthsPerUnit = 10;
     if (commodity <= Commodities::nothing || rank < 1 || rank > kLastRank) return 0;
     return kRanks[rank].wharfCargoes * getCargoSizes(commodity) * kTenthsPerUnit;
 }

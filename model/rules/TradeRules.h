@@ -27,11 +27,18 @@ double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amo
 /// The share of every shipped cargo that stays with the player who orders the shipment, in percent.
 constexpr int getImportExportCommissionFromResearch(int commisionResearchLevel) { return commisionResearchLevel + 1; }
 
+constexpr int kTenthsPerUnit = 10;
 /// The capacity of a wharf in tenths of a unit, as cities store it. The `Display` functions return whole units.
 int getWharfCapacity(Commodities commodity, int rank);
 int getWharfCapacity(buildingTypes type, int rank);
-inline int getWharfCapacityDisplay(Commodities commodity, int rank) { return getWharfCapacity(commodity, rank) / 10; }
-inline int getWharfCapacityDisplay(buildingTypes type, int rank) { return getWharfCapacity(type, rank) / 10; }
+inline int getWharfCapacityDisplay(Commodities commodity, int rank)
+{
+    return getWharfCapacity(commodity, rank) / kTenthsPerUnit;
+}
+inline int getWharfCapacityDisplay(buildingTypes type, int rank)
+{
+    return getWharfCapacity(type, rank) / kTenthsPerUnit;
+}
 /// The goods that a town's colony can store, in cargoes and in units.
 int getColonyCargoLimit(int rank);
 int getColonyCapacity(int rank, Commodities commodity);

@@ -197,9 +197,9 @@ void PnlBuildingSelectOptions::refresh()
     if (const CityMap* map = CityMap::of(canvas);
         map && m_page.type == buildingTypes::PaxRomana && !ShardIdentifier::isFeedInShard(shard()->ShardID))
         m_page.pictureState = map->viewer().paxRomanaStatue;
-    m_upgradePage = isFromMenu() ? UpgradePage()
-                                 : readUpgradePage(*building, *shard(), client.user,
-                                                   client.deeds.storeIn(payingCityOf(*shard())));
+    m_upgradePage =
+        isFromMenu() ? UpgradePage()
+                     : readUpgradePage(*building, *shard(), client.user, client.deeds.storeIn(payingCityOf(*shard())));
     if (isUpgradeOver()) {  // shown at once, although only the city's next update confirms it
         m_upgradePage.seconds = 0;
         m_upgradePage.canCancel = false;

@@ -77,7 +77,8 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.isReady = berth.isOpen && !row.isAway;
     if (row.isReady) row.status = key_ImportAvailable();
     else if (row.isAway) row.status = Loc::Trade::key_ShipStillAtSea();
-    else if (row.isLocked) row.status = fill(Key_DockUnlockedAt(), {std::to_string(GameSettings::DOUBLE_DOCK_UPGRADE_RANK)});
+    else if (row.isLocked)
+        row.status = fill(Key_DockUnlockedAt(), {std::to_string(GameSettings::DOUBLE_DOCK_UPGRADE_RANK)});
     else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     if (row.isAway) row.until = client.gameTick.timeOf(berth.freeAt);

@@ -39,7 +39,7 @@ struct TradeTest : TwoPlayers {
     {
         constexpr int kAll = 1'000'000;
         takeWharfGoods(city(), goods, kAll);
-        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * Building::kTenths);
+        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * kTenthsPerUnit);
     }
     void passSeconds(int64_t seconds) { tick(world, int(seconds / 10 + 1)); }
     /// Lets three cargoes wait at a dock, each for a ship of its own. The first ship sails after `delay` game ticks.
@@ -169,7 +169,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo) << "the ship's cargo keeps its room";
     fillWharves(1);  // leaves no room for the cargo
     passSeconds(80);
-    takeWharfGoods(city(), goods, 3 * cargo * Building::kTenths);  // the ship brings two cargoes
+    takeWharfGoods(city(), goods, 3 * cargo * kTenthsPerUnit);  // the ship brings two cargoes
     passSeconds(10);
     EXPECT_EQ(stockInWharves(), capacity - cargo) << "the ship has waited";
 }
@@ -214,7 +214,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
     passSeconds((sent.nextShipmentTime - sent.sentTick) * 1ms / 1s);
     EXPECT_EQ(market().stockOf(goods), marketsStock + 2 * cargo);
 
-    takeWharfGoods(city(), goods, (stockInWharves() - cargo) * Building::kTenths);
+    takeWharfGoods(city(), goods, (stockInWharves() - cargo) * kTenthsPerUnit);
     ship.amount = 2;
     EXPECT_EQ(anna.call(ship).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS));
 }

@@ -39,7 +39,8 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     return secondsOfUpgrade(shard, player, before);
 }
 
-std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const std::optional<Store>& payer)
+std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player,
+                                 const std::optional<Store>& payer)
 {
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
@@ -112,7 +113,8 @@ std::string explainSource(Commodities commodity, bool isForSale)
     return explanation;
 }
 
-UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player, const std::optional<Store>& payer)
+UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
+                            const std::optional<Store>& payer)
 {
     UpgradePage page;
     const buildingTypes type = building.Type();

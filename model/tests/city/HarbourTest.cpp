@@ -55,9 +55,9 @@ TEST(Merchants, tradeOnceAnHour)
         }
     };
     wait(kHour + 10);
-    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * Building::kTenths)
+    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * kTenthsPerUnit)
         << "merchants deliver missing goods";
-    EXPECT_EQ(wood.storedCommodities(), full - getCargoSizes(Goods::Wood) * Building::kTenths)
+    EXPECT_EQ(wood.storedCommodities(), full - getCargoSizes(Goods::Wood) * kTenthsPerUnit)
         << "merchants buy surplus goods";
     EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0)
         << "the departing ship is displayed";
@@ -94,7 +94,7 @@ TEST(Docks, sendQueuedGoodsInOrder)
     constexpr int kWharfID = 21;
     constexpr int kNorthEast = 2;  // the dock's number among the four docks
     const Building dock = city.place(Docks, 96, 58, kDockID);
-    city.place(Wharf_Wood, 94, 58, kWharfID).set_storedCommodities(200 * Building::kTenths);
+    city.place(Wharf_Wood, 94, 58, kWharfID).set_storedCommodities(200 * kTenthsPerUnit);
     city.place(Forum, 20, 20, 1);
     city.getShardResourcePtr(1)->set_SR80_Username("Livia");
     EXPECT_EQ(getDockTarget(dock), kNorthEast);
