@@ -48,7 +48,9 @@ public:
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
     bool cityWatchBattle() const { return m_target.legionID == kCityWatchLegionID; }
     BattleCostTypes prebattleEnemyType() const { return m_enemyType; }  // the kind of enemy
-    int attackIPCost() const { return m_attackIPCost; }                 // in imperial points
+    /// The invasion that the player fights; -1 for other enemies.
+    int invasionID() const { return m_target.mapX == kInvasionTargetX ? m_target.mapY : -1; }
+    int attackIPCost() const { return m_attackIPCost; }  // in imperial points
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }

@@ -106,8 +106,7 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
     const auto& armies = client.things.places.invasions;
-    const auto* army = findIn(armies, m_battles.currentSetupLegion().destShard, &ClientInvasionData::DestShard);
-    if (wasInvasion && !isReplay() && army)
+    if (const auto* army = findIn(armies, m_battles.invasionID(), &ClientInvasionData::InvasionID))
         return fill(key_OnlyVictoriesCount(),
                     {std::to_string(countVictoriesLeft(army->StartingNumberArmies, army->NumberArmies))});
     if (wasInvasion) return Loc::General::key_None();
