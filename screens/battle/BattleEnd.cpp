@@ -132,7 +132,6 @@ void PnlBattleMap::putAwayControls()
     canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
-    onSelectionChanged();
     m_view->showsDeploymentArea = false;
     m_flyingPoints.clear();
     m_main.tween("opacity", 0, .3s);

@@ -44,10 +44,7 @@ void PnlBattleMap::tap(QPointF pixel)
     const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         if (point) HandlePowerPlace(*point, isOnEnemy);
-        else {
-            m_powers.DeselectTacticalPowers();
-            onSelectionChanged();
-        }
+        else m_powers.DeselectTacticalPowers();
         return;
     }
     const bool hasTroops = m_troops.TroopCardSelected() && m_battles.CanPlaceTroop();
@@ -75,10 +72,7 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     if (hitsNothing(power, point)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
     client.guide().happened(GuideEvent::PowerPlaced, *allowedPlace, toInt(power));
     // Troops are deployed once. Other powers stay selected, so that a volley can be repeated at once.
-    if (isDeployPower(power)) {
-        m_powers.DeselectTacticalPowers();
-        onSelectionChanged();
-    }
+    if (isDeployPower(power)) m_powers.DeselectTacticalPowers();
 }
 
 /// Returns whether a catapult's volley would hit no building, which is all it can damage.

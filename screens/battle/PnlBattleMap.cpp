@@ -65,10 +65,7 @@ void PnlBattleMap::setUpField()
                                background);
     m_view->formationFell = [this](QPointF point) { AnimateGainingTacticalPoint(m_view->camera().toScreen(point)); };
     if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
-    m_view->onCancelSelection = [this] {
-        m_powers.DeselectTacticalPowers();
-        onSelectionChanged();
-    };
+    m_view->onCancelSelection = [this] { m_powers.DeselectTacticalPowers(); };
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF pixel) { m_pointer = pixel; });
@@ -110,7 +107,7 @@ void PnlBattleMap::setUpControls()
 
     m_troops.onSelect = [this] {
         if (m_troops.TroopCardSelected()) m_powers.DeselectTacticalPowers();
-        onSelectionChanged();
+        else onSelectionChanged();
     };
     m_powers.onSelect = [this] {
         if (m_powers.tacPowerSelected() != eTacticalPowers::none) m_troops.select({});
@@ -254,7 +251,6 @@ void PnlBattleMap::onStateChanged(BattleMapState state)
     if (state != BattleEnded) return;
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
-    onSelectionChanged();
 }
 
 /// While scouting, the player can attack, change the legion or leave. After the order to attack, the button shows that
@@ -485,7 +481,6 @@ bool PnlBattleMap::ClosePopup()
 {
     if (m_powers.tacPowerSelected() == eTacticalPowers::none) return false;
     m_powers.DeselectTacticalPowers();
-    onSelectionChanged();
     return true;
 }
 
@@ -493,7 +488,6 @@ void PnlBattleMap::PressAutoResolve()
 {
     m_battles.map.fastResolve = true;
     m_powers.DeselectTacticalPowers();
-    onSelectionChanged();
     m_resolve.enable(false);
 }
 

@@ -112,13 +112,10 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     bool isSecondPress = m_selected == power;
     if (power == none) isSecondPress = m_selected == none && m_open == entry && !wasOpenedByHover;
     const bool isInMenu = contains(m_menuButtons, entry, &PowerButton::entry);
-    if (isSecondPress) {
-        DeselectTacticalPowers();
-    } else {
-        m_selected = power;
-        if (isMenu) unfold(entry, button);
-        else if (!isInMenu) fold();
-    }
+    if (isSecondPress) return DeselectTacticalPowers();
+    m_selected = power;
+    if (isMenu) unfold(entry, button);
+    else if (!isInMenu) fold();
     onSelect();
 }
 
@@ -161,6 +158,7 @@ void TacticalPowerButtons::DeselectTacticalPowers()
 {
     m_selected = none;
     fold();
+    onSelect();
 }
 
 bool TacticalPowerButtons::canPay(const Entry& entry) const
@@ -191,10 +189,8 @@ void TacticalPowerButtons::refresh(PowerButton& button) const
 
 void TacticalPowerButtons::update(QPointF pointer)
 {
-    if (m_selected != none && getTacticalPowerCost(m_selected) > m_battles.numTacticalPoints()) {
+    if (m_selected != none && getTacticalPowerCost(m_selected) > m_battles.numTacticalPoints())
         DeselectTacticalPowers();
-        onSelect();
-    }
     for (PowerButton& button : m_rowButtons) refresh(button);
     if (m_open.powers.empty()) return;
     for (PowerButton& button : m_menuButtons) refresh(button);
