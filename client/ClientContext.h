@@ -58,6 +58,11 @@ public:
     {
         if (!m_showLossReason) m_showLossReason = std::move(showReason);
     }
+    /// Shows the reason on the login screen until the player closes it, perhaps hours later.
+    void endSession(const std::string& heading, const std::string& text)
+    {
+        endSession([=, this] { showMessage(heading, text, [] {}); });
+    }
     /// Returns the `showReason` of a session that has to end; empty if there is none. The next call returns nothing.
     std::function<void()> takeLostSession() { return std::exchange(m_showLossReason, {}); }
 

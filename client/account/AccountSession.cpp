@@ -326,11 +326,8 @@ void AccountSession::update()
     if (!m_context.isFightingBattle()) {
         const bool hasExpired = m_tokenExpiry && now >= *m_tokenExpiry;
         const bool isTokenRejected = m_context.accounts.takeForbidden();
-        if (isTokenRejected || hasExpired) {
-            return m_context.endSession([this] {
-                m_context.showMessage(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain(), [] {});
-            });
-        }
+        if (isTokenRejected || hasExpired)
+            return m_context.endSession(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain());
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSaleRequest && now >= *m_nextSaleRequest) refreshSale();
@@ -388,8 +385,7 @@ void AccountSession::refreshToken()
             // Perhaps the server has refused the statistics, so the next refresh has none.
             m_context.accounts.tokenStatsRecording = false;
             m_nextRefresh.reset();
-            m_context.endSession(
-                [this, answer] { m_context.showMessage(Loc::General::key_Error(), explainRefusal(answer), [] {}); });
+            m_context.endSession(Loc::General::key_Error(), explainRefusal(answer));
         },
         /*argument=*/{}, toJson(statistics));
 }

@@ -30,10 +30,7 @@ void Downtime::update()
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
     if (seconds * 1s <= kLogoutBefore) {
         if (context.isFightingBattle()) return;  // a battle needs no server; the session ends after it
-        return context.endSession([&context] {
-            // Stays on the login screen until the player closes it, perhaps hours later.
-            context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
-        });
+        return context.endSession(Loc::General::key_Information(), Loc::Error::key_ServerIsDown());
     }
 
     const DateTime formerStart = std::exchange(m_announcedStart, m_user.downtimeStart);
@@ -49,7 +46,5 @@ void Downtime::update()
     if (minutes < 1) return warn(Loc::Error::key_ServerIsDown());
     const TimeStyle timeInWords{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
-    std::string remaining = FormatTimeFromSeconds(minutes * 1min / 1s, timeInWords);
-    while (remaining.ends_with(" ")) remaining.pop_back();  // since the text continues with a full stop
-    warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {remaining}));
+    warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {FormatTimeFromSeconds(minutes * 1min / 1s, timeInWords)}));
 }
