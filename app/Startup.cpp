@@ -27,11 +27,11 @@ protected:
     void paintEvent(QPaintEvent*) override
     {
         QPainter painter(this);
-        painter.fillRect(0, 0, width(), height(), "#f1e5cb");
+        painter.fillRect(0, 0, width(), height(), ui::kParchment);
         QFont font = painter.font();
         font.setPixelSize(18);
         painter.setFont(font);
-        painter.setPen("#2e1b18");
+        painter.setPen(ui::kInk);
         painter.drawText(QRect(36, 30, width() - 72, height() - 110), Qt::TextWordWrap, m_sentence);
         const QRect button((width() - 130) / 2, height() - 66, 130, 44);
         painter.fillRect(button, ui::kTyrian);

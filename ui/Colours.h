@@ -11,12 +11,16 @@
 namespace ui {
 
 // Colours of ui/controls/Style.qml, for classes that choose among them.
+inline constexpr const char* kParchment = "#f1e5cb";
+inline constexpr const char* kBronzeLight = "#ecd39c";
+inline constexpr const char* kBronze = "#ad8348";
 inline constexpr const char* kDusk = "#2b1722";
 inline constexpr const char* kTyrian = "#72204f";
 inline constexpr const char* kLaurel = "#5c7440";
 inline constexpr const char* kClay = "#a5432a";
 inline constexpr const char* kStone = "#dfd3bd";
 inline constexpr const char* kLeaf = "#49602f";
+inline constexpr const char* kInk = "#2e1b18";
 inline constexpr const char* kIvory = "#fbf3e1";
 inline constexpr const char* kGold = "#f0cf86";
 inline constexpr const char* kNews = "#009100";

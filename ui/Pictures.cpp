@@ -1,6 +1,7 @@
 #include "ui/Pictures.h"
 
 #include "engine/map/Ground.h"
+#include "ui/Colours.h"
 #include "ui/IconPictures.h"
 #include "ui/ShieldManager.h"
 
@@ -112,7 +113,7 @@ struct Stone : QQuickImageProvider {
                 return 0.16f * (cloud + 0.4f) + 0.30f * std::pow(vein, 22.f);
             });
         else  // parchment
-            image = drawBackground("#f1e5cb", "#c9ad7c", [](const Noise& noise, float x, float y) {
+            image = drawBackground(kParchment, "#c9ad7c", [](const Noise& noise, float x, float y) {
                 return 0.22f + 0.42f * noise.layers(x, y, 4) + 0.07f * noise.at(x, y * 0.25f, kMaxCells);
             });
         *size = image.size();

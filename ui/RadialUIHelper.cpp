@@ -1,5 +1,6 @@
 #include "ui/RadialUIHelper.h"
 
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
@@ -108,7 +109,7 @@ void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)
 void RadialUIHelper::setBubble(int function, const Text& text) const
 {
     button(function).set("bubble", text);
-    button(function).set("bubbleFace", QColor(180, 0, 0));
+    button(function).set("bubbleFace", QColor(kUrgent));
 }
 
 }

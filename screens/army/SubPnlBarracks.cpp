@@ -20,6 +20,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfoPanel.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
@@ -177,7 +178,7 @@ void SubPnlBarracks::showOffers()
         if (offer.action == TroopOffer::Research) footText = key_Research();
         if (offer.rankNeeded > 0) footText = key_Rank() + " " + std::to_string(offer.rankNeeded);
         card.set("footText", footText);
-        card.set("footColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
+        card.set("footColour", QColor(isRefund ? ui::kLeaf : ui::kInk));
         const bool hasResearchPanel = bool(canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
         const bool canTake =
             offer.action == TroopOffer::Buy || (offer.action == TroopOffer::Research && hasResearchPanel);

@@ -2,6 +2,7 @@
 
 #include "battle/BattleVocabulary.h"
 #include "engine/map/Ground.h"
+#include "ui/Colours.h"
 
 #include <cmath>
 
@@ -248,6 +249,6 @@ void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), .09, tint(QColor(96, 62, 34)));
     const double wave = .06 * std::sin(brush.time * 7);
     brush.effects.addFacingCamera(foot, QRectF(.04, 1.45 + wave, .95, .62), Shape::Fill, tint(QColor(168, 30, 40)));
-    brush.effects.addFacingCamera(foot, QRectF(.04, 1.72 + wave, .95, .08), Shape::Fill, tint(QColor(240, 207, 134)));
+    brush.effects.addFacingCamera(foot, QRectF(.04, 1.72 + wave, .95, .08), Shape::Fill, tint(ui::kGold));
     brush.countdown(foot, remaining, .75);
 }

@@ -82,7 +82,7 @@ const std::vector<Sign>& signs()
                             }});
         for (int rank = 1; rank <= BattleSprites::kHighestRank; ++rank)
             made.push_back({"Rank/" + std::to_string(rank), [rank](QPainter& painter) {
-                                painter.setPen(QPen(QColor("#ecd39c"), 5));
+                                painter.setPen(QPen(QColor(ui::kBronzeLight), 5));
                                 painter.setBrush(QColor(ui::kDusk));
                                 painter.drawEllipse(QRectF(4, 4, kSignSize - 8, kSignSize - 8));
                                 writeInto(painter, QString::number(rank), 36, QColor(ui::kIvory));

@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleUnderlayQuad.h"
 
 #include "engine/map/MapCamera.h"
+#include "ui/Colours.h"
 
 #include <algorithm>
 #include <cmath>
@@ -71,7 +72,7 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
             for (const bool isRim : {true, false}) {
                 const double width = isRim ? .34 : .2;
                 quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
-                if (isRim) paint = tint(QColor(43, 23, 34), .8);
+                if (isRim) paint = tint(ui::kDusk, .8);
                 chevron(brush.effects, tip, vector, width, paint);
                 if (isDouble) chevron(brush.effects, tip + .5f * vector, vector, width, paint);
             }

@@ -5,6 +5,7 @@
 #include "client/city/BuildingSprites.h"
 #include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Colours.h"
 
 #include <algorithm>
 #include <cmath>
@@ -268,7 +269,7 @@ void CityFigures::drawBanners()
         };
         constexpr double kHalfWidth = 21;
         const double left = shown.rankPicture ? -kHalfWidth + 6 : -kHalfWidth;  // leaves room for the rank
-        bar(left - 1.5, kHalfWidth + 1.5, -4.5, 4.5, QColor(43, 23, 34), .85);
+        bar(left - 1.5, kHalfWidth + 1.5, -4.5, 4.5, ui::kDusk, .85);
         using enum CharacterLook::Band;
         const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
         // A legion's health is that of its fort. If none is left, the legion is dead and its soldiers don't count.
@@ -278,12 +279,12 @@ void CityFigures::drawBanners()
                 isOnOurSide ? QColor(84, 240, 52) : QColor(200, 60, 45), 1);
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
-            bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
+            bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, ui::kDusk, .85);
             bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rankPicture) continue;
         shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc,
-                               engine::tint(QColor(43, 23, 34), .95));
+                               engine::tint(ui::kDusk, .95));
         engine::addPicture(pictures, *shown.rankPicture, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
                            engine::tint(Qt::white), /*scale=*/.42);
     }

@@ -138,9 +138,9 @@ void layCircle(MapLayer& layer)
     constexpr double kRim = 6.95;
     Round::band(layer, 0, kMiddle, 0, kFullCircle, "#9c3a74", ui::kTyrian);
     Round::band(layer, kMiddle, kRim, 0, kFullCircle, ui::kTyrian, "#4a1233");
-    Round::arc(layer, kRim, 0, kFullCircle, .34, "#ad8348");
-    Round::arc(layer, kRim + .13, 0, kFullCircle, .08, "#ecd39c");
-    Round::arc(layer, kRim - .21, 0, kFullCircle, .06, "#ecd39c");
+    Round::arc(layer, kRim, 0, kFullCircle, .34, ui::kBronze);
+    Round::arc(layer, kRim + .13, 0, kFullCircle, .08, ui::kBronzeLight);
+    Round::arc(layer, kRim - .21, 0, kFullCircle, .06, ui::kBronzeLight);
     for (const QPointF medallion : kMedallions) {
         const QVector3D position(medallion);
         constexpr float kRadius = 5.7f;

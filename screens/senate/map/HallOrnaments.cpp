@@ -1,6 +1,7 @@
 #include "screens/senate/map/HallOrnaments.h"
 
 #include "screens/senate/map/HallGround.h"
+#include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/Text.h"
 
@@ -59,7 +60,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
 /// Draws an arch in the colour of the god's house, with a rim of bronze.
 void drawNiche(engine::MapLayer& layer, QColor dye)
 {
-    for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., dye}}) {
+    for (const auto& [rim, colour] : {std::pair(.18, QColor(ui::kBronze)), {0., dye}}) {
         constexpr double kHalfWidth = 3;
         const double halfWidth = kHalfWidth + rim;
         const double archFoot = kBackWall + 1.4;
