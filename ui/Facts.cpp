@@ -1,5 +1,7 @@
 #include "ui/Facts.h"
 
+#include "base/ValueAt.h"
+
 namespace ui {
 
 void Facts::setLines(const std::vector<Fact>& lines) const
@@ -14,10 +16,8 @@ void Facts::setLines(const std::vector<Fact>& lines) const
         taps.push_back(line.onTap);
     }
     set("lines", shown);
-    on("tapped(int)", [taps = std::move(taps), facts = *this](int index) {
-        if (index < 0 || size_t(index) >= taps.size() || !taps[index]) return;
-        playClick(facts);
-        taps[index]();
+    onTapped("tapped(int)", [taps = std::move(taps)](int index) {
+        if (const Action onTap = valueAt(taps, index)) onTap();
     });
 }
 

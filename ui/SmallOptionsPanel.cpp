@@ -1,5 +1,6 @@
 #include "ui/SmallOptionsPanel.h"
 
+#include "base/ValueAt.h"
 #include "ui/UICanvasManager.h"
 
 namespace ui {
@@ -16,10 +17,8 @@ void SmallOptionsPanel::SetupPanel(const Text& heading, const std::vector<Option
     set("title", heading);
     set("seal", seal);
     set("options", shown);
-    on("picked(int)", [actions = std::move(actions), panel = *this](int index) {
-        if (index < 0 || size_t(index) >= actions.size() || !actions[index]) return;
-        playClick(panel);
-        actions[index]();
+    onTapped("picked(int)", [actions = std::move(actions)](int index) {
+        if (const Action action = valueAt(actions, index)) action();
     });
 }
 

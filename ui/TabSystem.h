@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/ValueAt.h"
 #include "ui/Controls.h"
 
 #include <string>
@@ -34,7 +35,7 @@ public:
         if (isFirstSetup) SetTabPressed(-1);  // the template would show the first tab as pressed
         set("tabs", looks);
         onTapped("picked(int)", [tabs](int index) {
-            if (size_t(index) < tabs.size() && tabs[size_t(index)].action) tabs[size_t(index)].action();
+            if (const Action action = valueAt(tabs, index).action) action();
         });
     }
     int count() const { return int(value("tabs").toList().size()); }
