@@ -285,8 +285,7 @@ std::vector<BehaviourPanel*> UICanvasManager::usablePanelsFromTop() const
     std::erase_if(panels, [](const BehaviourPanel* panel) {
         // After the end of the world the exit button of a panel still works, even where nothing else does.
         const QQuickItem* exit = panel->exit.get();
-        return !panel->fader().isVisible() || panel->isPanelClosing() ||
-               !Fader::isInputAllowed(exit ? exit : &panel->fader());
+        return !isOpen(panel) || !Fader::isInputAllowed(exit ? exit : &panel->fader());
     });
     std::ranges::stable_sort(panels, std::greater(), level);
     return panels;
@@ -376,8 +375,7 @@ double UICanvasManager::widthCoveredAtLeft() const
 {
     double widest = 0;
     for (const auto* panel : m_panels)
-        if (!panel->isPanelClosing() && panel->fader().isVisible())
-            widest = std::max(widest, panel->fader().property("coveredAtLeft").toDouble());
+        if (isOpen(panel)) widest = std::max(widest, panel->fader().property("coveredAtLeft").toDouble());
     return widest;
 }
 
@@ -426,10 +424,9 @@ void UICanvasManager::updateForWorldEnd()
 
 bool UICanvasManager::mayBeCinematic() const
 {
-    const auto* loadingScreen = find<BehaviourLoadingScreen>();
-    const bool isLoading = loadingScreen && loadingScreen->isShown();
     const auto scene = client.scenes.CurrentScene();
-    const bool showsMap = scene != SceneKind::Login && scene != SceneKind::Senate && !isLoading;
+    const bool showsMap =
+        scene != SceneKind::Login && scene != SceneKind::Senate && !BehaviourLoadingScreen::isShownOn(*this);
     return client.user.AdminAccount() && showsMap && !modes.current() && !find("pnlFTUE");
 }
 

@@ -524,8 +524,8 @@ void EmpireMap::tap(QPointF pixel)
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
     explainForeignLand(m_canvas, province, place != nullptr);
     const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightInMapUnits());
-    const auto* ring = m_canvas.find<PnlEmpireLegion>();
-    const bool isSecondTap = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
+    const auto* ring = m_canvas.findOpen<PnlEmpireLegion>();
+    const bool isSecondTap = traveller && ring && ring->selected() == traveller->ID;
     if (traveller && !(isSecondTap && place)) {  // a second tap selects the place behind the figure
         const int64_t moverID = traveller->ID;
         m_view->flyTo(traveller->position, std::min(m_view->heightInMapUnits(), kCloseUp));

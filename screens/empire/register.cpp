@@ -97,8 +97,8 @@ static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireW
     empireWays.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();
         if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
-        auto* ring = canvas.find<PnlEmpireLegion>();
-        const bool isSecondTap = ring && !ring->isPanelClosing() && ring->selected() == moverID;
+        auto* ring = canvas.findOpen<PnlEmpireLegion>();
+        const bool isSecondTap = ring && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
         if (const auto crowd = findCrowd(canvas.client, moverID))  // the panel lists its armies
             return void(canvas.open<PnlEmpireDockingUI>(crowd->shardID, crowd->isHostile));

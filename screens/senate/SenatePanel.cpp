@@ -90,7 +90,7 @@ void SenatePanel::toggle(ui::SenatePanelType type)
 void SenatePanel::ShowPanel(ui::SenatePanelType type)
 {
     const auto close = [this](ui::BehaviourPanel* panel) {
-        if (panel && !panel->isPanelClosing()) panel->FadeAwayAndDestroyPanel();
+        if (panel) panel->FadeAwayAndDestroyPanel();
     };
     m_curPanelType = type;
     const int change = ++m_changes;

@@ -145,7 +145,6 @@ void pnlFTUE::refresh()
 {
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
-    const auto* loadingScreen = canvas.find<ui::BehaviourLoadingScreen>();
     m_skip.show(tutorial.hasFinishedTutorialOnAnyWorld);
     m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
@@ -153,7 +152,7 @@ void pnlFTUE::refresh()
     root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
                               canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
                               (client.scenes.IsInBattleScene() && client.battles.result()));
-    if ((loadingScreen && loadingScreen->isShown()) || m_isFinishing) return show({});
+    if (ui::BehaviourLoadingScreen::isShownOn(canvas) || m_isFinishing) return show({});
     constexpr int kMaxMinutes = 10;  // until the player chooses a path
     if (m_isMenuShown && m_menuShownSince.hasExpired(kMaxMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();

@@ -32,6 +32,12 @@ QString BehaviourLoadingScreen::nextBackground()
                                  : m_remaining.takeAt(QRandomGenerator::global()->bounded(int(m_remaining.size())));
 }
 
+bool BehaviourLoadingScreen::isShownOn(const UICanvasManager& canvas)
+{
+    const auto* cover = canvas.find<BehaviourLoadingScreen>();
+    return cover && cover->m_isShown;
+}
+
 void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
 {
     m_loading.setText(Loc::General::key_Loading());

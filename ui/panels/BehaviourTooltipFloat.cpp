@@ -58,8 +58,8 @@ Text BehaviourTooltipFloat::takeUnreadNews()
 
 bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
 {
-    const auto* cover = canvas.find<BehaviourLoadingScreen>();
-    return !canvas.isPageOpen() && !(cover && cover->isShown()) && !canvas.client.scenes.IsInBattleScene();
+    return !canvas.isPageOpen() && !BehaviourLoadingScreen::isShownOn(canvas) &&
+           !canvas.client.scenes.IsInBattleScene();
 }
 
 void BehaviourTooltipFloat::hideCoveredNews()
