@@ -1,5 +1,6 @@
 #include "loc/Times.h"
 
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 
 #include <algorithm>
@@ -107,6 +108,11 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
     removeTrailingColon(text);
     if (text.ends_with(' ')) text.pop_back();  // the space before the removed colon
     return text;
+}
+
+std::string timeAgo(int64_t seconds, const TimeStyle& style)
+{
+    return fill(Loc::General::key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(seconds, 1), style)});
 }
 
 std::string GetFormattedTimeString(int64_t seconds)

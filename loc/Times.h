@@ -30,6 +30,9 @@ constexpr TimeStyle kClock{.leadingZero = true, .numSignificantvalues = 3, .spac
 /// Empty for 0 and negative times.
 std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style = {});
 
+/// "2h 3m ago"; "1s ago" for what happens now.
+std::string timeAgo(int64_t seconds, const TimeStyle& style = kShortTime);
+
 /// "1d : 2h : 3m : 4s", as displayed for research. Contains all units from the largest one on.
 std::string GetFormattedTimeString(int64_t seconds);
 

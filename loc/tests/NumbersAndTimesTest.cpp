@@ -80,6 +80,8 @@ TEST(Formats, RemainingTimes)
     };
     for (const auto& c : cases) EXPECT_EQ(FormatTimeFromSeconds(c.seconds, c.style), c.text) << c.seconds;
 
+    EXPECT_EQ(timeAgo(2 * kHour), "2h ago");
+    EXPECT_EQ(timeAgo(-1), "1s ago");
     EXPECT_EQ(GetFormattedTimeString(kDay + 2 * kHour + 3 * kMinute + 4), "1d : 2h : 3m : 4s");
     EXPECT_EQ(GetFormattedTimeString(kHour), "1h : 0m : 0s");
     EXPECT_EQ(GetSeperatedFormattedTimeFromSeconds(kDay + kHour + kMinute + 1),

@@ -65,10 +65,7 @@ void SubPnlChat::UpdateChat()
         ChatRow& row = rows.emplace_back();
         row.id = line.messageID;
         row.name = ui::FormatUsernameString(line.userName, client.user.m_userName);
-        row.time =
-            (days > 0 ? fill(Loc::General::key_timeAgo(), {FormatTimeFromSeconds(days * 24h / 1s, kShortTime)}) + " "
-                      : "") +
-            FormatTime(line.date);
+        row.time = (days > 0 ? timeAgo(days * 24h / 1s) + " " : "") + FormatTime(line.date);
         row.date = FormatTimeAndDate(line.date);
         row.message = escaped(line.message);
         row.seal = ui::sealOf(client, line.userID);

@@ -109,9 +109,7 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         row.giver = escaped(entry.userName);
         // The history of a city has only names, that of a town has IDs, too.
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
-        row.note =
-            fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, -client.gameTick.secondsUntil(entry.tick)),
-                                                       {.showColons = false, .numSignificantvalues = 1})});
+        row.note = timeAgo(-client.gameTick.secondsUntil(entry.tick), {.numSignificantvalues = 1});
         if (entry.type == Donation) {
             row.sprite = ui::GetComIcon(entry.Commodity);
             row.amount = ShortenValString(double(entry.amount));

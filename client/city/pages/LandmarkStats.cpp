@@ -94,10 +94,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
     const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
     const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
     if (time > 0 && amount > 0)
-        rows.push_back(statRow(
-            key_LastBonusCargoes(),
-            cargoes(amount) + " · " +
-                fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - time) / 1000), kInSentence)})));
+        rows.push_back(statRow(key_LastBonusCargoes(), cargoes(amount) + " · " + timeAgo((now - time) / 1000)));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
