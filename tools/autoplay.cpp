@@ -64,7 +64,7 @@ ui::Samples autoplay::everydayPanels()
     panels.add("rankings",
                [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Politics>().OpenLeaderboardsPanel(); });
     panels.add("cards", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenCardsPanel({}, {}, {}); });
-    panels.add("shop", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenShopPanel({}, {}, {}); });
+    panels.add("shop", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenShop({}); });
     panels.add("reports", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Comms>().OpenReportsPanel(); });
     return panels;
 }

@@ -120,6 +120,8 @@ std::string tooltip(const std::string& name, const char* part)
     return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
 }
 
+Text wholeTooltip(const std::string& name) { return hint(tooltip(name, "Title"), tooltip(name, "Body")); }
+
 CommodityTooltip GetTooltipForCommodity(Commodities commodity)
 {
     const std::string name = nameInTooltipKeys(commodity);

@@ -6,6 +6,7 @@
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/MailEnums.h"
 #include "model/rules/ReportEnums.h"
+#include "ui/Text.h"
 
 #include <cstdint>
 #include <string>
@@ -42,6 +43,8 @@ std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
 /// Returns the "Title" or "Body" of a button's tooltip, when `name` varies. Otherwise loc/texts/Tooltips.h has a
 /// function for each.
 std::string tooltip(const std::string& name, const char* part);
+/// Returns both parts, as hint() joins them.
+Text wholeTooltip(const std::string& name);
 struct CommodityTooltip {
     std::string title{};
     std::string body{};

@@ -41,8 +41,7 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amou
         const auto [title, body] = GetTooltipForCommodity(comType);
         m_counter.setHint(title, body);
     } else {
-        const std::string name = std::string("MainUI") + look.texts + "Button";
-        m_counter.setHint(tooltip(name, "Title"), tooltip(name, "Body"));
+        m_counter.setHint(wholeTooltip(std::string("MainUI") + look.texts + "Button"));
     }
     write(m_current());
 }

@@ -67,7 +67,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
             if (const auto* recipients = canvas.find<SearchPanel>()) recipients->keepChoice();
             openView();
         });
-        toggle.setHint(ui::tooltip("CommsPanel" + hintName, "Title"), ui::tooltip("CommsPanel" + hintName, "Body"));
+        toggle.setHint(ui::wholeTooltip("CommsPanel" + hintName));
     };
     addButton("Chat", "CityChat", [this] { open(Kind::Chat); });
     addButton("Mail", "Inbox", [this] { open(Kind::Mail); });

@@ -16,19 +16,13 @@
 
 namespace ways = ui::ways;
 
-namespace {
-
-constexpr auto buttonTimeoutTime = 1.3s;  // in which the button that leads back takes no taps
-
-void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
-
-}
+static constexpr auto buttonTimeoutTime = 1.3s;  // in which the button that leads back takes no taps
 
 void BurgerMenu::Setup()
 {
     const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
     const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way) {
-        button.setHint(ui::tooltip(textKey, "Title"), ui::tooltip(textKey, "Body"));
+        button.setHint(ui::wholeTooltip(textKey));
         button.onClick([this, &way] {
             closeForNextPanel();
             way();
@@ -64,7 +58,7 @@ void BurgerMenu::Setup()
         // The keys name the state of the menu, not what the button does.
         const char* textKey =
             m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
-        m_btnMenu.setHint(ui::tooltip(textKey, "Title"), ui::tooltip(textKey, "Body"));
+        m_btnMenu.setHint(ui::wholeTooltip(textKey));
     };
     m_menu.on("openChanged()", updateHint);
     updateHint();
@@ -105,7 +99,7 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     show(m_senate, scenes.OpenSenateScene && !isNewcomer && !isClosed);
     const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
     m_senate.setText(ui::tooltip(senateTextKey, "Title"));
-    m_senate.setHint(ui::tooltip(senateTextKey, "Title"), ui::tooltip(senateTextKey, "Body"));
+    m_senate.setHint(ui::wholeTooltip(senateTextKey));
     show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
     show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
     show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));

@@ -10,6 +10,9 @@ namespace ui {
 class UICanvasManager;
 }
 
+/// Allows a button to be visible. Its QML file can have further conditions.
+inline void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
+
 /// The buttons that lead to other screens, and the menu with less frequent ones. Screens that
 /// aren't available have no button.
 class BurgerMenu {

@@ -66,13 +66,6 @@
 
 namespace ways = ui::ways;
 
-namespace {
-
-/// Allows a button to be visible. Its QML file can have further conditions.
-void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
-
-}
-
 void PnlShardMap::Init()
 {
     setUpButtons();
@@ -113,7 +106,7 @@ const Shard* PnlShardMap::shard() const
 void PnlShardMap::setUpButtons()
 {
     const auto setUp = [](const Button& button, const char* textKey, Action action) {
-        button.setHint(ui::tooltip(textKey, "Title"), ui::tooltip(textKey, "Body"));
+        button.setHint(ui::wholeTooltip(textKey));
         button.onClick(std::move(action));
     };
     // For buttons that open a panel: closes what would cover it.
@@ -134,10 +127,8 @@ void PnlShardMap::setUpButtons()
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
     setUpWay(m_btnCards, "MainUICardsButton",
              [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories::None, /*goBack=*/{}, /*onLeave=*/{}); });
-    setUpWay(m_btnShop, "MainUIStorefrontButton", [this] {
-        canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, /*goBack=*/{},
-                                               /*onLeave=*/{});
-    });
+    setUpWay(m_btnShop, "MainUIStorefrontButton",
+             [this] { canvas.to<ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_DailyCardPacks); });
     setUpWay(m_btnComms, "MainUIMessagingButton", [this] {
         const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
         canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, /*recipient=*/{},
@@ -220,8 +211,7 @@ void PnlShardMap::showForMap(ui::ShownMap map)
     m_menu.OpenMenu(false);
     show(m_locate, bool(m_map.locate));
     show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
-    if (m_map.locateTexts)
-        m_locate.setHint(ui::tooltip(m_map.locateTexts, "Title"), ui::tooltip(m_map.locateTexts, "Body"));
+    if (m_map.locateTexts) m_locate.setHint(ui::wholeTooltip(m_map.locateTexts));
     m_counters.AssignTopBarStats(/*shouldAnimate=*/false, /*force=*/true);
     updateAll();
     adaptToPanels();
@@ -584,7 +574,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     if (isAskedAgain) return;
     const ways::Store& shop = canvas.to<ways::Store>();
     if (iType == InfoType::Vavurod && shop.OpenShopPanel)
-        return shop.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, /*goBack=*/{}, /*onLeave=*/{});
+        return shop.OpenShop(ui::ShopPanelSubPanels::storefront_Vavurod);
     if (iType == InfoType::RelocationPoints && canvas.to<ways::Trade>().OpenSuburbMenuPanel)
         return canvas.to<ways::Trade>().OpenSuburbMenuPanel();
 

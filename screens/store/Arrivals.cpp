@@ -19,8 +19,7 @@ void askGuestToRegister(ui::UICanvasManager& canvas)
 {
     if (!canvas.client.user.IsGuestAccount) return;
     const auto openForm = [&canvas] {
-        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption,
-                                                   /*goBack=*/{}, /*onLeave=*/{});
+        canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
     };
     ui::CreateQuestionPanel(
         canvas, {.heading = key_ProtectYourPurchase(),

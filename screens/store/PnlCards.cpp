@@ -126,7 +126,7 @@ void PnlCards::setUpButtons()
         // a player with unopened packs probably wants to open them
         using enum ui::ShopPanelSubPanels;
         const auto section = client.cardCollection.numUnopenedPacks() ? openCardPacks : storefront_DailyCardPacks;
-        canvas.to<ui::ways::Store>().OpenShopPanel(section, /*goBack=*/{}, /*onLeave=*/{});
+        canvas.to<ui::ways::Store>().OpenShop(section);
     });
 }
 

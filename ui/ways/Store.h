@@ -55,6 +55,7 @@ struct Store {
     Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, ID of the pack
 
     Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // section, actions of back and exit button
+    void OpenShop(ShopPanelSubPanels section) const { OpenShopPanel(section, {}, {}); }
 
     Way<> OpenManageInvitesPanel;
     Way<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, action after closing

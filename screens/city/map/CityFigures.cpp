@@ -283,8 +283,7 @@ void CityFigures::drawBanners()
             bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rankPicture) continue;
-        shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc,
-                               engine::tint(ui::kDusk, .95));
+        shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(ui::kDusk, .95));
         engine::addPicture(pictures, *shown.rankPicture, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
                            engine::tint(Qt::white), /*scale=*/.42);
     }
