@@ -108,6 +108,7 @@ void ClientBattles::clear()
     m_reportedResult.reset();
     m_reportID = -1;
     m_isDefence = false;
+    m_enemyType = BattleCostTypes::Unknown;
     map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
     m_secondsAhead = 0;

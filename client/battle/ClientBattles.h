@@ -47,7 +47,7 @@ public:
     const ShardArmy_Army& currentArmy() const { return m_setup.defenders; }
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
     bool cityWatchBattle() const { return m_target.legionID == kCityWatchLegionID; }
-    BattleCostTypes prebattleEnemyType() const { return m_enemyType; }  // the kind of enemy
+    BattleCostTypes prebattleEnemyType() const { return m_enemyType; }  // unknown in replays
     /// The invasion that the player fights; -1 for other enemies.
     int invasionID() const { return m_target.mapX == kInvasionTargetX ? m_target.mapY : -1; }
     int attackIPCost() const { return m_attackIPCost; }  // in imperial points

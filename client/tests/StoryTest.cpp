@@ -369,6 +369,7 @@ void StoryTest::replayReport()
     EXPECT_TRUE(isBattleReportWin(battle->reportType));
     openBattleReport(anna->client, battle->reportID);
     ASSERT_EQ(anna->client.battles.currentBattleMode(), ClientBattleMode::BattleRunFromReport);
+    EXPECT_EQ(anna->client.battles.prebattleEnemyType(), BattleCostTypes::Unknown) << "not the last battle's enemy";
     for (int frame = 0; frame < 100'000 && !anna->client.battles.result(); ++frame) anna->client.battles.update(.05);
     ASSERT_TRUE(anna->client.battles.result());
     EXPECT_TRUE(anna->client.battles.result()->attackerWins && anna->client.battles.map.attackerWins());
