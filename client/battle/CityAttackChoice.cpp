@@ -206,9 +206,7 @@ bool wouldLeavingEndAttack(const Client& client)
     const ClientBattles& battles = client.battles;
     const bool isAttacking = !battles.isDefence() && isAttackingCity(battles.currentSetupLegion());
     // The attack goes on after a defeat by barbarians who stand in the way.
-    const bool isAgainstBarbarians = battles.prebattleEnemyType() == BattleCostTypes::BarbHut ||
-                                     battles.prebattleEnemyType() == BattleCostTypes::BarbArmy;
-    return isAttacking && !isAgainstBarbarians;
+    return isAttacking && battles.isAgainstPlayer();
 }
 
 std::string warnOfAttacksEnd(const Client& client, const std::string& text)

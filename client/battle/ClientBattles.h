@@ -48,6 +48,7 @@ public:
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
     bool cityWatchBattle() const { return m_target.legionID == kCityWatchLegionID; }
     BattleCostTypes prebattleEnemyType() const { return m_enemyType; }  // unknown in replays
+    bool isAgainstPlayer() const { return m_enemyType >= BattleCostTypes::PlayerLegion; }
     /// The invasion that the player fights; -1 for other enemies.
     int invasionID() const { return m_target.mapX == kInvasionTargetX ? m_target.mapY : -1; }
     int attackIPCost() const { return m_attackIPCost; }  // in imperial points

@@ -206,7 +206,8 @@ void PnlBattleMap::ShowBattleResult()
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool hasPlacedTroops = !wasAway && m_battles.currentBattle()->firstTroopPlaced();
     // An attack on another player counts even if no troops were placed, as it kept the legion or fort locked.
-    const bool countsAsDefeat = !isVictory && !wasInvasion && !isEnemyGone && (isAgainstPlayer() || hasPlacedTroops);
+    const bool countsAsDefeat =
+        !isVictory && !wasInvasion && !isEnemyGone && (m_battles.isAgainstPlayer() || hasPlacedTroops);
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
         subHeading.setText(fill(key_NextAttackCostsMore(), {ui::exactAmountWithIcon(Commodities::fakeCoin, increase)}));
 

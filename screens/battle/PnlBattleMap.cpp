@@ -280,13 +280,6 @@ bool PnlBattleMap::isTutorialBattle() const
            getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
-bool PnlBattleMap::isAgainstPlayer() const
-{
-    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
-    return enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
-           enemy == BattleCostTypes::PlayerForum;
-}
-
 /// The guide's first battles can't be left, have no clock, and their camera can't be turned. A battle against another
 /// player can't be resolved automatically.
 void PnlBattleMap::showControls()
@@ -296,7 +289,7 @@ void PnlBattleMap::showControls()
     m_timer.show(!isTutorialBattle() && m_state && isBattleOn(*m_state));
     const battle::SBattles* battle = m_battles.currentBattle();
     const bool mayResolve =
-        m_battles.isBeingFought() && battle->firstTroopPlaced() && !isAgainstPlayer() && !isTutorialBattle();
+        m_battles.isBeingFought() && battle->firstTroopPlaced() && !m_battles.isAgainstPlayer() && !isTutorialBattle();
     if (m_resolve.isShown() == mayResolve) return;
     m_resolve.show(mayResolve);
     if (mayResolve) m_resolve.punch(.15, .5s);
@@ -411,7 +404,7 @@ std::string PnlBattleMap::timeToAttack() const
 {
     const Shard* city = client.shards.playingShard();
     const bool isInCity = city && m_battles.currentSetupLegion().currentShard == city->ShardID;
-    if (m_state != PreSetupScout || !isInCity || !isAgainstPlayer()) return {};
+    if (m_state != PreSetupScout || !isInCity || !m_battles.isAgainstPlayer()) return {};
     const std::string time =
         describeTimeToAttack(m_battles.currentSetupLegion(), *city, client.gameTick.getCurrentGameTick());
     return wouldLeavingEndAttack(client) ? time + (time.empty() ? "" : "\n") + Loc::Battles::key_OneDefeatEndsAttack()

@@ -46,7 +46,6 @@ private:
     bool isReplay() const;
     bool isFighting() const;
     bool isTutorialBattle() const;
-    bool isAgainstPlayer() const;
     void showControls();
     void setUpLegionButton();
     void setUpPlayback();
