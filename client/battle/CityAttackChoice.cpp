@@ -156,11 +156,6 @@ std::string explainNoPrize(const Client& client)
     return explainMissingResearch(client, firstType);
 }
 
-bool hasRoomForImperialPoints(const Client& client)
-{
-    return client.user.imperialPointsCap - client.user.ImperialPoints() >= 1;
-}
-
 bool canAttackCity(Client& client, int32_t legionID)
 {
     const Legion* legion = client.user.legions.getLegion(legionID);

@@ -69,9 +69,6 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 /// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
 std::string explainNoPrize(const Client& client);
 
-/// Whether the player can take at least one more imperial point. Otherwise the victim keeps them all.
-bool hasRoomForImperialPoints(const Client& client);
-
 bool canAttackCity(Client& client, int32_t legionID);
 /// Whether the legion could attack if no other legion guarded the gate. The guards have to be defeated first.
 bool isKeptOutByGuards(Client& client, int32_t legionID);

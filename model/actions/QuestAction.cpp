@@ -34,7 +34,7 @@ double roomForPoints(const Player& player, Commodities commodity)
     case Commodities::fakeCommandPoints: return int(player.commandPointCap) - player.commandPoints();
     case Commodities::fakeTacticalPoints:
         return player.tacticalPointCap + GameSettings::TacticalPointsOverfillCap - player.tacticalPoints();
-    case Commodities::fakeImperialPoints: return player.imperialPointsCap - player.imperialPoints();
+    case Commodities::fakeImperialPoints: return roomForImperialPoints(player);
     default: return kUnlimited;
     }
 }

@@ -1,5 +1,6 @@
 #include "model/actions/SenateAction.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
@@ -109,7 +110,7 @@ ErrorCodes checkCollection(const Senate& senate, const Player& player)
     if (!senate.isSeated(player.userID)) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!isGodActive(player, senate.activeGod)) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
     if (player.senateImperialPointsBase <= 0) return ERROR_CODE_SENATE__NO_IP_TO_COLLECT;
-    return player.imperialPointsBase >= player.imperialPointsCap ? ERROR_CODE_SENATE__NO_ROOM_FOR_IP : kAccepted;
+    return roomForImperialPoints(player) > 0 ? kAccepted : ERROR_CODE_SENATE__NO_ROOM_FOR_IP;
 }
 
 void move(Senate& senate, const Player& player, int target)
@@ -148,8 +149,7 @@ void donate(Senate& senate, Player& player, SenateEmpireData& target, int amount
 
 void collect(Player& player)
 {
-    const double points =
-        std::min(player.senateImperialPointsBase, player.imperialPointsCap - player.imperialPointsBase);
+    const double points = std::min(player.senateImperialPointsBase, roomForImperialPoints(player));
     player.senateImperialPointsBase -= points;
     player.imperialPointsBase += points;
 }

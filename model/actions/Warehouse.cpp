@@ -45,6 +45,11 @@ double roomFor(const Shard& shard, const Player& player, Commodities commodity)
 
 double roomForCoins(const Player& player) { return std::max(0.0, getPurseCap(player) - player.coinBase); }
 
+double roomForImperialPoints(const Player& player)
+{
+    return std::max(0.0, player.imperialPointsCap - player.imperialPointsBase);
+}
+
 int putIntoStore(Shard& shard, const Player& player, Commodities commodity, int amount)
 {
     const double stored = std::min(roomFor(shard, player, commodity), double(amount));

@@ -14,5 +14,6 @@ double amountHeld(const Shard& city, const Player& player, Commodities commodity
 /// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);
 double roomForCoins(const Player& player);
+double roomForImperialPoints(const Player& player);
 /// Puts goods into a player's store in a city as far as it has room. Returns how many whole units it was.
 int putIntoStore(Shard& shard, const Player& player, Commodities commodity, int amount);

@@ -4,6 +4,7 @@
 #include "battle/forts/AttackCity.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
@@ -174,8 +175,8 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     const int stealablePercent =
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
     const double wanted = std::floor(target.imperialPoints() * stealablePercent / 100 * percent / 100);
-    const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
-    const double taken = std::min(wanted, room);  // what has no room stays with the target
+    const double taken =
+        std::min(wanted, std::floor(roomForImperialPoints(attacker)));  // what has no room stays with the target
     target.spendImperialPoints(taken);
     target.haveBalancesChanged |= taken > 0;
     attacker.imperialPointsBase += taken;

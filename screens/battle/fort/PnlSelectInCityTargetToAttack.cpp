@@ -24,6 +24,7 @@
 #include "loc/texts/ResearchDescriptions.h"
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
+#include "model/actions/Warehouse.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
@@ -215,7 +216,8 @@ std::string PnlSelectInCityTargetToAttack::whyNotStored(Commodities commodity) c
 
 std::string PnlSelectInCityTargetToAttack::explainPrize() const
 {
-    if (m_choice.type == ImperialPoints && !hasRoomForImperialPoints(client)) return key_AtImperialPointCap();
+    if (m_choice.type == ImperialPoints && roomForImperialPoints(client.user.playerNow()) < 1)
+        return key_AtImperialPointCap();
     if (const std::string reason = whyNotStored(m_choice.commodity); !reason.empty()) return reason;
     const PreAttackInfoClient* chosen = target();
     constexpr bool kHasVaultSpace = true;  // makes no difference to the percentage
