@@ -146,5 +146,5 @@ std::vector<IPoint> TileMapManager::regeneratePartialTileMapForBuilding(const Sh
     const auto building = shard.findBuilding(buildingID);
     if (!building) return {};
     const int half = getBuildingSize(building->Type()) / 2;
-    return regeneratePartialTileMap(shard, viewer, gameTick, {building->X() + half, building->Y() + half}, half + 2);
+    return regeneratePartialTileMap(shard, viewer, gameTick, centreOf(*building), half + 2);
 }

@@ -175,7 +175,7 @@ struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
     {
         const PlayerID player = city().findPlayer(citizen().userID);
         for (Building building : city().buildings()) {
-            const IPoint tile(building.X(), building.Y());
+            const IPoint tile = tileOf(building);
             if (isBarbBuilding(building.Type()) && tile != camp && city().getOwnerDataXY(tile) == player)
                 building.Clear();
         }

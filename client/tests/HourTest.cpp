@@ -127,7 +127,7 @@ struct RandomPlayer {
             if (city().tile(tile).type() != logicType::Scrub || !isOwnGround) continue;
             CreateWorkerCommandParams request;
             request.homeBuildingID = request.sourceBuildingID = -1;  // none: a tile is cleared
-            request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
+            request.boxLocation = tileIndexOf(tile);
             request.commodity = Commodities::scrub;
             request.ignoreRuinScrubStorage = true;
             return act<CreateWorkerCommand>(request);

@@ -193,7 +193,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
               (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
                                         "Attack ends in 01h : 02m : 05s"}));
     const Building forum = *shard->getUserForum(user().userID);
-    const IPoint tileOfAttacker(forum.X(), forum.Y());
+    const IPoint tileOfAttacker = tileOf(forum);
     EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now), 65);
     EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now + 65'000), 0);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 64'500),
@@ -468,7 +468,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     auto forumBuilding = *shard->getBuildingPtr(forumID());
     CreateWorkerCommandParams taxes;
     taxes.homeBuildingID = taxes.sourceBuildingID = forumID();
-    taxes.boxLocation = forumBuilding.Y() * ShardLayout::kMapWidth + forumBuilding.X();
+    taxes.boxLocation = tileIndexOf(tileOf(forumBuilding));
     taxes.commodity = Commodities::fakeCoin;
     const struct {
         int tax;  // in thousandths of a coin

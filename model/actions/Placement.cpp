@@ -29,8 +29,6 @@ namespace {
 
 constexpr size_t kMaxWokenHuts = 2;
 
-constexpr int kCentreOfForum = 1;  // tiles from its north-west corner, in both directions
-
 /// Friendly legions aren't in the way, because they go home.
 bool isEntityInWay(const Shard& shard, const Tile& tile)
 {
@@ -185,8 +183,7 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
     const auto data = std::make_unique<LayerData>();
     auto home = findLegionHome(shard, legion, *data);
     const auto forum = shard.getPlayerForum(legion.E2_Player());
-    if (!home && forum)
-        home = findRoomFor(shard, legion, {forum->X() + kCentreOfForum, forum->Y() + kCentreOfForum}, *data);
+    if (!home && forum) home = findRoomFor(shard, legion, centreOf(*forum), *data);
     if (home) moveLegionTo(shard, legion, *home);
 }
 

@@ -868,7 +868,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
     const int zone = getLimitedZone(city, tileOf(forum));
     const auto raze = [&] {
         const Building hut = getBarbHutsInZone(city, zone).front();
-        const IPoint tile(hut.X(), hut.Y());
+        const IPoint tile = tileOf(hut);
         removeBuilding(city, hut, Remains::Grass, hut.Player());
         return tile;
     };

@@ -520,7 +520,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     const EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
     std::vector<IPoint> huts;
     for (const Building building : city.buildings()) {
-        const IPoint tile(building.X(), building.Y());
+        const IPoint tile = tileOf(building);
         if (isBarbBuilding(building.Type()) && !building.turnedOn() &&
             hasOnlyInactiveHutsInReach(city, clientsMarker, tile))
             huts.push_back(tile);

@@ -50,7 +50,7 @@ bool Commander::march(IPoint target)
         std::vector<IPoint> tiles;
         for (int y = target.y - kReach; y <= target.y + kReach; ++y)
             for (int x = target.x - kReach; x <= target.x + kReach; ++x) tiles.emplace_back(x, y);
-        const IPoint position(entity.E2_X(), entity.E2_Y());
+        const IPoint position = tileOf(entity);
         if (IPoint::Distance(position, target) > kLongestMarch)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + position.x) / 2, (tile.y + position.y) / 2};
         std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });
@@ -157,7 +157,7 @@ void Commander::repelRaiders()
         fillLegion();
         if (m_player.citizen().legions.empty()) return;
         const EPtr entity = *m_player.city().getEPtr(raiders.currentShardEntityID);
-        const IPoint position(entity.E2_X(), entity.E2_Y());
+        const IPoint position = tileOf(entity);
         if (march(position) && fight({position, kLegionOnTile, -raiders.legionID})) m_diary.note(Activity::Fight);
         goHome();
     }

@@ -39,8 +39,7 @@ template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IP
         if (tile == to) return true;
         for (int direction = 0; direction < 4; ++direction) {
             const IPoint next = tile + stepOf(Dircs(direction));
-            if (Shard::isOnMap(next) && isPassable(shard.tile(next).type()) &&
-                visited.insert(next.y * ShardLayout::kMapWidth + next.x).second)
+            if (Shard::isOnMap(next) && isPassable(shard.tile(next).type()) && visited.insert(tileIndexOf(next)).second)
                 reached.push_back(next);
         }
     }

@@ -25,6 +25,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
+#include "model/shard/Tiles.h"
 #include "world/tests/TwoPlayers.h"
 
 #include <algorithm>
@@ -42,7 +43,7 @@ CreateWorkerCommandParams collectFrom(const Building& building, int64_t shardID,
     CreateWorkerCommandParams request;
     request.thisShardID = shardID;
     request.sourceBuildingID = building.buildingID;
-    request.boxLocation = building.Y() * ShardLayout::kMapWidth + building.X();
+    request.boxLocation = tileIndexOf(tileOf(building));
     request.commodity = commodity;
     return request;
 }

@@ -31,7 +31,6 @@ static constexpr double kMedalSize = 96;
 
 bool SendLegionMode::begin()
 {
-    const Shard* shard = m_legions.shard();
     const auto entity = m_legions.client().shards.entity(m_entityID);
     // An army on its way is in one of the states up to Walking.
     const bool isStanding = entity && entity->E1_State() > eStates::Walking;
@@ -172,9 +171,8 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
     const auto building = buildingOn(shard, tapped);
-    const BuildingTarget target = legion && building
-                                      ? canEntityAttackBuilding(shard, *legion, *building, /*ignoreAttackerHPS=*/true)
-                                      : BuildingTarget();
+    const BuildingTarget target =
+        legion && building ? canEntityAttackBuilding(shard, *legion, *building, kIgnoreAttackerHPS) : BuildingTarget();
     if (target.canAttack) return isWithin(goal, *building, std::max(legion->BlockingRadius(), target.blockingRadius));
     return getDistToTarget(goal, tapped) <= kCloseBy;
 }
