@@ -5,6 +5,7 @@
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/TextFilter.h"
 #include "world/citizens/Companions.h"
+#include "world/citizens/Forces.h"
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Raids.h"
 #include "world/citizens/Turn.h"
@@ -188,7 +189,8 @@ void speakInChat(Turn& turn)
         if (isAsked) {
             const bool isRivalAsked = !isRaided && isForRival(world, talk, companions);
             if (turn.citizen.userID != (isRivalAsked ? companions.rivalID : companions.friendID)) continue;
-            if (isRaided) remarks = {{"AnswerRaid", {resident.userName}}};
+            if (isRaided)
+                remarks = {{findReadyLegion(turn, home) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
             else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};
         } else if (!newsOfOffice.empty() || !newsOfRanks.empty()) {
             if (companions.rivalID != turn.citizen.userID) continue;

@@ -7,6 +7,7 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/NeighbourTexts.h"
 #include "world/citizens/Companions.h"
+#include "world/citizens/Forces.h"
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Raids.h"
 #include "world/citizens/Turn.h"
@@ -139,7 +140,10 @@ void answerLetters(Turn& turn)
             const Companions& companions = sender->companions;
             const char* occasion =
                 alliance && world.alliances.allianceOf(userID) == alliance ? "LetterToAlly" : "Letter";
-            if (companions.friendID == citizen.userID) occasion = needsHelp(sender) ? "LetterInRaid" : "LetterToFriend";
+            if (companions.friendID == citizen.userID) {
+                const bool canHelp = findReadyLegion(turn, homeOf(citizen));
+                occasion = !needsHelp(sender) ? "LetterToFriend" : canHelp ? "LetterInRaid" : "LetterInRaidAway";
+            }
             if (companions.rivalID == citizen.userID) occasion = "LetterToRival";
             if (findRaiderOf(world, *sender, kRememberedRaid) == &citizen) occasion = "LetterToRaider";
             const DateTime lastLetter = companions.lastLetter;  // an answer delays no letter that comes unasked

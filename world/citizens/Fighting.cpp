@@ -91,12 +91,17 @@ Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
     return encounter == Encounter::NoEnemy ? Encounter::Defeat : encounter;
 }
 
+const Legion* findReadyLegion(const Turn& turn, int64_t cityShardID)
+{
+    return findWhere(turn.citizen.legions, [&](const Legion& legion) {
+        return legion.currentShard == cityShardID && isAlive(legion) && canDoAnything(legion, turn.world.now());
+    });
+}
+
 Encounter strikeInCity(const Turn& turn, City& city, const Legion& attacker)
 {
     Shard& shard = city.shard;
-    const auto* defender = findWhere(turn.citizen.legions, [&](const Legion& legion) {
-        return legion.currentShard == shard.ShardID && isAlive(legion) && canDoAnything(legion, turn.world.now());
-    });
+    const Legion* defender = findReadyLegion(turn, shard.ShardID);
     const auto marker = findMarker(shard, attacker);
     const bool canStrike = defender && marker && !turn.citizen.battleLock &&
                            !isOtherSidesTurn(shard, *defender, &attacker) &&

@@ -36,5 +36,7 @@ Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int6
 /// Lets the legion fight one of the enemies' legions that stand before the same place of the empire map. Others follow
 /// in the next turns, as each battle takes long. Players whom the citizen spares aren't attacked.
 Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion);
-/// Lets one of the citizen's legions in a city strike the legion that attacks a suburb there, if it is the city's turn.
+/// Returns the citizen's legion that could fight in this city now, or nullptr.
+const Legion* findReadyLegion(const Turn& turn, int64_t cityShardID);
+/// Lets this legion strike the one that attacks a suburb there, if it is the city's turn.
 Encounter strikeInCity(const Turn& turn, City& city, const Legion& attacker);

@@ -179,9 +179,11 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
     std::istringstream occasions(
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
-        "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerSiege AnswerRescued AnswerRobbed "
+        "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
+        "AnswerRobbed "
         "AnswerVotes "
-        "Letter LetterInRaid LetterToFriend LetterToRival LetterToRaider LetterToAlly AllianceGreeting AllianceRobbed "
+        "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
+        "AllianceGreeting AllianceRobbed "
         "AllianceLegionBeaten AlliancePlaceWon AlliancePlaceLost AlliancePlaceSaved AllianceRoundWon");
     for (std::string occasion; occasions >> occasion;) {
         std::set<std::string> texts;
