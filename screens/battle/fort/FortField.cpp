@@ -202,23 +202,10 @@ bool FortField::isFlagAt(QPointF pixel) const
 
 // ---- Drawing
 
-void FortField::drawGround(BattleBrush& brush, QRectF cells, QColor colour, double alpha) const
-{
-    brush.marks.addOnGround(QVector3D(cells.center()), {float(cells.width() / 2), 0, 0},
-                            {0, float(cells.height() / 2), 0}, Shape::Fill, tint(colour, alpha));
-}
-
 void FortField::draw(BattleBrush& brush) const
 {
     // The border of the area that a plan can use.
-    const double line = std::max(.08, 2.5 / brush.zoom);
-    const float width = kPlanWidth;
-    const float height = kPlanHeight;
-    for (const auto& [from, to] : {std::pair(QVector3D(0, 0, 0), QVector3D(width, 0, 0)),
-                                   {{width, 0, 0}, {width, height, 0}},
-                                   {{width, height, 0}, {0, height, 0}},
-                                   {{0, height, 0}, {0, 0, 0}}})
-        brush.marks.line(from, to, line, tint(QColor(250, 214, 120), .6));
+    brush.outline(QRectF(0, 0, kPlanWidth, kPlanHeight), std::max(.08, 2.5 / brush.zoom), QColor(250, 214, 120), .6);
     if (m_plans.state() != FortPlanningState::editing) return drawRepairs(brush);
     if (m_placement.IsPlacing()) drawPlacement(brush);
 }
@@ -236,7 +223,7 @@ void FortField::drawPlacement(BattleBrush& brush) const
     if (type == battle::kLegateItem) {
         const auto [firstX, firstY] = battle::kFirstLegateCell;
         const auto [lastX, lastY] = battle::kLastLegateCell;
-        drawGround(brush, QRectF(firstX, firstY, lastX + 1 - firstX, lastY + 1 - firstY), QColor(128, 255, 128), .16);
+        brush.area(QRectF(firstX, firstY, lastX + 1 - firstX, lastY + 1 - firstY), QColor(128, 255, 128), .16);
     }
     m_quad.draw(brush, kSelected);
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));
@@ -268,7 +255,7 @@ void FortField::drawRepairs(BattleBrush& brush) const
         QColor colour = kTooExpensive;
         if (!item.markedForRepair) colour = kDamaged;
         else if (item.canAffordRepair) colour = kRepairable;
-        drawGround(brush, areaOf(item.type, {item.x, item.y}).adjusted(-.1, -.1, .1, .1), colour,
+        brush.area(areaOf(item.type, {item.x, item.y}).adjusted(-.1, -.1, .1, .1), colour,
                    item.markedForRepair ? .75 : .35);
     }
     if (m_plans.state() != FortPlanningState::needsRepair) return;
@@ -278,11 +265,8 @@ void FortField::drawRepairs(BattleBrush& brush) const
     // The flag can also stand on the row below the plan.
     const QRectF area = QRectF(middle.x() - halfSize, middle.y() - halfSize, 2 * halfSize, 2 * halfSize) &
                         QRectF(0, 0, kPlanWidth, kPlanHeight + 1);
-    drawGround(brush, area, QColor(190, 235, 245), .28);
-    const double line = std::max(.08, 3 / brush.zoom);
-    const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),
-                                 QVector3D(area.bottomLeft())};
-    for (int i = 0; i < 4; ++i) brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(Qt::white, .9));
+    brush.area(area, QColor(190, 235, 245), .28);
+    brush.outline(area, std::max(.08, 3 / brush.zoom), Qt::white, .9);
     // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
     // can be dragged.
     const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagDragged ? .7f : 0);

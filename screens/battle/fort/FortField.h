@@ -39,7 +39,6 @@ private:
     void draw(BattleBrush& brush) const;
     void drawPlacement(BattleBrush& brush) const;
     void drawRepairs(BattleBrush& brush) const;
-    void drawGround(BattleBrush& brush, QRectF cells, QColor colour, double alpha) const;
 
     const FortPlans& m_plans;
     const FortRepairs& m_repairs;

@@ -176,3 +176,16 @@ void BattleBrush::disc(QPointF position, double radius, QColor colour, double al
     marks.addOnGround(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0), Shape::Disc,
                       tint(colour, alpha));
 }
+
+void BattleBrush::area(QRectF cells, QColor colour, double alpha)
+{
+    marks.addOnGround(QVector3D(cells.center()), {float(cells.width() / 2), 0, 0}, {0, float(cells.height() / 2), 0},
+                      Shape::Fill, tint(colour, alpha));
+}
+
+void BattleBrush::outline(QRectF cells, double lineWidth, QColor colour, double alpha)
+{
+    const QVector3D corners[] = {QVector3D(cells.topLeft()), QVector3D(cells.topRight()),
+                                 QVector3D(cells.bottomRight()), QVector3D(cells.bottomLeft())};
+    for (int i = 0; i < 4; ++i) marks.line(corners[i], corners[(i + 1) % 4], lineWidth, tint(colour, alpha));
+}

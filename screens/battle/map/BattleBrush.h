@@ -55,8 +55,11 @@ public:
     void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
     /// Draws a cloth that waves in the wind. `box`: its area on the screen, in cells from the foot of its pole.
     void banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed);
+    // ---- Marks on the ground
     void ring(QPointF position, double radius, double thickness, QColor colour, double alpha = 1);
     void disc(QPointF position, double radius, QColor colour, double alpha);
+    void area(QRectF cells, QColor colour, double alpha);
+    void outline(QRectF cells, double lineWidth, QColor colour, double alpha);
 
     BattleSprites& sprites;
     engine::MapLayer& marks;    // flat on the ground

@@ -14,7 +14,6 @@
 #include <algorithm>
 #include <cmath>
 
-using engine::Shape;
 using engine::tint;
 
 namespace {
@@ -34,7 +33,7 @@ QStringList sheetsOf(const ShardArmy_Army& defenders)
 
 QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
 {
-    QStringList sheets{"RomanLegate"};
+    QStringList sheets{sheetOf(toInt(eTroopType::romanLegate))};
     for (const Cohort_FormationSetup& cohort : attackers)
         if (hasTroops(cohort)) sheets << sheetOf(toInt(cohort.troopType));
     return sheets;
@@ -267,14 +266,10 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
 /// Draws the ground on which the attacker can place troops.
 void BattleMapView::drawDeploymentArea()
 {
-    constexpr float kSize = battle::kMapSize;
-    constexpr float kFirst = kFirstRow;
-    const QVector3D corners[] = {{0, kFirst, 0}, {kSize, kFirst, 0}, {kSize, kSize, 0}, {0, kSize, 0}};
-    const double lineWidth = std::max(.2, 6 / m_brush.zoom);
+    const QRectF area(0, kFirstRow, battle::kMapSize, battle::kMapSize - kFirstRow);
     const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
-    for (int i = 0; i < 4; ++i) m_brush.marks.line(corners[i], corners[(i + 1) % 4], lineWidth, tint(kGold, pulse));
-    const QVector3D middle = (corners[0] + corners[2]) / 2;
-    m_brush.marks.addOnGround(middle, {kSize / 2, 0, 0}, {0, (kSize - kFirst) / 2, 0}, Shape::Fill, tint(kGold, .35));
+    m_brush.outline(area, std::max(.2, 6 / m_brush.zoom), kGold, pulse);
+    m_brush.area(area, kGold, .35);
 }
 
 void BattleMapView::drawGhost()
