@@ -21,7 +21,7 @@
 namespace {
 
 /// Returns the cell whose corner is nearest to a point.
-QPoint cellOf(QPointF point) { return {int(point.x() + .5), int(point.y() + .5)}; }
+IPoint cellOf(QPointF point) { return {int(point.x() + .5), int(point.y() + .5)}; }
 
 TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers power, bool wasOnEnemy)
 {
@@ -57,10 +57,10 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     if (battle::SBattles::IsPointInDeploymentArea(int(point.x()), int(point.y())))
         return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
-    const QPoint cell = cellOf(point);
-    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
+    const IPoint cell = cellOf(point);
+    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, cell);
     if (!allowedPlace) return client.guide().refuse();
-    const bool hasGuideMovedPlace = *allowedPlace != IPoint(cell.x(), cell.y());
+    const bool hasGuideMovedPlace = *allowedPlace != cell;
     if (hasGuideMovedPlace) point = QPointF(allowedPlace->x, allowedPlace->y);
     constexpr int kNoCohort = -1;
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(point, kNoCohort, power, wasOnEnemy))) {
@@ -87,8 +87,7 @@ bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF point) const
 
 void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
 {
-    const auto allowedPlace =
-        client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, {cellOf(point).x(), cellOf(point).y()});
+    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, cellOf(point));
     if (!allowedPlace) return client.guide().refuse();
     const QPoint cell(allowedPlace->x, allowedPlace->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
@@ -149,8 +148,8 @@ void PnlBattleMap::onSelectionChanged()
     m_view->setProperty("ignoresDoubleTap", power != eTacticalPowers::none);  // it would pay for the power twice
     if (power == eTacticalPowers::none) return m_view->powerPreview.Hide();
     const bool isForOwnTroops = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
-    QColor colour(196, 36, 40);
-    if (isDeployPower(power)) colour = QColor(255, 214, 96);
+    QColor colour = kVolleyColour;
+    if (isDeployPower(power)) colour = kDeployColour;
     else if (isForOwnTroops) colour = QColor(110, 230, 100);
     m_view->powerPreview.SetupCommandTarget({}, power, radiusOfPower(power), colour, 1);
 }
@@ -172,7 +171,7 @@ void PnlBattleMap::updatePreview()
     }
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();
     if (!card || !point || m_isResultShown) return;
-    const IPoint pointed(cellOf(*point).x(), cellOf(*point).y());
+    const IPoint pointed = cellOf(*point);
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, pointed);
     const IPoint cell = allowedPlace.value_or(pointed);
     const int x = cell.x * battle::kInputUnits;

@@ -2,6 +2,7 @@
 
 #include "battle/BattleVocabulary.h"
 #include "engine/map/Ground.h"
+#include "screens/battle/map/BehaviourCommandTarget.h"
 #include "ui/Colours.h"
 
 #include <cmath>
@@ -216,7 +217,7 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     };
     switch (effect.flyType) {
     case arrowVolleyVis:
-    case artillaryVolleyVis: circle(QColor(196, 36, 40), .95); break;
+    case artillaryVolleyVis: circle(kVolleyColour, .95); break;
     case firePotVis:
     case caltropsVis: circle(Qt::red, .3); break;
     case knifemanEffect: circle(Qt::red, .75); break;
@@ -245,7 +246,7 @@ void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker
     const double secondsSinceBirth = marker.lifeTime - remaining;
     const double height = std::max(0., 1 - secondsSinceBirth / kDropSeconds) * kDropHeight;
     const QVector3D foot(marker.targPos.X, marker.targPos.Z, float(height));
-    drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, QColor(255, 214, 96), .8);
+    drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, kDeployColour, .8);
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), .09, tint(QColor(96, 62, 34)));
     const double wave = .06 * std::sin(brush.time * 7);
     brush.effects.addFacingCamera(foot, QRectF(.04, 1.45 + wave, .95, .62), Shape::Fill, tint(QColor(168, 30, 40)));

@@ -30,6 +30,10 @@ private:
     double m_startTime = -1;  // the brush's time when the circle was first drawn; -1 = not drawn yet
 };
 
+// Colours of the circles of powers: volleys, and flags that move troops
+inline const QColor kVolleyColour(196, 36, 40);
+inline const QColor kDeployColour(255, 214, 96);
+
 /// Returns the radius of the circle that previews a power, in cells: the radius in which the power works, but only half
 /// of it for powers that place, rally or heal the player's own troops.
 double radiusOfPower(eTacticalPowers power);
