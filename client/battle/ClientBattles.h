@@ -51,6 +51,7 @@ public:
     bool isAgainstPlayer() const { return m_enemyType >= BattleCostTypes::PlayerLegion; }
     /// The invasion that the player fights; -1 for other enemies.
     int invasionID() const { return m_target.mapX == kInvasionTargetX ? m_target.mapY : -1; }
+    int defeatCount() const { return m_defeatCount; }    // recent ones by this enemy, which raise the price
     int attackIPCost() const { return m_attackIPCost; }  // in imperial points
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();

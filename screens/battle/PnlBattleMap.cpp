@@ -22,7 +22,6 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/BattleCosts.h"
 #include "model/rules/Legions.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/TutorialStages.h"
@@ -388,14 +387,9 @@ std::string PnlBattleMap::explainWait() const
 std::string PnlBattleMap::adviceOnPrice() const
 {
     using namespace Loc::Battles;
-    const BattlePrice price = m_battles.price();
-    const int priceWithoutDefeats = reduceBattleCost(
-        GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
-        client.user.AccountCardsActive());
-    const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both are prices of the legate alone
     const std::string adviceOnLimit =
-        adviseToRaiseLimit(ErrorCodes::ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, client.user, price.max);
-    return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") +
+        adviseToRaiseLimit(ErrorCodes::ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, client.user, m_battles.price().max);
+    return (m_battles.defeatCount() > 0 ? key_DefeatsMakeItDear() + "\n" : "") +
            (adviceOnLimit.empty() ? key_WhereDenariiComeFrom() : adviceOnLimit);
 }
 
@@ -463,11 +457,8 @@ void PnlBattleMap::PressRetreat()
 void PnlBattleMap::retreat()
 {
     if (!isFighting()) return;  // the battle has ended while the player was asked
-    TacticalSetup retreat;
-    retreat.powerType = eTacticalPowers::retreatFromBattle;
-    retreat.objectID = -1;
-    retreat.x = retreat.y = 0;
-    if (m_battles.AddPlacementOrTacticIfValid(retreat)) m_retreat.enable(false);
+    const TacticalSetup order{.powerType = eTacticalPowers::retreatFromBattle, .objectID = -1, .x = 0, .y = 0};
+    if (m_battles.AddPlacementOrTacticIfValid(order)) m_retreat.enable(false);
 }
 
 bool PnlBattleMap::ClosePopup()
