@@ -10,7 +10,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
-#include <bitset>
 #include <limits>
 #include <queue>
 
@@ -112,7 +111,7 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
 {
     const Zones zones(shard);
     const IPoint start = tileOf(attacker);
-    std::bitset<ShardLayout::kNumBuildings> seen;
+    BuildingSet seen;
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (isOpenGround(shard, tileIndex)) return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
         const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
@@ -170,15 +169,14 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
 {
     BarbarianTargets targets;
     const IPoint position = tileOf(moving);
-    std::bitset<ShardLayout::kNumBuildings> seen;
+    BuildingSet seen;
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile);
             entity && can2EntitiesFight(shard, moving, *entity) &&
             isWithin(position, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
             targets.entities.push_back(*entity);
-        const auto building = buildingOn(shard, tile);
-        if (!building || !hasBlockingRadius(building->Type()) || seen[size_t(building->buildingID)]) return;
-        seen.set(size_t(building->buildingID));
+        const auto building = unseenBuildingOn(shard, tile, seen);
+        if (!building || !hasBlockingRadius(building->Type())) return;
         if (canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS).canAttack &&
             isWithin(position, *building, building->B1_BlockingRadius()))
             targets.blockingBuildings.push_back(*building);

@@ -7,8 +7,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
-#include <bitset>
-
 namespace {
 
 /// `reach` is measured from the building's sides; 0 = the building has none.
@@ -64,7 +62,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
     limitedZone = getLegionZone(shard, tileOf(moving), attackCityMode);
     const bool isLimited = limitedZone != kAllZones;
     const Zones zones(shard);
-    std::bitset<ShardLayout::kNumBuildings> seen;
+    BuildingSet seen;
     std::vector<BlockingCircle> circles;
 
     forEachTileAround(tileOf(moving), getLargestBlockingRadius() + kLongestMove, [&](IPoint tile) {
@@ -73,9 +71,8 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
         if (entity && (!isSacred || zones[tile] == limitedZone) && can2EntitiesFight(shard, moving, *entity))
             circles.push_back(circleOf(*entity));
         if (!isLegion(moving) || (isLimited && zones[tile] != limitedZone)) return;
-        const auto building = buildingOn(shard, tile);
-        if (!building || seen[size_t(building->buildingID)]) return;
-        seen.set(size_t(building->buildingID));
+        const auto building = unseenBuildingOn(shard, tile, seen);
+        if (!building) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         if (target.canAttack) circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });
@@ -90,7 +87,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
     const bool isLimited = limitedZone != kAllZones;
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
-    std::bitset<ShardLayout::kNumBuildings> seen;
+    BuildingSet seen;
     std::vector<BlockingCircle> circles;
 
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
@@ -103,9 +100,8 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
                 isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
                 circles.push_back(circleOf(*entity));
         }
-        const auto building = isLegion(moving) ? buildingOn(shard, tile) : std::nullopt;
-        if (!building || seen[size_t(building->buildingID)]) return;
-        seen.set(size_t(building->buildingID));
+        const auto building = isLegion(moving) ? unseenBuildingOn(shard, tile, seen) : std::nullopt;
+        if (!building) return;
         if (isLimited && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         if (target.canAttack && isWithin(base, *building, std::max(reach, target.blockingRadius)))
@@ -134,12 +130,11 @@ std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int
 {
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];
-    std::bitset<ShardLayout::kNumBuildings> seen;
+    BuildingSet seen;
     std::vector<BlockingCircle> circles;
     forEachTileAround({centreX, centreY}, kToArch, [&](IPoint tile) {
-        const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;
-        if (!building || !isBarbBuilding(building->Type()) || seen[size_t(building->buildingID)]) return;
-        seen.set(size_t(building->buildingID));
+        const auto building = zones[tile] == zone ? unseenBuildingOn(shard, tile, seen) : std::nullopt;
+        if (!building || !isBarbBuilding(building->Type())) return;
         circles.push_back(circleOf(*building, kHutReach, /*aiTarget=*/true));
     });
     return circles;

@@ -7,8 +7,6 @@
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <bitset>
-
 using namespace ShardIdentifier;
 using enum buildingTypes;
 
@@ -220,7 +218,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     const int limitedZone = getLegionZone(shard, position, attackCityMode);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
-    std::bitset<ShardLayout::kNumBuildings> seen;
+    BuildingSet seen;
 
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile)) {
@@ -231,9 +229,8 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
                 isWithin(position, tile, std::max(reach, entity->BlockingRadius())))
                 items.attackableEntities.push_back(*entity);
         }
-        const auto building = buildingOn(shard, tile);
-        if (!building || seen[size_t(building->buildingID)]) return;
-        seen.set(size_t(building->buildingID));
+        const auto building = unseenBuildingOn(shard, tile, seen);
+        if (!building) return;
         if (limitedZone != kAllZones && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, ignoreDeadLegion);
         if (target.canAttack && isWithin(position, *building, std::max(reach, target.blockingRadius)))

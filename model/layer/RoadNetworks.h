@@ -2,12 +2,9 @@
 
 #include "model/layer/LayerData.h"
 #include "model/shard/Shard.h"
-
-#include <bitset>
+#include "model/shard/Tiles.h"
 
 // The connections between buildings by road. People and carts move in the four main directions, also across forums.
-
-using BuildingSet = std::bitset<ShardLayout::kNumBuildings>;
 
 constexpr int CALCCOMMANDPOINTCOST_error_no_route = 999'999;
 constexpr int CALCCOMMANDPOINTCOST_error_no_building = 9'999'999;

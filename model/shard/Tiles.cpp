@@ -22,6 +22,14 @@ std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
     return Shard::isOnMap(tile) ? shard.findBuilding(shard.tile(tile).building()) : std::nullopt;
 }
 
+std::optional<const Building> unseenBuildingOn(const Shard& shard, IPoint tile, BuildingSet& seen)
+{
+    auto building = buildingOn(shard, tile);
+    if (!building || seen[size_t(building->buildingID)]) return {};
+    seen.set(size_t(building->buildingID));
+    return building;
+}
+
 IPoint tileOf(const Building& building) { return {building.X(), building.Y()}; }
 
 IPoint centreOf(const Building& building)

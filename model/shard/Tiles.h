@@ -5,6 +5,7 @@
 #include "model/shard/ShardLayout.h"
 
 #include <array>
+#include <bitset>
 #include <optional>
 
 class Building;
@@ -28,6 +29,10 @@ constexpr bool isInside(IPoint tile)
 
 /// Returns the building that covers a tile, or nothing. The tile may lie outside of the map.
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile);
+/// A set of building IDs.
+using BuildingSet = std::bitset<ShardLayout::kNumBuildings>;
+/// Returns the building on a tile only once: adds it to `seen`.
+std::optional<const Building> unseenBuildingOn(const Shard& shard, IPoint tile, BuildingSet& seen);
 /// Returns the north-west tile of a building.
 IPoint tileOf(const Building& building);
 /// Returns the middle tile of a building.
