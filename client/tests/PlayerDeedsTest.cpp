@@ -1,4 +1,5 @@
 #include "base/Find.h"
+#include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/texts/Refusals.h"
 #include "model/actions/BuildingAction.h"
@@ -34,6 +35,7 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
     anna.update();
     EXPECT_EQ(client.user.currentResearch, study.researchType);
     EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
+    EXPECT_EQ(researchProgress(client.user, client.research), 0);
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
     EXPECT_NE(client.explain<StartResearch>(study), Loc::Refusals::key_QUEUE_FULL())
         << "there is no queue from which the player could take something out";
@@ -231,7 +233,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
         EXPECT_EQ(client.check<SpendUrbanPoints>(request), answer);
         client.act<SpendUrbanPoints>(request);
         anna.update();
-        EXPECT_EQ(toJson(client.user.cities.cityData[0]), toJson(citizen.cityData[0]));
+        EXPECT_EQ(toJson(client.user.cityData[0]), toJson(citizen.cityData[0]));
         if (city < 5) { EXPECT_EQ(citizen.cityData[size_t(city)].allowedProvinceLevel, level); }
         EXPECT_EQ(client.user.relocationPoints, citizen.relocationPoints);
     }
