@@ -280,6 +280,13 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
     return best;
 }
 
+std::vector<std::pair<CardPacksEnum, int>> getPacksForName(bool wasGuest)
+{
+    using enum CardPacksEnum;
+    if (!wasGuest) return {{Random, 5}};
+    return {{Random, 1}, {Premium, 1}, {SuperRandom, 1}, {UltimateRandom, 1}, {Military, 1}};
+}
+
 // Unused part of the agreed interface:
 
 std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)

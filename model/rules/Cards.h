@@ -7,6 +7,7 @@
 
 #include <random>
 #include <span>
+#include <utility>
 #include <vector>
 
 /// The effect, price and requirements of a card.
@@ -92,6 +93,8 @@ std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& ra
 /// Draws the five cards of a pack from the shop. Dearer packs draw each card several times and keep the one of the
 /// highest tier.
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random);
+/// Returns the packs that a player gets for choosing a name, and the number of each. Former guests get other ones.
+std::vector<std::pair<CardPacksEnum, int>> getPacksForName(bool wasGuest);
 
 // Unused part of the agreed interface:
 

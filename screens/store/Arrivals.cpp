@@ -7,6 +7,7 @@
 #include "loc/ErrorTexts.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
+#include "model/rules/Cards.h"
 #include "screens/store/pnlReward.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -31,11 +32,9 @@ void askGuestToRegister(ui::UICanvasManager& canvas)
 
 void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
 {
-    using enum CardPacksEnum;
     ui::Reward reward;
     reward.advisor = AdvType::sntr;
-    if (wasGuest) reward.packs = {{Random, 1}, {Premium, 1}, {SuperRandom, 1}, {UltimateRandom, 1}, {Military, 1}};
-    else reward.packs = {{Random, 5}};
+    for (const auto& [kind, count] : getPacksForName(wasGuest)) reward.packs.push_back({kind, count});
     // replaces the popup's default congratulations, since the player hasn't won anything
     reward.closing = key_RegisterBelowCardsText();
     pnlReward::show(canvas, reward);

@@ -1,7 +1,9 @@
 #include "base/Texts.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
+#include "model/rules/Cards.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Skins.h"
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
 #include "world/accounts/CardShop.h"
@@ -43,7 +45,8 @@ CodeRedemptionRewards contentsOf(const Gift& gift)
         rewards.packs->push_back(
             {.quantity = pack.count, .card_pack_id = pack.id, .card_pack_name = findPack(pack.id)->name});
     rewards.toppers.emplace();
-    for (const int32_t topper : gift.toppers) rewards.toppers->push_back({.item_id = skinOf(topper), .quantity = 1});
+    for (const int32_t topper : gift.toppers)
+        rewards.toppers->push_back({.item_id = nameOfTopper(topper), .quantity = 1});
     return rewards;
 }
 
@@ -63,8 +66,8 @@ void AccountServer::grantReturnBonus(Account& account) const
 void AccountServer::grantNameBonus(Account& account, bool wasGuest) const
 {
     Gift gift;
-    if (!wasGuest) gift.packs = readPacks("Random 5").value();
-    else gift.packs = readPacks("Random 1, Premium 1, SuperRandom 1, UltimateRandom 1, Military 1").value();
+    for (const auto& [kind, count] : getPacksForName(wasGuest))
+        gift.packs.push_back({.id = findPack(kind)->id, .count = count});
     give(account.goods, gift, m_worlds.now());
     account.goods.registered = m_worlds.now().toUnixSeconds();
     account.goods.welcome = wasGuest ? WelcomeGift::GuestNamed : WelcomeGift::NewAccount;
