@@ -27,3 +27,8 @@ int validateSkinItemString(std::string_view itemName, SkinTypes type)
     });
     return isKnown ? number : -1;
 }
+
+std::string nameOfTopper(int topper)
+{
+    return std::string(GetSkinItemStringFromSkinType(SkinTypes::ForumToppers)) + std::to_string(topper);
+}

@@ -38,10 +38,7 @@ TopperFilterTypes GetFilterGroupForTopperItemType(ForumTopperIDs topper)
     return TopperFilterTypes::events;
 }
 
-std::string itemOf(ForumTopperIDs topper)
-{
-    return std::string(GetSkinItemStringFromSkinType(SkinTypes::ForumToppers)) + std::to_string(toInt(topper));
-}
+std::string itemOf(ForumTopperIDs topper) { return nameOfTopper(toInt(topper)); }
 
 }
 

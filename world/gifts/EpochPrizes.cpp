@@ -4,7 +4,7 @@
 #include "model/politics/GloryRounds.h"
 #include "model/records/GameSettingsDataCore.h"
 #include "model/rules/RuleTables.h"
-#include "model/rules/SkinEnums.h"
+#include "model/rules/Skins.h"
 #include "world/World.h"
 #include "world/accounts/CardShop.h"
 #include "world/gifts/Gift.h"
@@ -46,7 +46,7 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
             {.pack_name = findPack(pack.id)->name, .pack_id = pack.id, .quantity = pack.count});
     }
     if (const int32_t topper = topperOf(bundle, worldID, epoch))
-        description.toppers.emplace().push_back(skinOf(topper));
+        description.toppers.emplace().push_back(nameOfTopper(topper));
     return description;
 }
 

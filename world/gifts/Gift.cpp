@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/Texts.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Skins.h"
 #include "world/accounts/CardShop.h"
 
 #include <algorithm>
@@ -45,8 +46,6 @@ std::optional<std::vector<CardCount>> readCards(std::string_view text)
     });
 }
 
-std::string skinOf(int32_t topper) { return "skin_ft_" + std::to_string(topper); }
-
 void give(AccountGoods& goods, const Gift& gift, DateTime now)
 {
     goods.vavurod += gift.vavurod;
@@ -54,7 +53,7 @@ void give(AccountGoods& goods, const Gift& gift, DateTime now)
     for (const CardCount& card : gift.cards) addTo(goods.cards, card.id, card.count);
     for (const CardCount& pack : gift.packs) addTo(goods.packs, pack.id, pack.count);
     for (const int32_t topper : gift.toppers) {
-        const std::string name = skinOf(topper);
+        const std::string name = nameOfTopper(topper);
         if (contains(goods.skins, name, &OwnedSkin::name)) continue;
         goods.skins.push_back({.name = name, .since = now.toUnixSeconds()});
     }

@@ -14,9 +14,6 @@ struct Gift {
     std::vector<int32_t> toppers;
 };
 
-/// Returns the name that a forum topper has among an account's skins.
-std::string skinOf(int32_t topper);
-
 void give(AccountGoods& goods, const Gift& gift, DateTime now);
 
 /// Read lists such as "Random 5, Premium 1" and "1330 2, 601 1". Return nothing when an entry doesn't exist.

@@ -5,9 +5,8 @@
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/SkinEnums.h"
+#include "model/rules/Skins.h"
 #include "world/Succession.h"
-#include "world/gifts/Gift.h"
 #include "world/tests/Empire.h"
 
 #include <algorithm>
@@ -62,7 +61,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_EQ(details.epoch->previous_epoch->tier, "gold");
     EXPECT_GT(goods().vavurod, aurei);
     const auto skins = goods().skins;
-    EXPECT_EQ(std::ranges::count(skins, skinOf(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
+    EXPECT_EQ(std::ranges::count(skins, nameOfTopper(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
     const DateTime end = world.now();
     world.catchUp(end + 24h);
     EXPECT_EQ(calendar.epoch, numEpochs + 1);
