@@ -37,8 +37,7 @@ std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches b
         const QuestItem* quest = getQuestItemData(progress.stageName);
         if (!quest) continue;
         const QuestAction::Goal goal = QuestAction::goalOf(*city(), m_user, moment, *quest, progress);
-        // `itemData` is the number, level or rank to reach.
-        const int target = quest->numNeededBuildings() > 0 ? quest->numNeededBuildings() : std::max(1, quest->itemData);
+        const int target = quest->target();
         states.push_back({quest, goal.isReached, progress.hidden,
                           goal.isReached ? target : std::clamp(goal.value, 0, target), target});
     }

@@ -43,9 +43,9 @@ public:
     /// lossesOf(). `then` receives whether the cards among the prizes were played at once.
     bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool areCardsPlayed)> then);
     std::vector<Loss> lossesOf(const QuestItem& quest) const;
-    /// Folds a quest in the list, or unfolds it.
     /// Whether the order to claim this quest's prize has no answer yet.
     bool isBeingClaimed(const QuestItem& quest) const;
+    /// Folds a quest in the list, or unfolds it.
     void setQuestHiddenState(const QuestItem& quest, bool isHidden);
     /// Tells the server of the player's first visit to a screen.
     void Quest_FlagScreenViewed(Statistics screen);

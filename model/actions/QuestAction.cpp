@@ -1,5 +1,6 @@
 #include "model/actions/QuestAction.h"
 
+#include "base/Find.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
@@ -84,8 +85,7 @@ QuestProgress* findOpenQuest(QTD& openQuests, Quest_Stage_Name stageName)
 {
     for (const Quest_Branches branch : kQuestBranches)
         if (auto& open = openQuestsOf(openQuests, branch))
-            for (QuestProgress& quest : *open)
-                if (quest.stageName == stageName) return &quest;
+            if (QuestProgress* quest = findIn(*open, stageName, &QuestProgress::stageName)) return quest;
     return nullptr;
 }
 const QuestProgress* findOpenQuest(const QTD& openQuests, Quest_Stage_Name stageName)
@@ -97,32 +97,29 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
                                       const QuestItem& quest, const QuestProgress& progress)
 {
     const PlayerID playerID = city.findPlayer(player.userID);
-    const auto compareWithTarget = [](int value, int target) { return Goal{value >= target, value}; };
+    const auto compareWithTarget = [&](int value) { return Goal{value >= quest.target(), value}; };
     switch (quest.questType) {
     case Quest_Type::Building_Placement:
         if (playerID == PlayerID::Nobody) return {};
-        return compareWithTarget(countBuildingType(city, playerID, buildingTypes(quest.itemType)), quest.itemData);
+        return compareWithTarget(countBuildingType(city, playerID, buildingTypes(quest.itemType)));
     case Quest_Type::Resource_Collection:
-        return compareWithTarget(int(amountHeld(city, player, Commodities(quest.itemType))), quest.itemData);
+        return compareWithTarget(int(amountHeld(city, player, Commodities(quest.itemType))));
     case Quest_Type::Research:
-        return compareWithTarget(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
+        return compareWithTarget(getResearchLevel(player.researches, Researches(quest.itemType)));
     case Quest_Type::Screen_Viewed: {
         const auto flag = screenFlag(Statistics(quest.getRequiredStat()));
         const bool wasViewed = (flag && player.stats.*flag) || progress.data > 0;
-        return compareWithTarget(wasViewed ? 1 : 0, 1);
+        return compareWithTarget(wasViewed ? 1 : 0);
     }
-    case Quest_Type::Migrated_From_Feedin: return compareWithTarget(moment.isIsland ? 0 : 1, 1);
-    case Quest_Type::Rank_Up: return compareWithTarget(player.rank, quest.itemData);
-    case Quest_Type::Recruit_Tax_Collector:
-        return compareWithTarget(countExplorers(player, city.ShardID), quest.itemData);
+    case Quest_Type::Migrated_From_Feedin: return compareWithTarget(moment.isIsland ? 0 : 1);
+    case Quest_Type::Rank_Up: return compareWithTarget(player.rank);
+    case Quest_Type::Recruit_Tax_Collector: return compareWithTarget(countExplorers(player, city.ShardID));
     default: break;
     }
     if (quest.numNeededBuildings() > 0)
-        return playerID == PlayerID::Nobody
-                   ? Goal()
-                   : compareWithTarget(countAtLevel(city, playerID, quest), quest.numNeededBuildings());
+        return playerID == PlayerID::Nobody ? Goal() : compareWithTarget(countAtLevel(city, playerID, quest));
     const bool needsNothing = quest.getRequiredStat() < 0;
-    return needsNothing ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
+    return needsNothing ? Goal{true, quest.itemData} : compareWithTarget(progress.data);
 }
 
 std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)

@@ -94,6 +94,8 @@ int QuestItem::getRequiredStat() const
 
 int QuestItem::numNeededBuildings() const { return kKinds.rowOf(questType).buildings; }
 
+int QuestItem::target() const { return numNeededBuildings() > 0 ? numNeededBuildings() : std::max(1, itemData); }
+
 std::span<const QuestItem> getQuestBranch(Quest_Branches branch)
 {
     if (branch < Quest_Branches::Build || branch > Quest_Branches::Misc) return {};

@@ -25,6 +25,8 @@ struct QuestItem {
     int getRequiredStat() const;
     /// The number of buildings that have to reach the target level; 0 for tasks that aren't about building levels.
     int numNeededBuildings() const;
+    /// What the progress has to reach: that number of buildings, or `itemData`.
+    int target() const;
     /// The first and the last quest of a branch have no task.
     bool isMarker() const { return questType == Quest_Type::Init || questType == Quest_Type::End; }
 };
