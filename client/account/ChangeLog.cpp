@@ -4,6 +4,7 @@
 #include "client/ClientContext.h"
 #include "client/account/Release.h"
 #include "loc/LocalizationManager.h"
+#include "model/records/AccountCommands.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
 
@@ -39,7 +40,7 @@ std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view te
 std::string ChangeLog::releaseFolder(const std::string& downloadServer)
 {
     const std::string published = releaseServer();
-    return published.empty() ? downloadServer + "/ZelcorQXJ/" : published;
+    return published.empty() ? downloadServer + kReleaseFolder : published;
 }
 
 void ChangeLogDownloader::update(std::function<void()> done)
@@ -49,7 +50,7 @@ void ChangeLogDownloader::update(std::function<void()> done)
     if (m_isRunning || !m_pause.restartIfOver(m_context.clock, interval)) return;
     m_isRunning = true;
     ++m_numDownloads;
-    m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + "changelog.json",
+    m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + kChangeLogFile,
                        [this, watch = m_lifetime.watch(), done = std::move(done)](const HttpAnswer& answer) {
                            if (watch.isOver()) return;
                            m_isRunning = false;

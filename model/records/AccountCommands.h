@@ -22,6 +22,14 @@ const AccountCommand* findAccountCommand(ProfileCommands command);
 /// that the server carries it out only once.
 bool changesGoods(ProfileCommands command);
 
+// Pages and files on the account server, apart from the commands
+
+inline constexpr const char* kNewsPage = "/zelcordesktopnews.php";
+/// The operator's message to all players.
+inline constexpr const char* kMessagePage = "/zelcoradminmessage.php";
+/// The folder with the client's releases, and the file in it that tells what is new.
+inline constexpr const char* kReleaseFolder = "/ZelcorQXJ/";
+inline constexpr const char* kChangeLogFile = "changelog.json";
 /// The file with the newest version of the client, the same for all platforms, and the names of the version's parts.
 inline constexpr const char* kVersionFile = "/ZelcorQXJ_ANDROID/current_version.txt";
 inline constexpr const char* kVersionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED",

@@ -14,6 +14,7 @@
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "model/records/AccountCommands.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
@@ -108,7 +109,7 @@ void LoginServices::showMakersMessage()
     Client& client = m_canvas.client;
     const int64_t now = client.serverClock.getCurrentSystemTime().toUnixSeconds();
     if (!isPlayersMessageDue(m_canvas.settings, client.session.playersMessageWritten, now)) return;
-    client.http.get(client.accounts.generalProfilePublicAddress + "/zelcoradminmessage.php?platform=desktop",
+    client.http.get(client.accounts.generalProfilePublicAddress + kMessagePage + "?platform=desktop",
                     [this, watch = m_lifetime.watch()](const HttpAnswer& page) {
                         if (!watch.isOver() && page.isGood() && !page.body.empty())
                             m_canvas.openAnew<PnlAfterLoginAdminMessage>(page.body);

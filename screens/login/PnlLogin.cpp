@@ -15,6 +15,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Settings.h"
+#include "model/records/AccountCommands.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
 #include "model/rules/GameSettings.h"
@@ -136,8 +137,7 @@ void PnlLogin::showNews()
     LoginServices& services = LoginServices::of(canvas);
     if (services.hasShownNews) return;
     services.hasShownNews = true;
-    client.http.get(client.accounts.generalProfilePublicAddress + "/zelcordesktopnews.php",
-                    whileOpen([this](const HttpAnswer& page) {
+    client.http.get(client.accounts.generalProfilePublicAddress + kNewsPage, whileOpen([this](const HttpAnswer& page) {
                         if (!page.isGood()) return;
                         const Label news(root, "news/txtNews");
                         news.setText(markupOfPage(page.body, kLinkColour));

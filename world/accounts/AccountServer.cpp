@@ -379,7 +379,8 @@ void AccountServer::addDownloadRoutes()
             text += std::string(kVersionKeys[i]) + "=" + std::string(valueAt(numbers, i, "0")) + "\n";
         return WebAnswer{200, text, "text/plain"};
     });
-    addPublicRoute("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
+    static const std::string kChangeLog = std::string(kReleaseFolder) + kChangeLogFile;
+    addPublicRoute("GET", kChangeLog, [this](const WebRequest&) {
         return m_worlds.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_worlds.changeLog};
     });
     // The operator's pages are loaded later, so the routes refer to the members that will hold them.
@@ -388,8 +389,8 @@ void AccountServer::addDownloadRoutes()
             return page.empty() ? WebAnswer{404, {}} : WebAnswer{200, page, "text/html"};
         });
     };
-    addPage("/zelcordesktopnews.php", m_worlds.newsPage);
-    addPage("/zelcoradminmessage.php", m_worlds.playersMessage.page);
+    addPage(kNewsPage, m_worlds.newsPage);
+    addPage(kMessagePage, m_worlds.playersMessage.page);
 }
 
 /// Counts the persons who have been here as recently as the active citizens of a city.
