@@ -1,8 +1,10 @@
 #include "screens/store/CardRows.h"
 
+#include "client/store/CardCollection.h"
+
 #include <algorithm>
 
-std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, const std::function<int(Cards)>& countOf)
+std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, const CardCollection& held)
 {
     using enum ui::CardsSortingTypes;
     std::vector<CardRow> rows;
@@ -11,7 +13,7 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
         const bool wantsResources = query.filter == ui::CardFilterTypes::Resources;
         const bool isWanted = !isFiltered || isAboutResource(*card) == wantsResources;
         if (!isWanted) continue;
-        const int count = countOf(card->cardType);
+        const int count = held.GetCardCount(card->cardType);
         if (count > 0 || !query.onlyHeld) rows.push_back(cardRow(*card, count, researches));
     }
     const auto sort = [&rows](auto key) { std::ranges::stable_sort(rows, {}, key); };
@@ -25,9 +27,10 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
     return rows;
 }
 
-int countCards(CardCategories category, const std::function<int(Cards)>& countOf)
+int countCards(CardCategories category, const CardCollection& held)
 {
     int count = 0;
-    for (const CardDefinitionData* card : GetCardDefinitionsForCategory(category)) count += countOf(card->cardType);
+    for (const CardDefinitionData* card : GetCardDefinitionsForCategory(category))
+        count += held.GetCardCount(card->cardType);
     return count;
 }

@@ -4,8 +4,9 @@
 #include "ui/CardRow.h"
 #include "ui/StorePanelEnums.h"
 
-#include <functional>
 #include <vector>
+
+class CardCollection;
 
 /// The part of the collection that is shown, and its order.
 struct CardQuery {
@@ -14,8 +15,7 @@ struct CardQuery {
     ui::CardsSortingTypes sorting = ui::CardsSortingTypes::Default;
     bool onlyHeld = true;
 };
-/// Returns the cards that the query asks for. `countOf` tells how many of a card the player holds.
-std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches,
-                              const std::function<int(Cards)>& countOf);
+/// Returns the cards that the query asks for.
+std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, const CardCollection& held);
 /// Returns the number of cards held in a category.
-int countCards(CardCategories category, const std::function<int(Cards)>& countOf);
+int countCards(CardCategories category, const CardCollection& held);

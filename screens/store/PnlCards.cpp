@@ -144,11 +144,10 @@ void PnlCards::open(CardCategories category)
 void PnlCards::showCategories()
 {
     const CardCollection& held = client.cardCollection;
-    const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
     QVariantList categories;
     int sumOfTabs = 0;
     for (int i = int(std::size(kTabs)) - 1; i >= 0; --i) {  // backwards: the first tab, All, is the sum of the others
-        const int count = i ? countCards(CardCategories(i), countOf) : sumOfTabs;
+        const int count = i ? countCards(CardCategories(i), held) : sumOfTabs;
         sumOfTabs += count;
         categories.prepend(
             QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
@@ -172,8 +171,7 @@ void PnlCards::updateCards() { m_cards.show(findRows()); }
 std::vector<CardRow> PnlCards::findRows() const
 {
     if (const BehaviourTradeCardPanel* trade = tradePanel()) return rowsToTrade(*trade);
-    const auto countOf = [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); };
-    std::vector<CardRow> rows = cardRows(m_query, client.user.researches, countOf);
+    std::vector<CardRow> rows = cardRows(m_query, client.user.researches, client.cardCollection);
     for (CardRow& row : rows) row.reason = lockReason(canvas, *getCardDefinition(Cards(row.id)));
     return rows;
 }
@@ -241,9 +239,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
 {
     const CardTrade& trade = panel.trade();
     const bool isBuying = !trade.isSelling;
-    std::vector<CardRow> rows = cardRows(m_query, client.user.researches, [&held = client.cardCollection](Cards card) {
-        return held.GetCardCount(card);
-    });
+    std::vector<CardRow> rows = cardRows(m_query, client.user.researches, client.cardCollection);
     const bool isDefaultView =
         m_query.category == CardCategories::All && m_query.sorting == ui::CardsSortingTypes::Default;
     if (isBuying && isDefaultView)
