@@ -5,6 +5,7 @@
 #include "model/actions/SetShield.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -112,7 +113,7 @@ TEST_F(RankAndSealTest, theRegionLimitsTheRank)
     EXPECT_EQ(check(99, kInItaly), kAccepted);
     EXPECT_EQ(check(99, kInItaly, 1), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP);
     EXPECT_EQ(check(100, kInItaly), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1);
-    EXPECT_EQ(check(kHighestRank, kInItaly), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
+    EXPECT_EQ(check(GameSettings::MAXIMUM_RANK, kInItaly), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
 }
 
 TEST_F(RankAndSealTest, politicsUnlockTheResearchOfGods)

@@ -34,7 +34,7 @@ bool livesInHomeland(const Player& player, const Moment& moment)
 
 ErrorCodes checkLocation(const Player& player, const Moment& moment)
 {
-    const int highestRank = moment.isIsland ? GameSettings::MAX_RANK_FOR_FEEDIN : kHighestRank;
+    const int highestRank = moment.isIsland ? GameSettings::MAX_RANK_FOR_FEEDIN : GameSettings::MAXIMUM_RANK;
     if (player.rank >= highestRank) return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
     const int highestInHomeland = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
         ShardIdentifier::getWorldIDFromUserID(player.userID));

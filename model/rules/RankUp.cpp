@@ -1,6 +1,7 @@
 #include "model/rules/RankUp.h"
 
 #include "model/rules/Epochs.h"
+#include "model/rules/GameSettings.h"
 
 #include <algorithm>
 #include <array>

@@ -1,12 +1,8 @@
 #pragma once
 
-#include "model/rules/GameSettings.h"
-
 #include <cstdint>
 
 // The prestige required for the next rank, and the rewards of each rank.
-
-constexpr int kHighestRank = GameSettings::MAXIMUM_RANK;
 
 /// In stored prestige, which is 10,000 per displayed point.
 int64_t getRankupPrestigeCost(int currentRank);

@@ -5,6 +5,7 @@
 #include "client/Guide.h"
 #include "client/hud/TopBar.h"
 #include "client/politics/PlayerSenate.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
@@ -105,15 +106,15 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     const bool isDue = client.check<RankUp>({}) == kAccepted;
     root.set("isRankUpDue", isDue);
     rankProgressBar.show(isAllowedHere && !user.isWorldEnded);
-    btnRankRewards.show(user.rank < kHighestRank && !user.isWorldEnded);
+    btnRankRewards.show(user.rank < GameSettings::MAXIMUM_RANK && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);
     // The texts about a limit are named after the zone to which the player has to move.
     if (isAllowedHere) btnRankUp.setText(key_RankUp());
-    else if (user.rank >= kHighestRank) btnRankUp.setText(key_MaxRankReached());
-    else if (client.deeds.moment().isIsland)
+    else if (user.rank >= GameSettings::MAXIMUM_RANK) btnRankUp.setText(key_MaxRankReached());
+    else if (client.game.isOnFeedInWorld())
         btnRankUp.setText(fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)}));
     else btnRankUp.setText(fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
-    const bool mustLeaveIsland = !isAllowedHere && client.deeds.moment().isIsland;
+    const bool mustLeaveIsland = !isAllowedHere && client.game.isOnFeedInWorld();
     btnRankUp.setReason(mustLeaveIsland ? Loc::SuburbPanel::key_MoveToItalyFirst() : client.explain<RankUp>({}));
 }
 

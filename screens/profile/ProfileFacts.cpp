@@ -1,5 +1,6 @@
 #include "screens/profile/ProfileFacts.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -123,9 +124,9 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
 
 void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int placeInRanking)> onFound)
 {
-    profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime,
-                                               [userID, onFound](const LeaderboardManager::Leaderboard& ranking) {
-                                                   for (const auto& entry : ranking.entries)
-                                                       if (entry.userID == userID) return onFound(entry.position + 1);
-                                               });
+    using Entry = LeaderboardManager::LeaderboardDisplayEntry;
+    const auto find = [userID, onFound](const LeaderboardManager::Leaderboard& ranking) {
+        if (const Entry* entry = findIn(ranking.entries, userID, &Entry::userID)) onFound(entry->position + 1);
+    };
+    profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime, find);
 }

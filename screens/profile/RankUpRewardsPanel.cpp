@@ -5,7 +5,7 @@
 #include "client/player/PlayerResearch.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
-#include "model/rules/RankUp.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/ProfileFacts.h"
@@ -45,7 +45,7 @@ std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
 void RankUpRewardsPanel::UpdateRankPanel()
 {
     const int rank = client.user.rank;
-    const bool isHighest = rank >= kHighestRank;
+    const bool isHighest = rank >= GameSettings::MAXIMUM_RANK;
     txtNextRankRewardsHeading.setText(isHighest ? key_MaxRankReached() : key_NextRankRewardsHeading());
     m_gifts.setPrizes(isHighest ? std::vector<ui::Prize>() : nextPrizes());
 
