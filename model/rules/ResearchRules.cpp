@@ -63,11 +63,6 @@ bool isResearchTypeResearched(ResearchList researches, Researches research)
     return contains(researches, research, &ResearchItem::researchItem);
 }
 
-bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel)
-{
-    return isResearchTypeResearched(researches, research) && getResearchLevel(researches, research) >= neededLevel;
-}
-
 int getNumResearchLevels(Researches research)
 {
     if (const ResearchRow* row = researchTable().find(research)) return row->levels;
@@ -118,11 +113,12 @@ int GetHighestRankNeededFromAllResearches()
 {
     return std::ranges::max(researchTable().rows(), {}, &ResearchRow::baseRank).baseRank;
 }
+
 int getSenatePoliticsUnlockGod(int rank)
 {
     const ResearchRow* politics = researchTable().find(Researches::Senate_Politics);
     for (int level = 0; politics && level < politics->levels; ++level)
-        if (rank == politics->baseRank + level * politics->ranksPerLevel) return level + 1;
+        if (rank == getRankForLevel(*politics, level)) return level + 1;
     return 1;
 }
 
@@ -265,5 +261,9 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
 
 // Unused part of the agreed interface:
 
+bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel)
+{
+    return isResearchTypeResearched(researches, research) && getResearchLevel(researches, research) >= neededLevel;
+}
 int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
 int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }

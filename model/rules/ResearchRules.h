@@ -14,7 +14,6 @@ int getResearchLevel(ResearchList researches, Researches research);
 int getLevelIgnoringZeroEntries(ResearchList researches, Researches research);
 /// Returns true for an entry with any level, even 0.
 bool isResearchTypeResearched(ResearchList researches, Researches research);
-bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);
 
 /// Returns 50 for a research that isn't in the table, and -1000 for a number that can't be a research.
 int getNumResearchLevels(Researches research);
@@ -80,5 +79,6 @@ int GetBattleResearchIndexFromResearch(Researches research);
 
 // Unused part of the agreed interface:
 
+bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);
