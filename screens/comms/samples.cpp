@@ -187,10 +187,9 @@ void samples_comms(ui::Samples& samples)
     });
     samples.add("Comms, chat", [](ui::UICanvasManager& canvas) {
         const Shard& shard = *canvas.client.shards.playingShard();
-        UserShardEntry home;  // only a city's residents can open its chat
-        home.ShardID = shard.ShardID;
-        home.thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID));
-        canvas.client.user.cities.importUserShardEntries({home});
+        // Only a city's residents can open its chat.
+        canvas.client.user.cities.importUserShardEntries(
+            {{.ShardID = shard.ShardID, .thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID))}});
         openComms(canvas, ui::Panels::chat);
     });
     samples.add("Comms, letters", [](auto& canvas) { openComms(canvas, ui::Panels::mail); });

@@ -406,10 +406,7 @@ void samples_empire(ui::Samples& samples)
         enemy.legionID = 100'000;
         enemy.UserID = kOtherPlayer;
         enemy.startShard = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
-        UserShardEntry home;
-        home.ShardID = enemy.startShard;
-        home.thisPlayerID = 1;
-        canvas.client.user.cities.importUserShardEntries({home});
+        canvas.client.user.cities.importUserShardEntries({{.ShardID = enemy.startShard, .thisPlayerID = 1}});
         canvas.client.user.legions.setOtherUserLegion(enemy);
     });
 }

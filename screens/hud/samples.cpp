@@ -27,10 +27,8 @@ PnlShardMap& openInCity(ui::UICanvasManager& canvas)
     const Shard& shard = *client.shards.playingShard();
     client.game.PlayingShardID = shard.ShardID;
     client.user.m_userName = "Aurelia Prisca";
-    UserShardEntry home;
-    home.ShardID = shard.ShardID;
-    home.thisPlayerID = toInt(shard.findPlayer(client.user.userID));
-    client.user.cities.importUserShardEntries({home});
+    client.user.cities.importUserShardEntries(
+        {{.ShardID = shard.ShardID, .thisPlayerID = toInt(shard.findPlayer(client.user.userID))}});
     client.scenes.OpenShardScene();
     return *canvas.find<PnlShardMap>();
 }

@@ -815,10 +815,7 @@ TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.cityID();
     const int64_t island = home | int64_t{1} << 58;  // the same place, with the bit that marks newcomers' islands
-    UserShardEntry entry;
-    entry.ShardID = home;
-    entry.thisPlayerID = 1;
-    client.user.cities.importUserShardEntries({entry});
+    client.user.cities.importUserShardEntries({{.ShardID = home, .thisPlayerID = 1}});
     for (const int64_t shardID : {home, island}) {
         Report report = reportOf(ReportTypes::Battle_Win_Attack_Vs_BarbarianHut, 1);
         report.shardID = shardID;

@@ -31,10 +31,8 @@ PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
     if (Shard* city = client.shards.playingShard()) {
         // A login would have made this the player's city.
         client.game.PlayingShardID = city->ShardID;
-        UserShardEntry home;
-        home.ShardID = city->ShardID;
-        home.thisPlayerID = toInt(city->findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
+        client.user.cities.importUserShardEntries(
+            {{.ShardID = city->ShardID, .thisPlayerID = toInt(city->findPlayer(client.user.userID))}});
     }
     client.scenes.OpenShardScene();  // also opens PnlQuests
     return *canvas.find<PnlQuests>();
