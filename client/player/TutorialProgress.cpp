@@ -19,7 +19,8 @@
 using enum TutorialStates;
 
 TutorialProgress::TutorialProgress(ClientUserData& user)
-    : tutorialSectionsActivated(user.Player::tutorialSectionsActivated),
+    : CurrentTutorialState(user.tutorialState),
+      tutorialSectionsActivated(user.Player::tutorialSectionsActivated),
       m_user(user)
 {
     tutorialSectionsActivated = 0;  // until the login
@@ -84,8 +85,7 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     case TutorialActions::Start_Administrate: markStarted(TutorialSections::Administrate); break;
     case TutorialActions::AdvanceStage: givePrize(reply); break;
     case TutorialActions::QuitTutorial:
-        markStarted(TutorialSections::Fight);
-        markStarted(TutorialSections::Build);
+        tutorialSectionsActivated |= kSectionsWithLessons;
         m_user.writeUntilPublished(
             m_user.game.FeedInHomeShardID, reply.updateID,
             [userID = m_user.userID](Shard& city) { removeGuidesBarbarians(city, city.findForumXYForUserID(userID)); });
@@ -114,7 +114,7 @@ void TutorialProgress::forget()
 void TutorialProgress::takeOver(TutorialStates state)
 {
     if (CurrentTutorialState == state) return;
-    CurrentTutorialState = m_user.tutorialState = state;
+    CurrentTutorialState = state;
     if (isBattleLesson(state)) m_user.legions.forceLegionRefillRefresh();
     m_user.context.notices.changed(Topic::Tutorial);
 }

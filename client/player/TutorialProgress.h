@@ -16,8 +16,9 @@ class TutorialProgress : public ClientPart {
 public:
     explicit TutorialProgress(ClientUserData& user);
 
-    TutorialStates CurrentTutorialState = TutorialStates::NotActive;
-    int32_t& tutorialSectionsActivated;          // a member of Player, where the rules read it
+    // Members of Player, where the rules read them
+    TutorialStates& CurrentTutorialState;
+    int32_t& tutorialSectionsActivated;
     bool hasFinishedTutorialOnAnyWorld = false;  // the player may skip it then
 
     bool isRunning() const { return isGuideActive(CurrentTutorialState); }
