@@ -50,7 +50,7 @@ void InstallAttributionManager::SendEvent(AttributionEvents event)
 
 InstallAttributionManager::State InstallAttributionManager::readState() const
 {
-    const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
+    const bool isInInnerEmpire = std::ranges::any_of(m_user.cityData, [&](const PlayerCityData& city) {
         return isFounded(city) && m_user.map().levelOf(city.thisShardID) == kInnerEmpire;
     });
     constexpr int kReportedRank = 20;

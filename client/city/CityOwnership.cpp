@@ -101,7 +101,7 @@ void CityOwnership::tellLostCities()
 void CityOwnership::showEvictionWarnings() const
 {
     std::string names;
-    for (const PlayerCityData& city : m_user.cities.cityData) {
+    for (const PlayerCityData& city : m_user.cityData) {
         if (!hasEvictionNotice(city)) continue;
         const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.thisShardID);
         if (!place) continue;

@@ -21,12 +21,7 @@ ClientUserData::ClientUserData(ClientContext& context, const Game& game, Things&
 
 int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
-bool ClientUserData::isOvertaken(const CommonReturnData& reply)
-{
-    if (reply.unique >= 0 && reply.unique < m_newestReply) return true;
-    m_newestReply = std::max(m_newestReply, reply.unique);
-    return false;
-}
+bool ClientUserData::isOvertaken(const CommonReturnData& reply) { return !acceptNumber(m_newestReply, reply.unique); }
 
 // ---- The world
 

@@ -117,7 +117,7 @@ public:
     {
         const int32_t replyNumber = reply.unique;
         if constexpr (requires { cities.setCityData(reply.cityData); })
-            if (reply.cityData && acceptIfNewer(Player::cityData, replyNumber)) cities.setCityData(reply.cityData);
+            if (reply.cityData && acceptIfNewer(cityData, replyNumber)) cities.setCityData(reply.cityData);
         if constexpr (requires { vault.setTransientItems(reply.transientItems); })
             if (reply.transientItems && acceptIfNewer(transientItems, replyNumber))
                 vault.setTransientItems(reply.transientItems);

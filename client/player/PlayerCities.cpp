@@ -15,13 +15,9 @@
 
 #include <algorithm>
 
-PlayerCities::PlayerCities(ClientUserData& user)
-    : cityData(user.Player::cityData),
-      freeMigrateUsed(user.Player::freeMigrateUsed),
-      movedFromProtectedZone(user.Player::movedFromProtected),
-      m_user(user)
+PlayerCities::PlayerCities(ClientUserData& user) : movedFromProtectedZone(user.movedFromProtected), m_user(user)
 {
-    cityData.clear();  // a Player begins with empty entries; here the login brings the real ones
+    user.cityData.clear();  // a Player begins with empty entries; here the login brings the real ones
 }
 
 void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
@@ -57,14 +53,14 @@ bool PlayerCities::isUserShard(int64_t shardID) const
 void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>& cities)
 {
     if (!cities) return;
-    cityData = *cities;
-    freeMigrateUsed |= NumPlayerCities() >= 2;  // a second city ends the right to the free move
+    m_user.cityData = *cities;
+    m_user.freeMigrateUsed |= NumPlayerCities() >= 2;  // a second city ends the right to the free move
     m_user.context.notices.changed(Topic::Cities);
 }
 
 const PlayerCityData* PlayerCities::GetCityDataFromShardID(int64_t shardID) const
 {
-    return shardID > 0 ? findIn(cityData, shardID, &PlayerCityData::thisShardID) : nullptr;
+    return shardID > 0 ? findIn(m_user.cityData, shardID, &PlayerCityData::thisShardID) : nullptr;
 }
 
 int32_t PlayerCities::GetCityID(int64_t shardID) const
@@ -73,12 +69,12 @@ int32_t PlayerCities::GetCityID(int64_t shardID) const
     return city ? city->ID : -1;
 }
 
-int PlayerCities::NumPlayerCities() const { return int(std::ranges::count_if(cityData, isFounded)); }
+int PlayerCities::NumPlayerCities() const { return int(std::ranges::count_if(m_user.cityData, isFounded)); }
 
 std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 {
     std::vector<PlayerCityData> lost;
-    std::ranges::copy_if(cityData, std::back_inserter(lost), [](const PlayerCityData& city) {
+    std::ranges::copy_if(m_user.cityData, std::back_inserter(lost), [](const PlayerCityData& city) {
         return !isFounded(city) && city.lostShardID > 0 && city.lostReason != CityLostReasons::NotLost;
     });
     return lost;
@@ -86,17 +82,18 @@ std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 
 std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddNextEmptyCity) const
 {
+    const std::vector<PlayerCityData>& cities = m_user.cityData;
     std::vector<PlayerCityData> slots;
     bool isNewcomer = false;
     size_t next = 0;
-    for (size_t i = 0; i < cityData.size(); ++i) {
-        if (cityData[i].allowedProvinceLevel < 0) continue;  // the slot isn't open yet
-        slots.push_back(cityData[i]);
-        isNewcomer |= isFounded(cityData[i]) && ShardIdentifier::isFeedInShard(cityData[i].thisShardID);
+    for (size_t i = 0; i < cities.size(); ++i) {
+        if (cities[i].allowedProvinceLevel < 0) continue;  // the slot isn't open yet
+        slots.push_back(cities[i]);
+        isNewcomer |= isFounded(cities[i]) && ShardIdentifier::isFeedInShard(cities[i].thisShardID);
         next = i + 1;
     }
     // Newcomers leave the island before they can settle in a second city.
-    if (!dontAddNextEmptyCity && !isNewcomer && next < cityData.size()) slots.push_back(cityData[next]);
+    if (!dontAddNextEmptyCity && !isNewcomer && next < cities.size()) slots.push_back(cities[next]);
     return slots;
 }
 
@@ -120,7 +117,7 @@ std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
 void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
 {
     importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-    freeMigrateUsed = reply.freeMigrateUsed;
+    m_user.freeMigrateUsed = reply.freeMigrateUsed;
     setCityData(reply.cityData);
     setExileInfo(reply.exileInfo);
     setEvictionBlockInfo(reply.evictionBlockInfo);
@@ -129,11 +126,11 @@ void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerCities::forget()
 {
-    cityData.clear();
+    m_user.cityData.clear();
     m_userShardEntries.clear();
     m_exiles.clear();
     m_user.evictionBlockInfo.clear();
-    freeMigrateUsed = movedFromProtectedZone = false;
+    m_user.freeMigrateUsed = movedFromProtectedZone = false;
 }
 
 // Unused part of the agreed interface.

@@ -14,10 +14,8 @@ class PlayerCities : public ClientPart {
 public:
     explicit PlayerCities(ClientUserData& user);
 
-    // References to members of Player, where rules read them
-    std::vector<PlayerCityData>& cityData;
-    bool& freeMigrateUsed;
-    bool& movedFromProtectedZone;  // the player has had a city outside of the homeland
+    /// Player::movedFromProtected: the player has had a city outside of the homeland.
+    bool& movedFromProtectedZone;
 
     // ---- Shards where the player has a place
     void importUserShardEntries(const std::vector<UserShardEntry>& entries);

@@ -56,16 +56,14 @@ bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.U
 
 const Legion* PlayerLegions::getThisPlayersLegionInShard(int64_t shardID) const
 {
-    for (const Legion& legion : ownLegions())
-        if (legion.currentShard == shardID && legion.currentShardEntityID >= 1) return &legion;
-    return nullptr;
+    return findWhere(ownLegions(), [shardID](const Legion& legion) {
+        return legion.currentShard == shardID && legion.currentShardEntityID >= 1;
+    });
 }
 
 const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID) const
 {
-    for (const Legion& legion : ownLegions())
-        if (legion.homeShard == homeShardID) return &legion;
-    return nullptr;
+    return findIn(ownLegions(), homeShardID, &Legion::homeShard);
 }
 
 std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return ownLegions(); }

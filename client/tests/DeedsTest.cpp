@@ -411,7 +411,7 @@ TEST(Deeds, anOlderListChangesNothing)
     take({.number = 1'002, .items = 2, .cities = 3, .legionsShard = 8});
     take({.number = 1'001, .items = 1, .cities = 2, .legionsShard = 9});
     EXPECT_EQ(user.transientItems.size(), 2u);
-    EXPECT_EQ(user.cities.cityData.size(), 3u);
+    EXPECT_EQ(user.cityData.size(), 3u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
 
     // After an answer about a legion, older answers still count for everything but this legion.

@@ -239,20 +239,18 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 
 TEST_F(HudTest, anAttackOnAnotherCityIsReported)
 {
-    UserShardEntry secondHome;
-    secondHome.ShardID = shard->ShardID + 1;
-    secondHome.thisPlayerID = 1;
-    user().cities.importUserShardEntries({secondHome});
+    const int64_t secondHome = shard->ShardID + 1;
+    user().cities.importUserShardEntries({{.ShardID = secondHome, .thisPlayerID = 1}});
     const struct {
         int64_t userID;
         int64_t startShard;
         int64_t destShard;  // -1: the legion has entered `startShard`
         int64_t found;      // 0: none
-    } cases[] = {{kEnemyID, secondHome.ShardID, -1, secondHome.ShardID},
-                 {kEnemyID, secondHome.ShardID, secondHome.ShardID, 0},  // still outside the city
-                 {user().userID, secondHome.ShardID, -1, 0},
+    } cases[] = {{kEnemyID, secondHome, -1, secondHome},
+                 {kEnemyID, secondHome, secondHome, 0},  // still outside the city
+                 {user().userID, secondHome, -1, 0},
                  {kEnemyID, shard->ShardID, -1, 0},  // the displayed city has a sign of its own
-                 {kEnemyID, secondHome.ShardID + 1, -1, 0}};
+                 {kEnemyID, secondHome + 1, -1, 0}};
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;
         legion.UserID = userID;

@@ -29,9 +29,9 @@ inline std::string describeKnownState(Client& client)
     write("sacred space ends ", user.sacredSpaceExpiryDate.ticks);
     write("notified of reports ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
 
-    write("cities ", user.cities.cityData);
+    write("cities ", user.cityData);
     write("places ", user.cities.userShardEntries());
-    write("used free move ", int(user.cities.freeMigrateUsed));
+    write("used free move ", int(user.freeMigrateUsed));
     write("left protected zone ", int(user.cities.movedFromProtectedZone));
     for (int province = 0; province < 50; ++province) write("exile ", int(user.cities.exileEnd(province).has_value()));
     write("legions ", user.legions.AllCurrentLegions());

@@ -40,7 +40,7 @@ struct NewHomeTest : SharedEmpire {
     {
         recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = provinceLevel;
         recordOf(player).relocationFund = fund;
-        player.client.user.cities.cityData = recordOf(player).cityData;
+        player.client.user.cityData = recordOf(player).cityData;
         player.client.user.relocationFund = fund;
     }
     static constexpr int kInnerEmpire = 2;  // level of the provinces next to Italy
@@ -369,7 +369,7 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     };
     client.cityOwnership.showEvictionWarnings();
     EXPECT_EQ(message, "");
-    PlayerCityData& home = client.user.cities.cityData.front();
+    PlayerCityData& home = client.user.cityData.front();
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityOwnership.showEvictionWarnings();

@@ -209,7 +209,7 @@ TEST_F(QuestsTest, playersWithoutACityHaveNoQuests)
 {
     const QuestItem& quest = open(Rank_Up_15);
     ASSERT_FALSE(client.quests.getQuestDisplayData(quest.branch).empty());
-    client.user.cities.cityData.clear();  // the player has lost the only city
+    client.user.cityData.clear();  // the player has lost the only city
     EXPECT_TRUE(client.quests.getQuestDisplayData(quest.branch).empty());
     client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.update();

@@ -103,7 +103,7 @@ bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slo
     MoveShardsParams request{
         .oldShardID = oldShardID, .newShardID = newShardID, .forumSlot = slot, .preAllocate = true};
     return sendStep<MoveShards>(request, newShardID, [this, then](bool hasMoved) {
-        m_user.cities.freeMigrateUsed |= hasMoved;
+        m_user.freeMigrateUsed |= hasMoved;
         if (then) then(hasMoved);
     });
 }
@@ -134,7 +134,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
                                   m_user.takeBalances(reply);
                                   m_user.vault.setTransientItems(reply.transientItems);
                                   m_user.legions.takeOver(reply);
-                                  m_user.cities.freeMigrateUsed = true;
+                                  m_user.freeMigrateUsed = true;
                                   arrive(reply, reply.newShardID);
                               });
 }

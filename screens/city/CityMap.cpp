@@ -178,7 +178,7 @@ void CityMap::openHomeCity()
 {
     const Client& client = m_canvas.client;
     const PlayerCities& cities = client.user.cities;
-    const int64_t home = firstCityOf(cities.cityData);
+    const int64_t home = firstCityOf(client.user.cityData);
     if (home > 0 && shard() && !cities.GetCityDataFromShardID(shard()->ShardID)) client.scenes.OpenShardScene(home);
 }
 

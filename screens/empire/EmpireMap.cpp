@@ -168,7 +168,8 @@ void EmpireMap::returnToOwnCity()
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const int64_t owner = place ? place->status().ownerShardID : -1;
     if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
-    if (const int64_t firstCity = firstCityOf(cities.cityData); firstCity > 0) client.scenes.changeShard(firstCity);
+    if (const int64_t firstCity = firstCityOf(client.user.cityData); firstCity > 0)
+        client.scenes.changeShard(firstCity);
 }
 
 static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)

@@ -45,7 +45,7 @@ MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int 
 
 HomeOffer offerFor(const Client& client, int32_t cityID)
 {
-    const auto& cities = client.user.cities.cityData;
+    const auto& cities = client.user.cityData;
     const auto* city = findIn(cities, cityID, &PlayerCityData::ID);
     if (!city || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
     return {.cityID = city->ID, .currentShardID = city->thisShardID, .hasBeenLost = city->lostShardID > 0};
@@ -54,7 +54,7 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
 HomeOffer offerForHomeless(const Client& client)
 {
     if (client.user.cities.NumPlayerCities() > 0) return {};
-    for (const PlayerCityData& city : client.user.cities.cityData) {
+    for (const PlayerCityData& city : client.user.cityData) {
         const bool mayBeFounded = city.allowedProvinceLevel > 0;
         if (mayBeFounded) return offerFor(client, city.ID);
     }

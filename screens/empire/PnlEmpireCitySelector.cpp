@@ -33,7 +33,7 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     const bool isOnMap = client.scenes.IsInEmpireScene();
     const bool canFoundCities = isOnMap && !client.user.isWorldEnded;
     std::vector<PlayerCityData> cities;
-    for (const PlayerCityData& city : client.user.cities.cityData)
+    for (const PlayerCityData& city : client.user.cityData)
         if (isFounded(city) || (canFoundCities && city.allowedProvinceLevel > 0)) cities.push_back(city);
     const Shard* shard = client.scenes.shownCity();
     const bool isVisiting =

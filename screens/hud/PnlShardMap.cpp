@@ -121,7 +121,7 @@ void PnlShardMap::setUpButtons()
         else canvas.to<ways::City>().OpenBuildMenu();
     });
     setUp(m_btnHome, "MainUISuburbButton", [this] {
-        const int64_t home = firstCityOf(client.user.cities.cityData);
+        const int64_t home = firstCityOf(client.user.cityData);
         if (home > 0) client.scenes.OpenShardScene(home);
     });
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });

@@ -172,7 +172,7 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
         if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
             lostCity.lostShardID = map->getShardIDFromXY(xyID);
     player->user.cities.importUserShardEntries({});
-    player->user.cities.cityData = {lostCity};
+    player->user.cityData = {lostCity};
     player->user.relocationFund = 0;
     const HomeOffer offer = offerForHomeless(*player);
     ASSERT_GT(priceOf(*player, offer, lostCity.lostShardID), 0);
@@ -333,7 +333,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
     client.cityOwnership.refresh();
     wait(20);
     client.user.relocationFund = 1'000'000;
-    client.user.cities.cityData.front().allowedProvinceLevel = kInnerEmpire;
+    client.user.cityData.front().allowedProvinceLevel = kInnerEmpire;
     askToMove(world.cityID(), freeUISlotIn(client, target));
     const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
@@ -686,7 +686,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
     PlayerCityData home;
     home.thisShardID = city;
     home.allowedProvinceLevel = kOuterEmpire;
-    player->user.cities.cityData = {home};
+    player->user.cityData = {home};
     player->user.researches.push_back({.researchItem = Researches::CityAttack_Capture, .level = 1});
     constexpr int kPoints = 37;
     player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
@@ -957,7 +957,7 @@ TEST_F(EmpireMapTest, OnlyAPlaceWithAnOwnerIsWornDownByASiege)
 
 TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
 {
-    player->user.cities.cityData.emplace_back().thisShardID = city;
+    player->user.cityData.emplace_back().thisShardID = city;
     const int64_t otherTown = findOtherTown();
     for (const int64_t owned : {nearPlace, otherTown}) player->things.places.at(owned).ownerShardID = city;
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = nearPlace, .State = InvasionStates::Waiting}};
@@ -1072,7 +1072,7 @@ TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
     PlayerCityData home;
     home.thisShardID = city;
     for (const std::string& name : {Loc::General::key_Wharves(), nameOfCity}) {
-        player->user.cities.cityData.push_back(home);
+        player->user.cityData.push_back(home);
         EXPECT_EQ(nameOfWharves(*player, city).toStdString(), name);
     }
 }
@@ -1081,10 +1081,7 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
 {
     const Commodities goods = player->empire.GetVillageMapDataFromShardID(nearPlace)->CommodityType();
     ASSERT_GT(toInt(goods), 0);
-    UserShardEntry home;
-    home.ShardID = city;
-    home.thisPlayerID = 1;
-    player->user.cities.importUserShardEntries({home});
+    player->user.cities.importUserShardEntries({{.ShardID = city, .thisPlayerID = 1}});
     ResourceShardParentInfo store;
     store.ownerShardID = city;
     store.commodities[size_t(toInt(goods))] = 20;

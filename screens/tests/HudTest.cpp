@@ -137,7 +137,7 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
 {
     EXPECT_TRUE(item("advisors").isShown());
     ++client.user.userID;  // in this city the player has no buildings
-    client.user.cities.cityData.clear();
+    client.user.cityData.clear();
     hud().showForMap({.scene = SceneKind::Shard});
     EXPECT_FALSE(item("advisors").isShown()) << "the advisers have no houses of the player to count";
 }

@@ -110,7 +110,7 @@ void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
 
 SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int cityIndex, int zone) const
 {
-    const PlayerCityData& city = client.user.cities.cityData[size_t(cityIndex)];
+    const PlayerCityData& city = client.user.cityData[size_t(cityIndex)];
     const Moment moment = client.deeds.moment();
     const int currentZone = isFounded(city) ? moment.map.levelOf(city.thisShardID) : -1;
     if (currentZone == zone) return Field::Here;
@@ -135,7 +135,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
 void SuburbPanelPlanningPermissions::UpdateFields()
 {
     QVariantList cities;
-    for (int cityIndex = 0; cityIndex < int(client.user.cities.cityData.size()); ++cityIndex) {
+    for (int cityIndex = 0; cityIndex < int(client.user.cityData.size()); ++cityIndex) {
         QVariantList fields;
         for (int zone = 0; zone < kNumZones; ++zone) {
             const Field field = fieldOf(cityIndex, zone);
@@ -155,13 +155,13 @@ void SuburbPanelPlanningPermissions::UpdateFields()
 
 void SuburbPanelPlanningPermissions::explainChosen()
 {
-    const bool hasChosen = m_cityIndex >= 0 && m_cityIndex < int(client.user.cities.cityData.size());
+    const bool hasChosen = m_cityIndex >= 0 && m_cityIndex < int(client.user.cityData.size());
     const Field field = hasChosen ? fieldOf(m_cityIndex, m_zone) : Field::Nothing;
-    const bool isFounded = hasChosen && ::isFounded(client.user.cities.cityData[size_t(m_cityIndex)]);
+    const bool isFounded = hasChosen && ::isFounded(client.user.cityData[size_t(m_cityIndex)]);
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
-    const bool mayMove = (field == Field::Here || field == Field::Permitted) &&
-                         offerHome(client.user.cities.cityData[size_t(m_cityIndex)]);
+    const bool mayMove =
+        (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cityData[size_t(m_cityIndex)]);
     // In a single call, since a button that is hidden even for a moment misses a press.
     m_confirm.show(m_isBuying || mayMove);
     const auto showTexts = [this](const std::string& heading, const std::string& body) {
@@ -197,7 +197,7 @@ bool SuburbPanelPlanningPermissions::isOnIsland() const { return client.game.isO
 
 void SuburbPanelPlanningPermissions::offerPermission()
 {
-    const SpendUrbanPointsParams request{.cityID = client.user.cities.cityData[size_t(m_cityIndex)].ID};
+    const SpendUrbanPointsParams request{.cityID = client.user.cityData[size_t(m_cityIndex)].ID};
     const int price = m_zone == kHomeland ? getRelocationPointCostForInitialMigration()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
@@ -254,7 +254,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 
 void SuburbPanelPlanningPermissions::confirm()
 {
-    const int32_t cityID = client.user.cities.cityData.at(size_t(m_cityIndex)).ID;
+    const int32_t cityID = client.user.cityData.at(size_t(m_cityIndex)).ID;
     if (!m_isBuying) {
         auto& canvas = this->canvas;  // still exists when the menu has closed, unlike this page
         if (auto* menu = canvas.find<PnlSuburbMenu>())

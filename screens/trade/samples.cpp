@@ -156,7 +156,7 @@ void samples_trade(ui::Samples& samples)
                 [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, /*rank=*/0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
     samples.add("PnlSuburbMenu, the only city lost", [](UICanvasManager& canvas) {
-        auto& cities = canvas.client.user.cities.cityData;
+        auto& cities = canvas.client.user.cityData;
         const PlayerCityData original = cities.front();
         cities.front().lostShardID = original.thisShardID;
         cities.front().thisShardID = -1;

@@ -26,7 +26,7 @@ namespace {
 
 std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 {
-    const auto& cities = client.user.cities.cityData;
+    const auto& cities = client.user.cityData;
     const auto* city = findIn(cities, offer.cityID, &PlayerCityData::ID);
     const int allowedLevel = city ? city->allowedProvinceLevel : kHomeland;
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowedLevel);
