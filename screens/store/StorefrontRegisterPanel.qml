@@ -45,7 +45,7 @@ Fader {
             face: Style.laurel
         }
     }
-    Item {  // the form, with the maximum lengths of GameSettings.h
+    Item {  // the form
         visible: register.page === "SetUsernameAndEmail"
         anchors {
             horizontalCenter: parent.horizontalCenter
