@@ -40,9 +40,8 @@ constexpr int kNewestVersion = kArcherDamageVersion;
 
 constexpr int kCountdownTicks = 10 * kTicksPerSecond;  // before a battle that the player fights
 constexpr int kFollowOnTicks = 3 * kTicksPerSecond;    // in which the last defenders fall after the attacker's victory
+constexpr int kInvisibleTicks = 10 * kTicksPerSecond;  // of a velite, from its first shot on
 constexpr int kFireBursts = 6;                         // in which firepots and fire towers burn their targets
-constexpr int kInvisibleTicks =
-    10 * kTicksPerSecond;  // of a velite after its first shot; until then it stays invisible
 
 /// Everything that determines a battle. With `tacticals` it is a recorded one; as JSON it can be replayed with `./dev
 /// replay`.
