@@ -9,9 +9,7 @@ namespace battle {
 
 namespace {
 
-constexpr int kScorpioShots = 5;
-constexpr int kRechargeTicks = 180;
-constexpr int kTicksPerShot = kRechargeTicks / kScorpioShots;
+constexpr int kRechargeTicks = 180;  // of a scorpio
 
 constexpr int kSearchPause = 20;  // after an unsuccessful search
 constexpr int kLoadTicks = 40;    // from aiming to the shot
@@ -144,14 +142,16 @@ void ShooterManager::startRecharge(shooter& self)
 void ShooterManager::recharge(shooter& self)
 {
     const int tick = battleParent.director.gameTick;
-    if (tick > self.stateStartTick + kTicksPerShot / 2 && tick <= self.stateStartTick + kTicksPerShot)
+    const int fullAmmunition = getShooterRules(self.type).ammunition;
+    const int ticksPerShot = kRechargeTicks / fullAmmunition;
+    if (tick > self.stateStartTick + ticksPerShot / 2 && tick <= self.stateStartTick + ticksPerShot)
         self.ammunition = 1;
-    else if (tick > kTicksPerShot + self.tickOfLastChunk) {
+    else if (tick > ticksPerShot + self.tickOfLastChunk) {
         ++self.ammunition;
         self.tickOfLastChunk = tick;
     }
     if (tick <= self.stateStartTick + kRechargeTicks) return;
-    self.ammunition = kScorpioShots;
+    self.ammunition = fullAmmunition;
     enterState(self, eShooterStates::LookingForTarget);
 }
 
