@@ -136,7 +136,7 @@ bool SBattles::isPlaced(int formation) const
 }
 
 // The right edge counts as part of the last column. Points below the map belong to the area, too.
-bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y > BattleMapCutoffPoint(); }
+bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y >= kFirstAttackerRow; }
 
 // Positions up to one cell outside of the map are rounded into its first column or row.
 bool SBattles::BoundsCheck(int x, int y)

@@ -23,6 +23,7 @@ constexpr Cell kFirstLegateCell{12, 6};
 constexpr Cell kLastLegateCell{51, 47};
 
 constexpr int BattleMapCutoffPoint() { return 48; }  // the row between the fort and the attackers
+constexpr int kFirstAttackerRow = BattleMapCutoffPoint() + 1;
 
 /// Types up to 199 are troops (eTroopType), from 200 on buildings (eBuildings).
 constexpr bool isFortBuilding(uint8_t type) { return type >= 200; }

@@ -6,8 +6,7 @@ namespace battle {
 
 namespace {
 
-constexpr int kTrapPeriod = 31;  // ticks between two searches for a target, and between two hits of caltrops
-constexpr float kFireSeconds = float(kFireBursts * kFirePeriod) / kTicksPerSecond;
+constexpr int kTrapPeriod = 31;   // ticks between two searches for a target, and between two hits of caltrops
 constexpr int kCaltropsHits = 6;  // getCaltropsDamage() is the damage of six hits
 
 constexpr int kHidden = 0;  // `buildingState` of a trap that hasn't been triggered
@@ -85,7 +84,7 @@ void BuildingManager::triggerFirepot(int thisBuilding)
     self.buildingState = 1;  // number of the next burst of fire
     self.updateClock = kFirePeriod;
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::firePotVis, float(self.x), float(self.y), kFireRadius,
-                                                   kFireSeconds);
+                                                   kFireBursts * kSecondsPerBurst);
 }
 
 void BuildingManager::triggerFirepotsInArea(float centreX, float centreY, float radius)

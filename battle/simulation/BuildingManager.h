@@ -9,6 +9,7 @@
 namespace battle {
 
 constexpr int kFirePeriod = 30;  // ticks between two bursts of fire from a firepot or a fire tower
+constexpr float kSecondsPerBurst = float(kFirePeriod) / kTicksPerSecond;
 
 /// A building of the defender's fort.
 struct building {

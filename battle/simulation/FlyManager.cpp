@@ -275,7 +275,6 @@ void FlyManager::collisionDetection(fly& self)
 void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);
-    constexpr float kSecondsPerBurst = float(kFirePeriod) / kTicksPerSecond;
     spawnMark(eFlyType::firePotVis, self.x, self.y, kFireRadius, kFireBursts * kSecondsPerBurst);
     for (int burst = 1; burst <= kFireBursts; ++burst)
         spawnFly({.type = eFlyType::invisibleDamage,

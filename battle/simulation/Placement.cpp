@@ -10,7 +10,6 @@ namespace battle {
 
 namespace {
 
-constexpr int kFirstAttackerRow = BattleMapCutoffPoint() + 1;
 constexpr Cell kMiddleOfFort{32, 8};  // cohorts without a position gather around it
 
 // Troops that fit into one row of their formation only need a cell each, others the whole formation.

@@ -39,7 +39,6 @@ QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
     return sheets;
 }
 
-constexpr int kFirstRow = battle::BattleMapCutoffPoint() + 1;  // of the attacker's deployment area
 // Half the view's height, in cells that stand upright. As the camera is tilted, more cells of the ground are in view.
 constexpr double kUsualHalfHeight = 15;
 const QColor kGold(250, 214, 120);
@@ -149,7 +148,7 @@ void BattleMapView::lookAtBothSides()
     constexpr double kFromEdge = 8;  // cells
     const QPointF enemy = middleOfEnemy().value_or(QPointF(kSize, kSize) / 2);
     // the part of the deployment area that faces the enemy
-    const QPointF front(std::clamp(enemy.x(), kFromEdge, kSize - kFromEdge), kFirstRow + 4);
+    const QPointF front(std::clamp(enemy.x(), kFromEdge, kSize - kFromEdge), battle::kFirstAttackerRow + 4);
     engine::Pose pose = camera().wanted();
     const QPointF up = camera().ahead().toPointF();
     const QPointF right = camera().right().toPointF();
@@ -266,7 +265,7 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
 /// Draws the ground on which the attacker can place troops.
 void BattleMapView::drawDeploymentArea()
 {
-    const QRectF area(0, kFirstRow, battle::kMapSize, battle::kMapSize - kFirstRow);
+    const QRectF area(0, battle::kFirstAttackerRow, battle::kMapSize, battle::kMapSize - battle::kFirstAttackerRow);
     const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
     m_brush.outline(area, std::max(.2, 6 / m_brush.zoom), kGold, pulse);
     m_brush.area(area, kGold, .35);
