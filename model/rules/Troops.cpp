@@ -125,8 +125,6 @@ eRace getRace(eTroopType type)
 
 eBuildings getRomanUnitBuildings(eTroopType type) { return kTroops.rowOf(type).formation; }
 
-bool isChiefType(eTroopType type) { return getRomanUnitBuildings(type) == eBuildings::unitChief; }
-
 FormationSize getFormationSize(eTroopType type, bool asDefenders)
 {
     const bool standsAlone = getRomanUnitBuildings(type) != eBuildings::unit4x1;
@@ -160,6 +158,8 @@ CityWatchTroops getCityWatchTroops(int strength)
 float getKnifemanDamage(int level) { return kTroopLevels[level].knifemanDamage; }
 
 // Unused part of the agreed interface:
+
+bool isChiefType(eTroopType type) { return getRomanUnitBuildings(type) == eBuildings::unitChief; }
 
 float getBandStrength(eTroopType type, int level)
 {

@@ -73,7 +73,6 @@ eRace getRace(eTroopType type);
 
 /// The shape of a troop's formation, which eBuildings lists as well; Undefined for a number that is no troop.
 eBuildings getRomanUnitBuildings(eTroopType type);
-bool isChiefType(eTroopType type);
 
 struct FormationSize {
     int width;
@@ -102,6 +101,8 @@ float getKnifemanDamage(int level);
 
 // Unused part of the agreed interface:
 
+/// isTroopTypeACaptain(), by the shape of the formation.
+bool isChiefType(eTroopType type);
 float getBandStrength(eTroopType type, int level);
 bool isRabble(eTroopType type);
 bool isLightInf(eTroopType type);
