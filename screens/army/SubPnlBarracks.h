@@ -38,7 +38,7 @@ private:
     const Legion* legion() const;
     const Cohort_FormationSetup* chosenCohort() const;
 
-    Icon m_icon{content, "imgLegionFlag/imgLegionIcon"};
+    Icon m_icon{content, "imgLegionFlag"};
     Label m_title{content, "txtLegionTitle"};
     Label m_coins{content, "txtCoins"};
     Group m_cohorts{content, "cohorts"};

@@ -10,19 +10,7 @@ PanelFrame {
     Row {  // the legion
         y: 4
         spacing: 16
-        Plate {
-            objectName: "imgLegionFlag"
-            width: 72
-            height: 72
-            radius: 36
-            face: Style.parchment
-            Icon {
-                objectName: "imgLegionIcon"
-                anchors.centerIn: parent
-                size: 48
-                tint: Style.tyrian
-            }
-        }
+        Disc { objectName: "imgLegionFlag"; size: 72; face: Style.parchment; tint: Style.tyrian }
         Carved {
             objectName: "txtLegionTitle"
             height: 72

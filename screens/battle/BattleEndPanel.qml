@@ -207,27 +207,17 @@ Item {
                 color: Style.ivory
             }
         }
-        Item {
+        Disc {
             objectName: "imgHeading"
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 top: parent.top
                 topMargin: -middle.medalOverhang
             }
-            width: 112
-            height: 112
-            Plate {
-                anchors.fill: parent
-                radius: 56
-                rim: 6
-                face: end.isVictory ? Style.tyrian : "#5b524c"
-            }
-            Icon {
-                anchors.centerIn: parent
-                size: 72
-                sprite: end.isVictory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"
-                tint: end.isVictory ? Style.gold : Style.ivory
-            }
+            size: 112
+            face: end.isVictory ? Style.tyrian : "#5b524c"
+            sprite: end.isVictory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"
+            tint: end.isVictory ? Style.gold : Style.ivory
         }
     }
 

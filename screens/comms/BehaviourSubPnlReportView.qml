@@ -35,21 +35,13 @@ Fader {
                 Icon { anchors.fill: parent; size: width; sprite: view.report.scene ?? "" }
             }
         }
-        Plate {
+        Disc {
             id: sign
             x: 18
             anchors.verticalCenter: about.verticalCenter
-            width: 84
-            height: 84
-            radius: 42
-            rim: 5
+            size: 84
             face: view.face
-            Icon {
-                anchors.centerIn: parent
-                sprite: view.report.sprite ?? ""
-                tint: Style.ivory
-                size: 50
-            }
+            sprite: view.report.sprite ?? ""
         }
         Column {
             id: about

@@ -26,14 +26,11 @@ Fader {
 
         Shadow { reach: 26 }
         Plate { anchors.fill: parent; face: Style.dusk; rim: 4 }
-        Plate {
+        Disc {
             id: txtExclamation
             x: 26
             y: (parent.height - height) / 2 - 14
-            width: 92
-            height: 92
-            radius: 46
-            rim: 6
+            size: 92
             face: Style.clay
             Strong {
                 anchors { centerIn: parent; verticalCenterOffset: -2 }

@@ -23,7 +23,7 @@ Fader {
                 scale: parent.width / width
                 transformOrigin: Item.TopLeft
             }
-            Plate {
+            Disc {
                 visible: selector.isVisiting
                 anchors {
                     horizontalCenter: parent.right
@@ -31,11 +31,9 @@ Fader {
                     horizontalCenterOffset: -8
                     verticalCenterOffset: 8
                 }
-                width: 48
-                height: 48
-                radius: 24
+                size: 48
                 face: Style.laurel
-                Icon { anchors.centerIn: parent; sprite: "IcnHome"; tint: Style.ivory; size: 30 }
+                sprite: "IcnHome"
             }
         }
         spacing: 18

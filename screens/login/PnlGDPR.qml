@@ -13,15 +13,7 @@ PanelFrame {
     w: 960
     h: texts.height + 210
 
-    Plate {
-        id: sign
-        width: 136
-        height: 136
-        radius: 68
-        rim: 7
-        face: panel.isDangerous ? Style.clay : Style.tyrian
-        Icon { anchors.centerIn: parent; sprite: panel.sprite; tint: Style.ivory; size: 76 }
-    }
+    Disc { id: sign; size: 136; face: panel.isDangerous ? Style.clay : Style.tyrian; sprite: panel.sprite }
     Column {
         id: texts
         objectName: "txt"

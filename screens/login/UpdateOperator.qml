@@ -45,12 +45,9 @@ Fader {
         width: 820
         height: trouble.height + 150
         Frame { anchors.fill: parent }
-        Plate {
+        Disc {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-            width: 116
-            height: 116
-            radius: 58
-            rim: 7
+            size: 116
             face: Style.clay
             Strong {
                 anchors { centerIn: parent; verticalCenterOffset: -2 }

@@ -42,14 +42,12 @@ Tappable {
             visible: !slot.isTaken
             color: Style.stripe
             border { width: Style.hair; color: "#80ad8348" }
-            Plate {
+            Disc {
                 anchors.centerIn: parent
                 visible: slot.entry.isNextFree
-                width: 50
-                height: 50
-                radius: 25
+                size: 50
                 face: Style.laurel
-                Icon { anchors.centerIn: parent; sprite: "IcnCross"; tint: Style.ivory; size: 26 }
+                sprite: "IcnCross"  // a plus
             }
         }
         Column {

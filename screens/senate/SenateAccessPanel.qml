@@ -85,18 +85,7 @@ PanelFrame {
         property bool isMet
         width: parent.width
         spacing: 20
-        Plate {
-            width: 60
-            height: 60
-            radius: 30
-            face: need.isMet ? Style.laurel : Style.tyrian
-            Icon {
-                anchors.centerIn: parent
-                sprite: need.isMet ? "IcnAccept" : need.sprite
-                tint: Style.ivory
-                size: 34
-            }
-        }
+        Disc { face: need.isMet ? Style.laurel : Style.tyrian; sprite: need.isMet ? "IcnAccept" : need.sprite }
         Label {
             width: parent.width - 80
             height: 60

@@ -44,19 +44,11 @@ Sheet {
                         size: 178
                         sprite: subject.modelData
                     }
-                    Plate {
+                    Disc {
                         anchors.centerIn: parent
                         visible: !subject.isFigure
-                        width: 120
-                        height: 120
-                        radius: 60
-                        rim: 6
-                        Icon {
-                            anchors.centerIn: parent
-                            sprite: subject.modelData
-                            tint: Style.ivory
-                            size: 70
-                        }
+                        size: 120
+                        sprite: subject.modelData
                     }
                 }
             }

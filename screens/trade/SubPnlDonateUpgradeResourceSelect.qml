@@ -38,20 +38,12 @@ Fader {
                     supply: modelData.isNeeded && modelData.isMet ? "enough" : ""
                     pressable: modelData.isNeeded && !modelData.isMet
                     onClicked: if (pressable) grid.tapped(index)
-                    Rectangle {  // a sign: complete, or still missing
+                    Disc {  // complete, or still missing
                         visible: tile.modelData.isNeeded
                         anchors { right: parent.right; top: parent.top; margins: -8 }
-                        width: 34
-                        height: 34
-                        radius: 17
-                        color: tile.modelData.isMet ? Style.laurel : Style.tyrian
-                        border { width: 2; color: Style.ivory }
-                        Icon {
-                            anchors.centerIn: parent
-                            sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"
-                            tint: Style.ivory
-                            size: 18
-                        }
+                        size: 36
+                        face: tile.modelData.isMet ? Style.laurel : Style.tyrian
+                        sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"
                     }
                 }
             }

@@ -52,19 +52,7 @@ Fader {
                 Loader {
                     active: cell.modelData.isCurrent
                     anchors { right: parent.right; top: parent.top }
-                    sourceComponent: Rectangle {
-                        width: 32
-                        height: 32
-                        radius: 16
-                        color: Style.laurel
-                        border { width: 2; color: Style.ivory }
-                        Icon {
-                            anchors.centerIn: parent
-                            sprite: "IcnAccept"
-                            tint: Style.ivory
-                            size: 18
-                        }
-                    }
+                    sourceComponent: Disc { size: 36; face: Style.laurel; sprite: "IcnAccept" }
                 }
             }
         }

@@ -46,22 +46,14 @@ Tappable {
             }
             Hairline { anchors.bottom: parent.bottom; height: 2; opacity: 1 }
         }
-        Plate {
+        Disc {
             objectName: "img"
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: scene.bottom }
-            width: 104
-            height: 104
-            radius: 52
-            rim: 6
+            size: 104
             face: [Style.disabled, Style.tyrian, Style.laurel][path.status + 1]
+            sprite: path.sent ? "" : ["icnLock", path.sprite, "IcnAccept"][path.status + 1]
+            tint: path.status < 0 ? Style.inkDisabled : Style.ivory
             Spinner { anchors.centerIn: parent; visible: path.sent; size: parent.width }
-            Icon {
-                anchors.centerIn: parent
-                visible: !path.sent
-                sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]
-                tint: path.status < 0 ? Style.inkDisabled : Style.ivory
-                size: 60
-            }
         }
         Carved {
             id: name

@@ -35,13 +35,12 @@ Tappable {
             anchors.verticalCenter: parent.verticalCenter
             width: 88
             height: 88
-            Plate { anchors.fill: parent; visible: banner.flag; radius: 44; face: Style.parchment }
-            Icon {
-                anchors.centerIn: parent
+            Disc {
                 visible: banner.flag
+                size: 88
+                face: Style.parchment
                 sprite: banner.flag
                 tint: Style.tyrian
-                size: 58
             }
             UserSealAndSurround {
                 anchors.centerIn: parent
