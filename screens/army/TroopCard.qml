@@ -49,18 +49,11 @@ Tappable {
             Column {
                 anchors.centerIn: parent
                 spacing: 10
-                Plate {
+                Disc {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    width: 64
-                    height: 64
-                    radius: 32
+                    size: 64
                     face: Style.laurel
-                    Strong {
-                        anchors.centerIn: parent
-                        markup: "+"
-                        color: Style.ivory
-                        font.pixelSize: Style.large
-                    }
+                    sprite: "IcnCross"  // a plus
                 }
                 Strong {
                     anchors.horizontalCenter: parent.horizontalCenter
@@ -111,7 +104,7 @@ Tappable {
                         width: 18
                         height: 18
                         radius: 9
-                        color: index < card.troops ? Style.tyrian : "#40806040"
+                        color: index < card.troops ? Style.tyrian : Style.groove
                         border { width: 2; color: index < card.troops ? Style.gold : Style.bronze }
                     }
                 }

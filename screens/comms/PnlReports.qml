@@ -27,8 +27,7 @@ PanelFrame {
     h: isDocked ? fullHeight : Math.min(fullHeight, 104 + wantedHeight)
     shade: -1                       // the map can still be used
     punches: false                  // it slides in instead
-    readonly property real edge: 176  // x of the panel's left edge
-    offset: isDocked ? Qt.point(0, 0) : Qt.point(offsetToX(edge), offsetToY(topEdge))
+    offset: isDocked ? Qt.point(0, 0) : Qt.point(offsetToX(Style.besideButtons), offsetToY(topEdge))
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {

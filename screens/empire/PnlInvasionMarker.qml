@@ -26,7 +26,7 @@ PanelFrame {
     readonly property real wantedX: fitsAtRight ? rightOfMarker
         : Math.min(markedPoint.x - 70, toolsEdge) - w * shrinkFactor
     readonly property real leftEdge: Math.max(minX, wantedX)
-    readonly property real minY: leftEdge < 410 ? 280 : 120  // below the map's search, or the counters
+    readonly property real minY: leftEdge < Style.besideSearch ? 280 : 120  // below the map's search, or the counters
     readonly property real wantedY: Math.max(
         minY, Math.min(height - h * shrinkFactor - 40, markedPoint.y - h * shrinkFactor / 2)
     )

@@ -9,10 +9,9 @@ Fader {
     property string note
     property string sprite: "IcnLegs"
     property Item cities  // the row of the player's cities beside which the strip lies; null = it lies at the top
-    readonly property int searchBarEnd: 454
     readonly property real maxLeftEdge: width - plate.width - 380  // leaves room for the buttons at the right
     readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, maxLeftEdge)
-        : searchBarEnd
+        : Style.besideSearch
 
     anchors.fill: parent
 

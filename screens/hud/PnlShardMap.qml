@@ -24,7 +24,7 @@ Fader {
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
     readonly property bool showsControls: !makesRoom && !isStoreOpen  // buttons, advisors and events
     // On a phone, the field lies between the buttons in the lower corners, otherwise above them.
-    readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
+    readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : Style.besideButtons)
     readonly property real fieldTop: Math.max(
         isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0
     )
@@ -146,7 +146,7 @@ Fader {
     // Urgent events. On the empire map they are below the search: in the middle they would cover the pages of places.
     Column {
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
-        readonly property real reportsRight: 836  // x of the right edge of the open reports
+        readonly property real reportsRight: Style.besideButtons + 660  // x of the right edge of the open reports
         // In the middle of what open panels leave free, and at least 60 to the right of the window's middle.
         x: isBelowSearch ? hud.edge
             : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? reportsRight / 2 : 0)

@@ -12,14 +12,13 @@ PanelFrame {
     property bool isBlocked         // the delivery isn't possible; txtBottom says why
 
     readonly property bool isCompact: Style.isLow  // smaller banners
-    readonly property real edge: 176  // x of the panel's left edge, right of the build menu's button
 
     w: 900
     h: isCompact ? 680 : 790
-    offset: Qt.point(offsetToX(edge), 24)
+    offset: Qt.point(offsetToX(Style.besideButtons), 24)
     shade: -1                       // the map can still be used
     // The map's display and rings keep right of the panel, and of the glory log while it is open.
-    readonly property real coveredAtLeft: edge + w + (log.children.length ? log.width - 30 : 0)
+    readonly property real coveredAtLeft: Style.besideButtons + w + (log.children.length ? log.width - 30 : 0)
 
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }

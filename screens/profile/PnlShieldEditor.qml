@@ -138,8 +138,8 @@ PanelFrame {
                     height: pots.height
                     onClicked: panel.openPart = open ? -1 : index
                     background: Rectangle {
-                        readonly property color closedColour: pot.hovered ? "#fbeecf" : "transparent"
-                        color: pot.open ? "#f0e0bd" : closedColour
+                        readonly property color closedColour: pot.hovered ? Style.hoveredRow : "transparent"
+                        color: pot.open ? Style.chosenRow : closedColour
                         Rectangle {
                             visible: pot.open
                             width: parent.width
@@ -175,7 +175,7 @@ PanelFrame {
             objectName: "palettePanel"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
             height: 38 + panel.coloursHeight
-            color: panel.openPart < 0 ? "transparent" : "#f0e0bd"
+            color: panel.openPart < 0 ? "transparent" : Style.chosenRow
             Grid {
                 id: swatches
                 visible: panel.openPart >= 0

@@ -37,7 +37,7 @@ Tappable {
                 visible: tile.isDone
                 anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
                 sprite: "IcnAccept"
-                tint: "#3f7a1f"
+                tint: Style.leaf
                 size: 28
             }
         }
@@ -64,7 +64,7 @@ Tappable {
             Strong {
                 height: parent.height
                 markup: tile.isDone ? tile.quest.buttonText : tile.quest?.progress ?? ""
-                color: tile.isDone ? "#3f6a1f" : Style.gold
+                color: tile.isDone ? Style.leaf : Style.gold
                 font.pixelSize: Style.small
             }
             Repeater {

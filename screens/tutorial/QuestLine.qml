@@ -40,7 +40,7 @@ Tappable {
                 visible: line.quest.isDone
                 anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
                 sprite: "IcnAccept"
-                tint: "#3f7a1f"
+                tint: Style.leaf
                 size: parent.size * 0.5
             }
         }
@@ -77,7 +77,7 @@ Tappable {
                         verticalCenter: parent.verticalCenter
                     }
                     markup: line.quest.progress
-                    color: line.quest.isDone ? "#3f6a1f" : Style.inkSoft
+                    color: line.quest.isDone ? Style.leaf : Style.inkSoft
                     font.pixelSize: Style.small
                 }
                 Tappable {

@@ -13,9 +13,9 @@ Rectangle {
 
     function pulse() { light.createObject(ground) }
 
-    color: chosen ? "#f3dca8"
+    color: chosen ? Style.chosenRow
         : row.down ? "#e6d2a6"
-        : row.hovered ? "#fbeecf"
+        : row.hovered ? Style.hoveredRow
         : isOwn ? Style.ownGround
         : striped ? Style.stripe
         : "transparent"

@@ -10,7 +10,7 @@ T.ScrollBar {
     minimumSize: Math.min(0.5, 56 / Math.max(1, width, height))  // large enough to be dragged, even in long lists
     visible: size < 0.998  // at 1 everything is in sight, but rounding can make it a little less
     policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
-    background: Rectangle { radius: 6; color: "#40806040" }
+    background: Rectangle { radius: 6; color: Style.groove }
     contentItem: Rectangle {
         radius: 6
         color: Style.bronze

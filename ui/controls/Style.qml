@@ -26,6 +26,9 @@ QtObject {
     readonly property color urgent: "#b40000"  // those that can't wait
     readonly property color veil: "#1a0a10"  // over what lies behind a panel
     readonly property color plaque: "#d82b1722"  // behind light texts on a map or a picture
+    readonly property color groove: "#40806040"  // below thin bars, and for what is still missing
+    readonly property color hoveredRow: "#fbeecf"
+    readonly property color chosenRow: "#f3dca8"
     readonly property color stripe: "#30c8ad80"  // every other row of a list
     readonly property color ownGround: "#26b23a76"  // the player's own row or column
     // texts
@@ -65,6 +68,10 @@ QtObject {
     // `displayFont`.
     readonly property string carved: /^(pl|ru|tr)/.test(Qt.uiLanguage) ? displayFont.name : carvedFont.name
     readonly property string written: writtenFont.name  // font for all other texts, with figures of equal height
+
+    // places that panels keep clear, on x
+    readonly property int besideButtons: 176  // right of the display's buttons at the left edge
+    readonly property int besideSearch: 454   // right of the empire map's search
 
     // sizes of letters
     readonly property int display: 64

@@ -10,7 +10,7 @@ Rectangle {
 
     implicitHeight: 5
     radius: height / 2
-    color: "#40806040"
+    color: Style.groove
     Rectangle {
         width: parent.width * Math.max(0, Math.min(1, bar.fill))
         height: parent.height

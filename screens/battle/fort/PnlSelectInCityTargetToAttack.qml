@@ -31,7 +31,7 @@ PanelFrame {
                     anchors { fill: parent; margins: 4 }
                     visible: prize.isSelected || prize.hovered
                     radius: 6
-                    color: prize.isSelected ? "#f3dca8" : "#60fffaf0"
+                    color: prize.isSelected ? Style.chosenRow : "#60fffaf0"
                     border { width: prize.isSelected ? 2 : 0; color: Style.bronze }
                 }
                 FocusRing { shown: prize.visualFocus }
