@@ -13,7 +13,7 @@ SidePage {
             width: parent.width
             height: pages.pageSize * Style.touch  // a fixed height, so that the buttons below stay in place
             Repeater {
-                model: search.answered ? Math.max(0, Math.min(pages.pageSize, search.hits.length - pages.first)) : 0
+                model: search.answered ? pages.entriesOnPage : 0
                 ThingRow {
                     required property int index
                     readonly property int hitIndex: pages.first + index

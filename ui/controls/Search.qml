@@ -158,7 +158,7 @@ FocusScope {
                     width: parent.width
                     onHeightChanged: Qt.callLater(sheet.chooseSide)
                     Repeater {
-                        model: Math.max(0, Math.min(search.pageSize, search.hits.length - pages.first))
+                        model: pages.entriesOnPage
                         RowBase {
                             id: hit
                             required property int index
