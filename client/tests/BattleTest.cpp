@@ -20,8 +20,7 @@ struct BattleTest : testing::Test, LegionAtCamp {
 
     void startBattle()
     {
-        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
-        anna->update();
+        ASSERT_TRUE(scout());
         ASSERT_TRUE(anna->client.scenes.IsInBattleScene()) << lastMessage;
         battles().DoBattle();
         anna->update();
@@ -297,16 +296,12 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
 
 TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
 {
-    const auto scout = [this] {
-        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
-        anna->update();
-    };
-    scout();
+    ASSERT_TRUE(scout());
     loseCalls();  // the client will repeat the call
     battles().DoBattle();
     battles().leave();
     repairLine();
-    scout();
+    ASSERT_TRUE(scout());
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
 
@@ -315,8 +310,7 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
 TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
 {
     for (const bool hasLeft : {true, false}) {
-        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
-        anna->update();
+        ASSERT_TRUE(scout());
         if (hasLeft) loseCalls();
         else loseAnswers();
         battles().DoBattle();
@@ -339,8 +333,7 @@ TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
 {
     for (const bool isAnswerLost : {true, false}) {
         const double coins = citizen().coinBase = 1000;
-        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
-        anna->update();
+        ASSERT_TRUE(scout());
         if (isAnswerLost) loseAnswers();
         battles().DoBattle();
         anna->update();
@@ -410,8 +403,7 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     InPlayAccountCard& card = user.accountCards.emplace_back();
     card.cardType = Cards::Attack_Cost_Reduction_Level_1;
     card.endTime = world.now() + 24h;
-    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
-    anna->update();
+    ASSERT_TRUE(scout());
     int sum = 0;
     for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);
     const int price = battles().price().max;
@@ -428,8 +420,7 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
         constexpr size_t kLostCharacters = 8;
         if (army != std::string::npos) answer.body.erase(army + kField.size(), kLostCharacters);
     };
-    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
-    anna->update();
+    ASSERT_TRUE(scout());
     EXPECT_FALSE(anna->client.scenes.IsInBattleScene());
     EXPECT_NE(lastMessage, "");
     EXPECT_FALSE(battles().currentBattle());

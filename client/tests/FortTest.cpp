@@ -13,6 +13,7 @@
 #include "model/city/Threats.h"
 #include "model/records/BattleReport.h"
 #include "model/shard/Tiles.h"
+#include "world/tests/TwoPlayers.h"
 
 #include <gmock/gmock.h>
 
@@ -24,26 +25,14 @@ constexpr auto kWall = uint8_t(eBuildings::wall1);
 constexpr auto kTower = uint8_t(eBuildings::tower);
 constexpr auto kLegionaries = uint8_t(eTroopType::romanlegionary);
 
-void grantFortResearches(Player& player)
-{
-    for (const Researches research :
-         {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
-          Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary}) {
-        eraseFrom(player.researches, research, &ResearchItem::researchItem);
-        ResearchItem& entry = player.researches.emplace_back();
-        entry.researchItem = research;
-        entry.level = 6;
-    }
-}
-
 /// A player who has researched all fortifications, with the plan of the forum's fort open.
 struct FortTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
         enterCity();
-        grantFortResearches(citizen());
+        grantForts(citizen(), 6);
         citizen().forts.clear();  // so that the first plan uses the new research
-        grantFortResearches(anna->client.user);
+        grantForts(anna->client.user, 6);
         forumID = city().findForum(city().findPlayer(citizen().userID));
         setHomeCity(anna->client, city());
         fetchFort();

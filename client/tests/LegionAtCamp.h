@@ -56,6 +56,14 @@ struct LegionAtCamp {
         return false;
     }
 
+    /// Asks for the camp's army, as before each attack.
+    bool scout()
+    {
+        const bool isPossible =
+            battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building);
+        anna->update();
+        return isPossible;
+    }
     /// Shows the player's city.
     void enterCity()
     {

@@ -1,9 +1,8 @@
-#include "base/Resources.h"
 #include "client/empire/KnownPlaces.h"
 #include "client/empire/MovementRules.h"
 #include "client/tests/LegionAtCamp.h"
-#include "loc/LocalizationManager.h"
 #include "loc/ResearchTexts.h"
+#include "loc/tests/LoadTexts.h"
 #include "model/actions/Cohorts.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
@@ -24,8 +23,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
         enterCity();
-        MemorySettings settings;
-        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);  // for explain()
+        loadTexts();  // for explain()
         client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
         EmpireStatus status;
         addPlaces(world, status);

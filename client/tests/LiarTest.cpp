@@ -1,8 +1,7 @@
 #include "base/Resources.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/LocalClient.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/rules/Buildings.h"
-#include "net/AccountAnswer.h"
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
@@ -43,9 +42,8 @@ TEST(Liar, neverCrashesTheGame)
     ASSERT_TRUE(map) << "the build packs the map";
     FakeClock clock;
     World world(std::make_unique<Database>(), std::move(*map), kStart);
-    LocalHttp http(world);
-    Client client(http, clock, {.resources = &resources});
-    const Lifetime panel;
+    LocalClient anna(world, clock, {.resources = &resources});
+    Client& client = anna.client;
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
         if (closed) closed();
     };
@@ -53,11 +51,6 @@ TEST(Liar, neverCrashesTheGame)
         client.scenes.provide(kind, [] { return std::make_unique<RScene>(); });
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(/*force=*/true); };
     client.returnToLogin();
-    const auto frames = [&] {
-        do client.update();
-        while (http.deliver());
-        client.update();
-    };
     ASSERT_TRUE(world.admit("Anna", "secret"));
     world.tick();
 
@@ -69,29 +62,26 @@ TEST(Liar, neverCrashesTheGame)
     constexpr int kMostVisits = 150;
     for (int visit = 0; visit < kFewestVisits || (numTimesInCity < kEnough && visit < kMostVisits); ++visit) {
         SCOPED_TRACE(visit);
-        http.changeAnswer = [](HttpAnswer&) {};
-        if (!client.session.isLoggedIn()) {
-            client.session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
-            frames();
-        }
+        anna.http.changeAnswer = [](HttpAnswer&) {};
+        if (!client.session.isLoggedIn()) { anna.logIn("Anna"); }
         ASSERT_FALSE(client.worlds.activeWorlds().empty());
-        http.changeAnswer = [&](HttpAnswer& answer) {
-            if (http.path == "/rpc") answer.body = falsify(answer.body, random);
-            else if (http.path.starts_with("/shards/") && random() % 12 == 0)
+        anna.http.changeAnswer = [&](HttpAnswer& answer) {
+            if (anna.http.path == "/rpc") answer.body = falsify(answer.body, random);
+            else if (anna.http.path.starts_with("/shards/") && random() % 12 == 0)
                 for (int i = 0; i < 3 && !answer.body.empty(); ++i)
                     answer.body[random() % answer.body.size()] = char(random());
         };
-        client.enterWorld(WorldDefinition(client.worlds.activeWorlds().front()), panel, [] {});
+        client.enterWorld(WorldDefinition(client.worlds.activeWorlds().front()), anna.panel, [] {});
         for (int tick = 0; tick < 3; ++tick) {
-            frames();
+            anna.frames();
             if (const Shard* shard = client.shards.playingShard()) {
                 ++numTimesInCity;
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
-                frames();
+                anna.frames();
                 for (const Building& building : shard->getUserBuildings(client.user.userID)) {
                     client.act<CreateWorkerCommand>(
                         collectionFrom(building, getCommodityTypeFromBuildingType(building.Type())));
-                    frames();
+                    anna.frames();
                     if (!client.shards.playingShard()) break;
                 }
             }

@@ -39,9 +39,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     } http;
     FakeClock clock;
     MemorySettings settings;
-    ClientSetup setup;
-    setup.settings = &settings;
-    ClientContext context(http, clock, setup);
+    ClientContext context(http, clock, {.settings = &settings});
     {
         ClickTracker earlierSession(context);
         earlierSession.click();

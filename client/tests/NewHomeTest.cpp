@@ -1,7 +1,6 @@
 #include "base/Find.h"
-#include "base/Settings.h"
 #include "client/tests/SharedEmpire.h"
-#include "loc/LocalizationManager.h"
+#include "loc/tests/LoadTexts.h"
 #include "model/actions/NewHome.h"
 #include "model/city/Occupants.h"
 #include "model/rules/CommandPoints.h"
@@ -359,8 +358,7 @@ TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
 
 TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
 {
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(resources, settings);
+    loadTexts();
     readNews();
     Client& client = anna.client;
     std::string message;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "base/Resources.h"
 #include "client/tests/LocalClient.h"
-#include "loc/LocalizationManager.h"
+#include "loc/tests/LoadTexts.h"
 
 #include <gtest/gtest.h>
 
@@ -10,7 +9,6 @@
 struct OneWorld {
     FakeClock clock;
     World world{kStart};
-    MemorySettings settings;
     MemoryCredentials credentials;
 };
 
@@ -44,7 +42,7 @@ struct OnePlayer : testing::Test, OneWorld {
 
     void SetUp() override
     {
-        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+        loadTexts();
         world.tick();
         clock.now = 10'000;  // a cycle, as in the world
         anna.update();

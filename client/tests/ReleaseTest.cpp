@@ -41,9 +41,7 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
     };
     FileHost http;
     FakeClock clock;
-    ClientSetup setup;
-    setup.clientVersion = "1.4.12";
-    ClientContext context(http, clock, setup);
+    ClientContext context(http, clock, {.clientVersion = "1.4.12"});
     RuntimeVersionCodeParser parser(context);
     for (const auto& [answer, mayLogIn] : cases) {
         http.answer = answer;

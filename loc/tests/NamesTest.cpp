@@ -13,6 +13,7 @@
 #include "loc/ResearchTexts.h"
 #include "loc/TopperTexts.h"
 #include "loc/TroopStatTexts.h"
+#include "loc/tests/LoadTexts.h"
 #include "model/rules/Player.h"
 #include "model/rules/ReportEnums.h"
 #include "model/rules/RuleTables.h"
@@ -52,8 +53,7 @@ TEST(Names, QuestTitlesFitOnALine)
 // Missing names are returned as their keys. This must not happen for any value that players can see.
 TEST(Names, ExistForAllVisibleValues)
 {
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    loadTexts();
     ASSERT_EQ(loadRules(), "");
 
     const auto expectTranslated = [](const std::string& text, std::string_view value) {
@@ -126,8 +126,7 @@ TEST(Markup, FillKeepsDoubleBracesAndPlaceholdersWithoutValue)
 // Texts whose key differs from the name of the value, is shared, or is missing on purpose.
 TEST(Names, HaveTheRightKeys)
 {
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    loadTexts();
     ASSERT_EQ(loadRules(), "");
     using enum Quest_Stage_Name;
     const std::pair<std::string, std::string> cases[] = {
@@ -176,8 +175,7 @@ TEST(Names, HaveTheRightKeys)
 
 TEST(Refusals, AreSentences)
 {
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    loadTexts();
     for (const auto& [name, value] : enumNames<ErrorCodes>().entries()) {
         const std::string sentence = explainRefusal(ErrorCodes(value));
         const bool isGeneralSentence = sentence.ends_with(std::to_string(value));  // for codes without a text

@@ -1,21 +1,11 @@
-#include "base/Resources.h"
 #include "base/Settings.h"
 #include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
+#include "loc/tests/LoadTexts.h"
 
 #include <gtest/gtest.h>
-
-namespace {
-
-void readTexts()
-{
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-}
-
-}
 
 TEST(Formats, NumbersAreCutNotRounded)
 {
@@ -51,7 +41,7 @@ TEST(Formats, NumbersAreCutNotRounded)
 
 TEST(Formats, RemainingTimes)
 {
-    readTexts();
+    loadTexts();
     // in seconds
     constexpr int64_t kDay = 24h / 1s;
     constexpr int64_t kHour = 1h / 1s;
@@ -90,7 +80,7 @@ TEST(Formats, RemainingTimes)
 
 TEST(Formats, AgesFollowTheCalendar)
 {
-    readTexts();
+    loadTexts();
     const auto date = [](const char* text) { return DateTime::fromText(text).value(); };
     const auto leap = GetElapsedTime(date("2028-01-31T00:00:00Z"), date("2028-02-29T00:00:00Z"));
     EXPECT_EQ(leap.months, 1);
@@ -107,7 +97,7 @@ TEST(Formats, AgesFollowTheCalendar)
 
 TEST(Formats, DependOnTheLanguage)
 {
-    readTexts();
+    loadTexts();
     MemorySettings settings;
     const DateTime date = DateTime::fromText("2024-03-05T09:07:03Z").value();
     const struct {

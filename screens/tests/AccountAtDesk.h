@@ -1,35 +1,16 @@
 #pragma once
 
-#include "client/tests/LocalGame.h"
-#include "loc/LocalizationManager.h"
+#include "client/tests/OnePlayer.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
-#include <gtest/gtest.h>
-
-/// A window of a client that has entered no world. On the server, Anna has an account with the password "secret".
-struct AccountAtDesk : testing::Test {
-    FakeClock clock;
-    World world{kStart};
-    LocalHttp http{world};
-    Client client{http, clock};
+/// A player with an account, and a window of the client. logIn("Anna") doesn't enter a world yet.
+struct AccountAtDesk : OneAccount {
     Desk desk{{1920, 1080}, &client};
 
     void SetUp() override
     {
-        ASSERT_TRUE(world.admit("Anna", "secret"));
-        LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+        OneAccount::SetUp();
         ui::registerFamilies(desk.canvas);
-    }
-    void logIn()
-    {
-        const Lifetime owner;
-        client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
-        finishCalls();
-    }
-    void finishCalls()
-    {
-        do client.update();
-        while (http.deliver());
     }
 };

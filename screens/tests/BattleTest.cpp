@@ -5,7 +5,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
@@ -84,9 +83,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         });
     };
 
-    ASSERT_TRUE(game.battles().PreBattle(game.world.cityID(), game.legionID, game.camp.x, game.camp.y,
-                                         ClientBattles::Target::Building));
-    game.anna->update();
+    ASSERT_TRUE(game.scout());
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel) << game.lastMessage;
     const ui::Item root(&panel->fader());
@@ -188,9 +185,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     Desk desk({1920, 1080}, &game.anna->client);
     ui::registerFamilies(desk.canvas);
     ClientBattles& battles = game.battles();
-    ASSERT_TRUE(battles.PreBattle(game.world.cityID(), game.legionID, game.camp.x, game.camp.y,
-                                  ClientBattles::Target::Building));
-    game.anna->update();
+    ASSERT_TRUE(game.scout());
     battles.DoBattle();
     game.anna->update();
     ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(placementOfLegate()));
@@ -223,7 +218,6 @@ static Legion legionOf(TroopTypes troop, eTroopType soldier)
 TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     std::vector<int32_t> researchLevels(20);
     const auto watch = generateCityWatchLegion(/*shardID=*/1, {.totalLevels = 1, .numCohorts = 1}, researchLevels);
@@ -244,7 +238,6 @@ TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
 TEST(Battle, TapsThatGiveNoOrderCostNothing)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     const Legion legion = legionOf(TroopTypes::Legionary, eTroopType::romanlegionary);
     ClientBattles& battles = desk.client.battles;
@@ -298,7 +291,6 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
 TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     const Legion legion = legionOf(TroopTypes::RangedVelite, eTroopType::romanVelite);
     ClientBattles& battles = desk.client.battles;
@@ -342,7 +334,6 @@ static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
 TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};  // percent

@@ -25,25 +25,17 @@
 
 #include <gmock/gmock.h>
 
+using Visit = PlayerAtDesk;
+
 // Places a well on the map of a city, collects its water, and leaves the city.
-TEST(CityMap, ABuildingIsPlacedOnTheMap)
+TEST_F(Visit, ABuildingIsPlacedOnTheMap)
 {
-    FakeClock clock;
-    World world{kStart};
-    LocalPlayer player(world, clock, "Aurelia");
-    world.tick();         // publishes the player's forum
-    clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
-    player.update();
-    Client& client = player.client;
-    Desk desk({1920, 1080}, &client);
-    ui::registerFamilies(desk.canvas);
-    client.game.PlayingShardID = world.cityID();
-    client.scenes.OpenShardScene();
+    openCity();
     ASSERT_TRUE(client.scenes.IsInShardScene());
-    CityMap& map = *CityMap::of(desk.canvas);
+    CityMap& map = *CityMap::of(desk->canvas);
     EXPECT_EQ(map.view().size(), QSizeF(1920, 1080));
 
-    PlacementMode* placement = desk.canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
+    PlacementMode* placement = desk->canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
     PlacementBuildingSprite& ghost = map.ghost();
     ASSERT_TRUE(ghost.isActive());
     ASSERT_TRUE(ghost.IsPlaceable());  // the mode begins at a free place
@@ -51,16 +43,16 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     const IPoint pictureTile(tile.x, tile.y + 1);  // of the well's four tiles the one that has its picture and bubble
 
     // Escape closes the question, but doesn't end the mode.
-    desk.canvas.to<ui::ways::City>().OpenBuildingRadialUI();
-    ui::CreateQuestionPanel(desk.canvas, {.heading = "Barbarians", .message = "Build here?", .answers = {{"Yes"}}});
-    QTest::keyClick(&desk.view, Qt::Key_Escape);
-    EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
+    ui::CreateQuestionPanel(desk->canvas, {.heading = "Barbarians", .message = "Build here?", .answers = {{"Yes"}}});
+    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    EXPECT_FALSE(desk->canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     EXPECT_TRUE(ghost.isActive());
 
     EXPECT_TRUE(placement->confirm({}));
     player.update();
     EXPECT_THAT(player.errors, testing::ElementsAre());
-    EXPECT_FALSE(desk.canvas.modes.current());
+    EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
     // shown at once, without waiting for the next update
     EXPECT_EQ(map.view().tile(pictureTile).mapGraphicCollectionData.spriteName, "well_2x2_");
@@ -91,7 +83,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(troubles(), isFull);
     const double waterBefore = water();
     map.view().moveCamera().jumpTo({worldOf(tile.x, tile.y), 1});
-    desk.tap(map.view().bubblePixel(pictureTile));
+    desk->tap(map.view().bubblePixel(pictureTile));
     player.update();
     EXPECT_GT(water(), waterBefore);
     EXPECT_THAT(troubles(), testing::Not(isFull));
@@ -99,16 +91,14 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     // A house that needs a larger plot for its upgrade is shown as it will look.
     Building building = *buildingOn(*client.shards.playingShard(), tile);
     building.set_Type(buildingTypes::House_Hovel_22);
-    desk.canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
+    desk->canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
     EXPECT_TRUE(ghost.hasBeenMoved()) << "it is lifted at once, since it can't stay on its plot";
-    desk.canvas.modes.end();
+    desk->canvas.modes.end();
 
     client.scenes.OpenLoginScene(/*force=*/true);
     EXPECT_FALSE(map.view().isVisible());
 }
-
-using Visit = PlayerAtDesk;
 
 // A ranking can lead to the forum of another player in the same city.
 TEST_F(Visit, AFriendsSuburbComesIntoSight)

@@ -1,7 +1,6 @@
 #include "client/comms/PlayerMail.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/BuildingTexts.h"
-#include "loc/LocalizationManager.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/Reports.h"
 #include "model/records/BattleReport.h"
@@ -34,11 +33,6 @@ using testing::Not;
 namespace {
 
 struct CommsTest : PlayerAtDesk {
-    void SetUp() override
-    {
-        PlayerAtDesk::SetUp();
-        LocalizationManager::loadLocalizations(desk->assets, desk->settings);
-    }
     /// Delivers the answer to a call, then the answer to the call that the client makes next.
     void finishCalls()
     {

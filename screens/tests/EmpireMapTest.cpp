@@ -11,7 +11,6 @@
 #include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
@@ -134,7 +133,6 @@ struct EmpireMapTest : testing::Test {
         changes.alliances.back().HouseID = toInt(SenateGods::Mars);
         player->empire.setEmpireMapData(status, changes);
         desk = std::make_unique<Desk>(QSize(1920, 1080), player.get());
-        LocalizationManager::loadLocalizations(resources, desk->settings);
         ui::registerFamilies(desk->canvas);
     }
     /// Returns a town that isn't `nearPlace`.
@@ -279,7 +277,6 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 
 TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
 {
-    LocalizationManager::loadLocalizations(resources, desk.settings);
     std::string message;
     client.showMessage = [&](const std::string&, const std::string& text, const std::function<void()>&) {
         message = text;
@@ -310,7 +307,6 @@ TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
 // The suburb that moves is the one selected on the map, which the player may not have in mind.
 TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 {
-    LocalizationManager::loadLocalizations(resources, desk.settings);
     client.user.relocationFund = 1'000'000;
     constexpr int kPointsOfClaim = 41;
     const int64_t claimedPlace = world.places.ownedBy(world.cityID()).front();
@@ -328,7 +324,6 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 // The player may want to found the lost suburb anew. The move of the other one would last a week.
 TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother)
 {
-    LocalizationManager::loadLocalizations(resources, desk.settings);
     loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     wait(20);
@@ -344,7 +339,6 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
 // The city may elect the player while the panel is open.
 TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
 {
-    LocalizationManager::loadLocalizations(resources, desk.settings);
     const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.cityID()));
     ASSERT_TRUE(offer.isMove());
     auto resources = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
@@ -362,7 +356,6 @@ TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
 // The news may arrive while the question is open.
 TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
 {
-    LocalizationManager::loadLocalizations(resources, desk.settings);
     client.user.relocationFund = 1'000'000;
     const int uiSlot = freeUISlotIn(client, target);
     askToMove(secondCity, uiSlot);
@@ -382,7 +375,6 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
 // The empire's file still has the former number, and doesn't know yet that a neighbour has sent collectors, too.
 TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
 {
-    LocalizationManager::loadLocalizations(resources, desk.settings);
     const int64_t home = world.cityID();
     const std::vector<int64_t> owned = world.places.ownedBy(home);
     const auto* place = findWhere(owned, ShardIdentifier::isResourceShard);

@@ -71,7 +71,6 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 // A prize that the player hasn't chosen in time arrives with the next login. The player had spent all aurei before.
 TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     client.user.profileAccountID = 7;
     const auto logInWith = [this](int32_t aurei, int32_t cardPoints, size_t numStatues) {
         client.cardCollection.forget();
@@ -106,7 +105,6 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
 
 TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     using enum ReportTypes;
     std::vector<ReportHeader> reports;
     const auto newsAfter = [&](const std::vector<ReportTypes>& types, bool isNewLogin) {
@@ -220,7 +218,6 @@ TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
 
 TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     client.user.isWorldEnded = true;
     desk->canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
     const auto* race = desk->canvas.find("PnlEpochsScreen");

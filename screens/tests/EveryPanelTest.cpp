@@ -1,6 +1,5 @@
 #include "base/Resources.h"
-#include "client/tests/LocalGame.h"
-#include "loc/LocalizationManager.h"
+#include "tools/gallery/SmallWorld.h"
 #include "ui/Families.h"
 #include "ui/Samples.h"
 #include "ui/tests/Desk.h"
@@ -14,28 +13,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-
-/// A player in a city of a small world, as the samples require.
-struct SampleGame {
-    SampleGame()
-    {
-        world.tick();  // gives the player a forum
-        player.update();
-    }
-
-    FakeClock clock;
-    World world{kStart};
-    const Resources resources{Resources::defaultFolder()};
-    LocalPlayer player{world, clock, "Aurelia", setup()};
-
-private:
-    ClientSetup setup() const
-    {
-        ClientSetup setup;
-        setup.resources = &resources;
-        return setup;
-    }
-};
 
 /// Returns the names of all QML files that have a class.
 std::set<std::string> everyPanel()
@@ -94,9 +71,9 @@ TEST_P(Screens, EveryPanelOpensWithoutWarnings)
     ui::addSamples(samples);
     const std::set<std::string> panels = everyPanel();
     std::set<std::string> shownPanels;
-    SampleGame game;
+    const Resources resources(Resources::defaultFolder());
+    SmallWorld game(resources);
     Desk desk(GetParam(), &game.player.client);
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     for (const auto& sample : samples.all) {
         SCOPED_TRACE(sample.name);

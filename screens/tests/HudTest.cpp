@@ -1,6 +1,5 @@
 #include "client/comms/PlayerMail.h"
 #include "client/store/CardCollection.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/Quests.h"
@@ -307,7 +306,6 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
 
 TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     struct {
         Commodities goods;
         int amount;

@@ -18,22 +18,20 @@ TEST(LoginScreens, LeadToTheWorlds)
         FakeClock clock;
         World world{kStart};
         ASSERT_TRUE(world.admit("Anna", "secret"));
-        LocalHttp http{world};
-        Client client{http, clock};
-        Desk desk({1920, 1080}, &client);
+        LocalClient anna(world, clock);
+        Desk desk({1920, 1080}, &anna.client);
         ui::registerFamilies(desk.canvas);
-        http.changeAnswer = [mustVerify](HttpAnswer& answer) {
+        anna.http.changeAnswer = [mustVerify](HttpAnswer& answer) {
             ProfileResponse reply;
             if (!mustVerify || !fromJson(answer.body, reply) || !reply.account) return;
             reply.extra.must_verify = true;
             answer.body = toJson(reply);
         };
-        client.scenes.OpenLoginScene();
+        anna.client.scenes.OpenLoginScene();
         auto& panel = *desk.canvas.find<PnlLogin>();
         panel.Login("Anna", "secret");
-        do client.update();
-        while (http.deliver());
-        EXPECT_EQ(client.user.userID > 0, !mustVerify);
+        anna.frames();
+        EXPECT_EQ(anna.client.user.userID > 0, !mustVerify);
         EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>() != nullptr, mustVerify);
     }
 }
@@ -50,7 +48,7 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
         << "the test has no keyring, and the form says so";
     const auto storedAfterLogin = [&](const char* password) {
         desk.canvas.find<PnlLogin>()->Login("Anna", password);
-        finishCalls();
+        frames();
         std::string stored;
         desk.credentials.read("Password", [&](const StoredSecret& secret) { stored = secret.value_or(""); });
         return stored;
@@ -63,9 +61,9 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 // The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.
 TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
 {
-    logIn();
+    logIn("Anna");
     auto& panel = desk.canvas.open<PnlGDPR>();
-    finishCalls();
+    frames();
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     const ui::Button firstButton(content, "bottomButtons/btn1");
     firstButton.press();  // "Delete my account"
@@ -74,7 +72,7 @@ TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
             if (isAnswerLost) answer = {0, {}, "no line"};
         };
         firstButton.press();  // "Yes"
-        finishCalls();
+        frames();
     }
     ui::Button(content, "bottomButtons/btn2").press();  // "No" leads back
     EXPECT_EQ(ui::Item(&panel.fader()).value("sprite").toString(), "IcnMail") << "the letter has been sent";
@@ -85,21 +83,21 @@ TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
 {
     std::string letter;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
-    logIn();
+    logIn("Anna");
     client.serverClock.setCurrentSystemTime(world.now());
     auto& panel = desk.canvas.open<PnlGDPR>();
-    finishCalls();
+    frames();
     const ui::Item page(&panel.fader());
     const ui::Button firstButton(page, "mainPanel/Content/bottomButtons/btn1");
     firstButton.press();  // "Delete my account"
     firstButton.press();  // "Yes"
-    finishCalls();
+    frames();
     ASSERT_EQ(page.value("sprite").toString(), "IcnMail");
     constexpr std::string_view kPath = "/account/erase/";
     const size_t key = letter.find(kPath) + kPath.size();
     ASSERT_TRUE(world.worlds.erasures.confirm(letter.substr(key, letter.find_first_of("\"'<", key) - key)));
     Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive);
-    finishCalls();
+    frames();
     EXPECT_EQ(page.value("sprite").toString(), "timer");
 }
 
@@ -108,17 +106,15 @@ TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
 {
     FakeClock clock;
     World world{kStart};
-    LocalHttp http{world};
     MemoryCredentials credentials;
     credentials.write("GuestAccountDeviceID", "somebody");
-    Client client{http, clock, {.credentials = &credentials}};
-    Desk desk({1920, 1080}, &client);
+    LocalClient guest(world, clock, {.credentials = &credentials});
+    Desk desk({1920, 1080}, &guest.client);
     ui::registerFamilies(desk.canvas);
-    client.scenes.OpenLoginScene();
+    guest.client.scenes.OpenLoginScene();
     auto& panel = *desk.canvas.find<PnlLogin>();
     panel.CreateAccount({"Anna", "anna@example.com", "secret"});
-    do client.update();
-    while (http.deliver());
+    guest.frames();
     auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     question->OnCustomClose();

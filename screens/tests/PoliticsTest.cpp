@@ -1,6 +1,5 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
@@ -17,7 +16,6 @@
 TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
     // Indices in the list of places. In a zone's row they are one higher, as the zone's name comes first.
@@ -51,7 +49,6 @@ struct CouncilPanel : PlayerAtDesk {};
 
 TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     LocalPlayer bruno{world, clock, "Bruno"};
     publish();
     openHome();
@@ -207,7 +204,6 @@ TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
 // Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.
 TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     EXPECT_EQ(describeStanding(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
     EXPECT_EQ(applicationsText(10), "9+");
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
@@ -245,7 +241,6 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 
 TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
@@ -281,7 +276,6 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
 
 TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
 {
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));

@@ -5,7 +5,6 @@
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
@@ -33,7 +32,6 @@ struct SenateScreens : testing::Test {
 
     void SetUp() override
     {
-        LocalizationManager::loadLocalizations(desk.assets, desk.settings);
         ui::registerFamilies(desk.canvas);
         client.user.userID = kPlayerID;
         client.user.stats.SV_Senate = true;

@@ -1,6 +1,5 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
-#include "loc/LocalizationManager.h"
 #include "model/city/CityCards.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/Occasions.h"
@@ -30,7 +29,6 @@ using StoreOfAccount = AccountAtDesk;
 TEST(Store, rewardsWaitForEachOther)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     std::string happened;
     for (const char* name : {"first", "second"}) {
@@ -65,7 +63,6 @@ TEST(Store, rewardsWaitForEachOther)
 TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     welcomeToRegion(desk.canvas, ProvinceZones::region1Homeland);  // shows a reward, then asks for feedback
     ui::Reward purchase;
@@ -101,7 +98,6 @@ TEST(Store, theCardsOfTwoPacksAreShownTogether)
 TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     auto& panel = desk.canvas.open<PnlManageInvites>();
     InvitedFriendsData invitation;
@@ -120,9 +116,9 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 // The friend has settled in since the list was loaded, or was removed on another device.
 TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
 {
-    logIn();
+    logIn("Anna");
     auto& panel = desk.canvas.open<PnlManageInvites>();
-    finishCalls();
+    frames();
     InvitedFriendsData formerFriend;
     formerFriend.id = 7;
     formerFriend.allow_delete = true;
@@ -132,7 +128,7 @@ TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
     ASSERT_EQ(numShown(), 1);
     QMetaObject::invokeMethod(table.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, 0));
     pressAnswer(desk.canvas);
-    finishCalls();
+    frames();
     EXPECT_EQ(numShown(), 0);
 }
 
@@ -140,7 +136,6 @@ TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
 TEST(Store, digitsSetTheNumberOfPacks)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     AccountAnswer catalogue;
     catalogue.command = ProfileCommands::GetCardPackCatalogue;
@@ -195,7 +190,6 @@ void fillInRegistration(const ui::Item& form)
 TEST(Store, aGuestCanFillInTheForm)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     desk.client.user.IsGuestAccount = true;
     desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
@@ -235,7 +229,7 @@ TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) { closed(); };
     const Lifetime owner;
     client.session.LoginGuestAccount(owner, [](const AccountAnswer&) {});
-    finishCalls();
+    frames();
     desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
                                     ui::Action());
     auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
@@ -243,14 +237,14 @@ TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
     fillInRegistration(&page);
     EXPECT_TRUE(ui::holdsInput(&page));
     ui::Button(&page, "btnConfirm").press();
-    finishCalls();
+    frames();
     EXPECT_EQ(client.settings.text(kUserName), "Hannah");
     EXPECT_FALSE(ui::holdsInput(&page));
 }
 
 TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
 {
-    logIn();
+    logIn("Anna");
     desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
                                     ui::Action());
     auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
@@ -262,7 +256,7 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
     type("SATURNALYA");
     EXPECT_TRUE(ui::holdsInput(&page));
     ui::Button(&page, "btnEnter").press();
-    finishCalls();
+    frames();
     EXPECT_EQ(code.text(), "SATURNALYA");
     EXPECT_FALSE(ui::holdsInput(&page));
     type("SATURNALIA");
@@ -275,7 +269,6 @@ using CardsAtDesk = PlayerAtDesk;
 TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
 {
     using enum Cards;
-    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     openHome();
     Player& user = client.user;
     user.rank = 400;  // enough for every card

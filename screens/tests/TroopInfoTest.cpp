@@ -1,10 +1,9 @@
 #include "base/Find.h"
-#include "loc/LocalizationManager.h"
+#include "loc/tests/LoadTexts.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfo.h"
-#include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
 
@@ -13,8 +12,7 @@ using enum TroopStatTypes;
 
 TEST(Barracks, APageShowsTheValuesOfTroops)
 {
-    Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    loadTexts();
     using namespace Loc::Battles;
     const auto valueOf = [](eTroopType troop, TroopStatTypes type) -> std::string {
         const TroopInfo info = troopInfo(troop, /*level=*/5);

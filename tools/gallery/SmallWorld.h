@@ -2,9 +2,9 @@
 
 #include "client/tests/LocalGame.h"
 
-/// The gallery's own world with a single player.
+/// A world with a single player, as the samples of panels require.
 struct SmallWorld {
-    explicit SmallWorld(const Resources& resources) : player(world, clock, "Aurelia", setup(resources))
+    explicit SmallWorld(const Resources& resources) : player(world, clock, "Aurelia", {.resources = &resources})
     {
         ClientUserData& user = player.client.user;
         user.m_userName = user.userName;  // the account's name, which a login at the account server would set
@@ -26,14 +26,6 @@ struct SmallWorld {
     }
 
     FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     LocalPlayer player;
-
-private:
-    static ClientSetup setup(const Resources& resources)
-    {
-        ClientSetup setup;
-        setup.resources = &resources;
-        return setup;
-    }
 };

@@ -1,6 +1,5 @@
 #include "client/city/AncientForums.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/RankUp.h"
 #include "ui/GodBanner.h"
@@ -36,7 +35,6 @@ TEST(Late, IsCreatedWhenFirstVisibleAndKept)
 TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     const ui::TimeLeft time(desk.add("import Rome; TimeLeft { sentence: 'In %1' }"));
     const ui::Label label(time, "txtTime");
     int ended = 0;
@@ -78,7 +76,6 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
 TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
 {
     Desk desk;
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     const ui::TimeLeft time(desk.add("import Rome; TimeLeft { visible: seconds > 0 }"));
     EXPECT_FALSE(time.isShown());
     time.setUntil(desk.client.serverClock.getCurrentSystemTime() + 1min);

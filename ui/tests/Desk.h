@@ -8,6 +8,7 @@
 #include "client/ClientParts.h"
 #include "engine/AudioManager.h"
 #include "engine/tests/WaitFor.h"
+#include "loc/tests/LoadTexts.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQuickView>
@@ -35,6 +36,7 @@ struct Desk {
             // If a test looks for a panel by an outdated name, the panel would always seem to be closed.
             if (text.starts_with("No panel is called")) ADD_FAILURE() << text;
         });
+        loadTexts();
         view.resize(size);
         view.show();
         if (!waitFor([this] { return view.isExposed(); })) qFatal("No window");

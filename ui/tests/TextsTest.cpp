@@ -1,7 +1,5 @@
-#include "base/Resources.h"
-#include "base/Settings.h"
 #include "base/Texts.h"
-#include "loc/LocalizationManager.h"
+#include "loc/tests/LoadTexts.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/Forms.h"
@@ -18,16 +16,6 @@
 #include <QGuiApplication>
 
 #include <gtest/gtest.h>
-
-namespace {
-
-void loadTexts()
-{
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-}
-
-}
 
 TEST(Texts, MarkupIsConvertedToHtml)
 {

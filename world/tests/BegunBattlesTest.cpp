@@ -52,7 +52,7 @@ struct BegunBattlesTest : Siege {
         weaken(*target, besiegedCity);
         city.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
         addHome(bruno, besiegedCity, findFreePlot(city.shard));
-        teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+        grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
         standBefore(anna, besiegedCity, /*hostile=*/true);
@@ -107,7 +107,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
     } cases[] = {
         {"the attacker has lost troops",
          [](Citizen& citizen) { (*citizen.legions[0].formations)[0].currentOccupancy = 1; }},
-        {"a research has ended", [](Citizen& citizen) { teach(citizen, Researches::Troop_Rabble, 40); }},
+        {"a research has ended", [](Citizen& citizen) { grantResearch(citizen, Researches::Troop_Rabble, 40); }},
         {"the guide's lesson has changed",
          [](Citizen& citizen) { citizen.tutorialState = TutorialStates::Fight_Battle; }},
         {"a card has expired", [](Citizen& citizen) { citizen.accountCards.clear(); }},

@@ -1,7 +1,5 @@
-#include "base/Resources.h"
-#include "base/Settings.h"
-#include "loc/LocalizationManager.h"
 #include "loc/NeighbourTexts.h"
+#include "loc/tests/LoadTexts.h"
 #include "model/city/Glory.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
@@ -174,8 +172,7 @@ TEST_F(CompanionsTest, anAllianceThanksForTheGloryOfItsVictory)
 /// The server sends only the names of texts, which the clients translate.
 TEST_F(CompanionsTest, everyOccasionHasItsTexts)
 {
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    loadTexts();
     std::istringstream occasions(
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "

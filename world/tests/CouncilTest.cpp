@@ -1,7 +1,5 @@
-#include "base/Resources.h"
-#include "base/Settings.h"
-#include "loc/LocalizationManager.h"
 #include "loc/NeighbourTexts.h"
+#include "loc/tests/LoadTexts.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
@@ -397,8 +395,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     for (int tries = 0; tries < 12 && listChat().size() == numLines + 1; ++tries) tick(world, 30);
     texts.push_back(listChat().back().message);
     EXPECT_TRUE(texts.back().starts_with(neighbourText("Answer"))) << texts.back();
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    loadTexts();
     for (const std::string& text : texts) {
         EXPECT_TRUE(text.starts_with(kNeighbourTexts)) << text;
         EXPECT_FALSE(translateNeighbour(text).starts_with(kNeighbourTexts)) << text;

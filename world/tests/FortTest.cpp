@@ -17,7 +17,7 @@ struct FortTest : TwoPlayers {
     void SetUp() override
     {
         TwoPlayers::SetUp();
-        for (const Visitor* visitor : {&anna, &bruno}) teachForts(citizen(*visitor));
+        for (const Visitor* visitor : {&anna, &bruno}) grantForts(citizen(*visitor), 5);
     }
 
     /// Returns the forts of Anna's buildings. A building without a fort gets one, and forts without a building are

@@ -369,7 +369,7 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 {
     const Building well = building(anna, buildingTypes::Well);
-    teach(citizen(anna), Researches::Water_Production, 3);
+    grantResearch(citizen(anna), Researches::Water_Production, 3);
     const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
     const double woodBefore = wood();
     const double pointsBefore = citizen(anna).relocationPoints;

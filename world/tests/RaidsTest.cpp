@@ -217,7 +217,7 @@ TEST_F(RaidsTest, simulatedCitizensStrikeBackWhenTheAttackersTurnIsOver)
 {
     citizen(bruno).rank = 60;
     citizen(bruno).coinBase = 1e6;
-    teach(citizen(bruno), Researches::CityAttack_Pillaging, 5);
+    grantResearch(citizen(bruno), Researches::CityAttack_Pillaging, 5);
     standBefore(bruno, annasCity, /*hostile=*/true);
     const auto begun = attackCity(bruno, annasCity, anna.userID, kPillageWood);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;

@@ -209,7 +209,7 @@ TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
 TEST_F(SiegeTest, takingAForumBringsThePrize)
 {
     const int64_t foreign = findForeignCity(world);
-    teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
     standBefore(anna, foreign, /*hostile=*/true);
     PreAttackCityParams preview;
     preview.thisShardID = foreign;
@@ -287,7 +287,7 @@ TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
 {
     const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
-    teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
     citizen(anna).coinBase = 100'000;
     citizen(anna).rank = citizen(bruno).rank;
     standBefore(anna, brunosHome, /*hostile=*/true);
@@ -324,7 +324,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     Citizen& defender = citizen(bruno);
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
-        teach(attacker, research, 5);
+        grantResearch(attacker, research, 5);
     attacker.rank = defender.rank = 100;
     attacker.coinBase = 1e6;
     attacker.imperialPointsBase = 500;
@@ -407,7 +407,7 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
     Citizen& attacker = citizen(anna);
     Citizen& defender = citizen(bruno);
 
-    teach(attacker, Researches::CityAttack_Capture, 1);
+    grantResearch(attacker, Researches::CityAttack_Capture, 1);
     attacker.coinBase = 100'000;
     attacker.imperialPointsBase = 1000;
     attacker.cityData[0].allowedProvinceLevel = 3;
@@ -450,7 +450,7 @@ TEST_F(SiegeTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     const int64_t secondHome = findForeignCity(world);
     ASSERT_TRUE(world.visit(secondHome));
     addHome(anna, secondHome, findFreePlot(world.city(secondHome)->shard));
-    teach(attacker, Researches::CityAttack_Capture, 1);
+    grantResearch(attacker, Researches::CityAttack_Capture, 1);
     for (PlayerCityData& home : attacker.cityData) home.allowedProvinceLevel = 3;
     ASSERT_EQ(attacker.legions.size(), 2u);
     attacker.coinBase = 100'000;
@@ -484,7 +484,7 @@ TEST_F(SiegeTest, anAttackWithoutABattleIsFollowedByNoPeace)
     addHome(bruno, brunosHome, /*plot=*/5);
     weaken(citizen(bruno), brunosHome);
     world.city(brunosHome)->shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
-    teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
     citizen(anna).coinBase = 100'000;
     citizen(anna).rank = citizen(bruno).rank;
     standBefore(anna, brunosHome, /*hostile=*/true);
@@ -506,7 +506,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     const auto beginAttack = [&](Visitor& attacker) {
         weaken(target, foreign);
         world.city(foreign)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
-        teach(citizen(attacker), Researches::CityAttack_Pillaging, 20);
+        grantResearch(citizen(attacker), Researches::CityAttack_Pillaging, 20);
         citizen(attacker).coinBase = 100'000;
         citizen(attacker).rank = target.rank;
         standBefore(attacker, foreign, /*hostile=*/true);
@@ -542,7 +542,7 @@ TEST_F(SiegeTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
     ASSERT_TRUE(moveIn(world, citizen(bruno), city, findFreePlot(city.shard), kFirstHome));
     legionOf(bruno).fortHealthPercent = 0;  // it was beaten, too, and doesn't guard the city
     city.shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
-    teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
     citizen(anna).coinBase = 100'000;
     standBefore(anna, nextHome, /*hostile=*/true);
     EXPECT_EQ(attackCity(anna, nextHome, bruno.userID, kPillageWood).ErrorCode,

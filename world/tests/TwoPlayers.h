@@ -1,9 +1,18 @@
 #pragma once
 
-#include "base/Find.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ResearchQueue.h"
 #include "world/tests/Empire.h"
 #include "world/war/Battles.h"
+
+/// Gives a player the researches for forts with walls, towers and two kinds of troops.
+inline void grantForts(Player& player, int level)
+{
+    for (const Researches research :
+         {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
+          Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary})
+        grantResearch(player, research, level);
+}
 
 /// Anna and Bruno, neighbours in a new city, with the empire around it.
 struct TwoPlayers : testing::Test {
@@ -53,20 +62,5 @@ struct TwoPlayers : testing::Test {
         legion.startShard = legion.destShard = place;
         legion.arrivalTime = world.now();
         legion.hostile = hostile;
-    }
-
-    static void teach(Citizen& citizen, Researches research, int level)
-    {
-        auto* earlier = findIn(citizen.researches, research, &ResearchItem::researchItem);
-        ResearchItem& entry = earlier ? *earlier : citizen.researches.emplace_back();
-        entry.researchItem = research;
-        entry.level = level;
-    }
-    static void teachForts(Citizen& citizen)
-    {
-        for (const Researches research :
-             {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
-              Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary})
-            teach(citizen, research, 5);
     }
 };
