@@ -39,6 +39,11 @@ DateTime Worlds::now() const { return m_worlds.front()->now(); }
 
 DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
 
+std::optional<Account> Worlds::accountOf(std::string_view accountToken)
+{
+    return accounts.findByToken(accountToken, Accounts::kAccountToken, machineNow());
+}
+
 Worlds::Downtime Worlds::downtimeIn(const World& world) const
 {
     const auto toWorldTime = [&world](DateTime time) {

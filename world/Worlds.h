@@ -102,6 +102,8 @@ public:
     World* find(int worldID) const;
     DateTime now() const;
     DateTime machineNow() const;
+    /// Returns the account that has logged in with this token.
+    std::optional<Account> accountOf(std::string_view accountToken);
 
     const std::unique_ptr<Database> database;
     Accounts accounts;

@@ -72,7 +72,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
     reply.cardPlayed = request.cardType;  // after a refusal, it tells the client which card the player keeps
-    auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
+    auto account = world.worlds.accountOf(request.token);
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);

@@ -70,10 +70,9 @@ void addHomeCalls(CallTable& calls, World& world)
     // Newcomers on their island ask whether a plot of the main world is free. They have no session there.
     calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
         const int64_t cityShardID = request.newShardID;
-        const ErrorCodes refusal =
-            !world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow())
-                ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
-                : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
+        const ErrorCodes refusal = !world.worlds.accountOf(request.token)
+                                       ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
+                                       : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
         if (refusal != kAccepted) setError(reply, refusal);
         reply.newShardID = cityShardID;
         reply.occupancyData = world.places.occupantsFor(kNewcomer, cityShardID, world.now());

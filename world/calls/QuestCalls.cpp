@@ -50,7 +50,7 @@ void addQuestCalls(CallTable& calls, World& world)
 {
     calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
         request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
-        auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
+        auto account = world.worlds.accountOf(request.token);
         const bool hasAccount = citizen.accountID != 0;  // simulated citizens have none
         if (hasAccount && (!account || account->id != citizen.accountID))
             return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);

@@ -167,8 +167,7 @@ static void addPlaceCalls(CallTable& calls, World& world)
 
     // Newcomers on their island can look at the main world, where they have no session.
     calls.onWithoutSession<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
-        if (!world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow()))
-            return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
+        if (!world.worlds.accountOf(request.token)) return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
         const bool isEmpireMap = request.thisShardID == world.plan.worldID;  // the map has the world's ID
         const City* city = isEmpireMap ? nullptr : world.visit(request.thisShardID);
         if (!city && !isEmpireMap) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
