@@ -198,13 +198,12 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::intDays:
         return FormatTimeFromSeconds(card.iEffectValue, kShortTime);  // all of them are stored in seconds
     case CardDisplaytype::custom: return customEffect(card);
-    case CardDisplaytype::percent: return withPercentSign(std::to_string(int(card.fEffectValue * 100.f)));
+    case CardDisplaytype::percent: return withPercentSign(int(card.fEffectValue * 100.f));
     // a whole number, but stored in `fEffectValue`
     case CardDisplaytype::intAddition: return "+" + withoutZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
     case CardDisplaytype::minusPercent: return "-" + withPercentSign(value);
-    case CardDisplaytype::percent2Abs:
-        return withPercentSign(std::to_string(card.iEffectValue2));  // of the forum's capacity
+    case CardDisplaytype::percent2Abs: return withPercentSign(card.iEffectValue2);  // of the forum's capacity
     default: return ShortenValString(card.iEffectValue, false);
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <string>
 
@@ -19,6 +20,7 @@ std::string withoutZeros(double value);
 
 /// Puts the percent sign where the chosen language writes it: "15%", "15 %", "%15".
 std::string withPercentSign(const std::string& number);
+std::string withPercentSign(std::integral auto number) { return withPercentSign(std::to_string(number)); }
 
 /// "MCMXCIV"; empty below 1 and above 3999.
 std::string ToRomanNumeral(int number);

@@ -232,10 +232,7 @@ QString Rich::capitals(const QString& markup) const
 
 QString Rich::tenths(double value) const { return QString::fromStdString(FormatDecimal(value, "%.1f")); }
 QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value)); }
-QString Rich::percent(double value) const
-{
-    return QString::fromStdString(withPercentSign(std::to_string(std::lround(value))));
-}
+QString Rich::percent(double value) const { return QString::fromStdString(withPercentSign(std::lround(value))); }
 QString Rich::number(double value) const
 {
     return QString::fromStdString(FormatNumberToStringWithCommas(int64_t(value)));

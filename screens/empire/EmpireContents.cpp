@@ -312,7 +312,7 @@ std::string describeCount(const TravellerLook& traveller)
     if (traveller.count > 1) add(withColon(label) + " " + std::to_string(traveller.count));
     if (traveller.hasFort && traveller.health >= 0)
         add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +
-            withPercentSign(std::to_string(std::lround(100 * traveller.health))));
+            withPercentSign(std::lround(100 * traveller.health)));
     if (traveller.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
     return text;
 }

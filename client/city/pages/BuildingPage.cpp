@@ -63,8 +63,6 @@ std::string timeToFill(double perHour, double capacity)
     return FormatTimeFromSeconds(minutes * 1min / 1s, kShortTime);
 }
 
-std::string percent(int value) { return withPercentSign(std::to_string(value)); }
-
 /// Returns by how many percent the city centre raises a service. The building `upgradedID` counts with one more rank.
 int centreBonus(const Shard& shard, int serviceLayer, int upgradedID = 0)
 {
@@ -210,7 +208,7 @@ void PageReader::readService()
     add(kCoverageIcon, key_Coverage(), {statRow(key_Distance(), number(values.rangeSupplied))});
     std::vector<Row> amount{statRow(key_Total(), number(values.baseSuppliedAmount))};
     const int bonus = centreBonus(m_shard, BuildingTypeToServiceLayerID(m_type));
-    if (bonus > 0) amount.push_back(statRow(key_CityBonus(), percent(bonus)));  // houses get this in addition
+    if (bonus > 0) amount.push_back(statRow(key_CityBonus(), withPercentSign(bonus)));  // houses get this in addition
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
 
@@ -238,7 +236,7 @@ void PageReader::readCentreService()
     const int layer = layerOf(service);
     const int bonus = centreBonus(m_shard, layer);
     const int nextBonus = centreBonus(m_shard, layer, /*upgradedID=*/m_building.buildingID);
-    add(service, {statRow(key_Bonus(), percent(bonus), percent(nextBonus))});
+    add(service, {statRow(key_Bonus(), withPercentSign(bonus), withPercentSign(nextBonus))});
 }
 
 void PageReader::readProducer()
@@ -260,9 +258,10 @@ void PageReader::readProducer()
     if (isCistern && isCity) {
         const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kNoUpgrade);
         const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, ranksToPreview);
-        return add(commodity,
-                   {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
-                    statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
+        return add(commodity, {statRow(key_Bonus(), withPercentSign(now.thisProductionBoost),
+                                       withPercentSign(next.thisProductionBoost)),
+                               statRow(key_CityBonus(), withPercentSign(now.totalProductionBoost),
+                                       withPercentSign(next.totalProductionBoost))});
     }
     const std::vector<Cards> cards = getCardsInPlay(m_shard, m_building.Player());  // the owner's
     const auto valuesOf = [&](int ranksAbove) {
@@ -284,7 +283,7 @@ void PageReader::readProducer()
                                timeToFill(next.actualProducedPerHourWithCards, next.actualCapacityWithCards)));
     }
     if (isCity && now.bonus > 0) {
-        rows.push_back(statRow(key_CityBonus(), percent(int(std::lround(now.bonus)))));
+        rows.push_back(statRow(key_CityBonus(), withPercentSign(std::lround(now.bonus))));
         rows.push_back(statRow(key_CapacityWithCityBonus(), number(now.actualCapacityWithCardsAndBonus),
                                number(next.actualCapacityWithCardsAndBonus)));
     }

@@ -83,7 +83,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 {
     const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
     const int rank = dock.buildingUpgradeRank();
-    const auto bonus = [](int atRank) { return withPercentSign(number(getTownDockBonusPercent(atRank))); };
+    const auto bonus = [](int atRank) { return withPercentSign(getTownDockBonusPercent(atRank)); };
     // Less than a cargo is shown in units of the goods.
     const auto cargoes = [size = getCargoSizes(commodity)](int amount) {
         return amount < size ? number(amount)
@@ -149,7 +149,7 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
         const int held = GetNumStoneCirclesInactive(shard);
         rows.push_back(statRow(fill(key_CirclesControlled(), {number(held) + "/" + number(kNumCircles)}), ""));
         rows.push_back(
-            statRow(fill(key_ReductionToBarbarianRaidSize(), {withPercentSign(number(held * 100 / kNumCircles))}), ""));
+            statRow(fill(key_ReductionToBarbarianRaidSize(), {withPercentSign(held * 100 / kNumCircles)}), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(statRow(key_BarbarianRaidsHalted(), "✓"));

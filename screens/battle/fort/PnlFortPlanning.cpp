@@ -212,7 +212,7 @@ void PnlFortPlanning::UpdateFortPointsSection()
     }
     const int percent = m_repairs.currentRepairPercent();
     root.set("ringFill", percent / 100.);
-    m_ringNumber.setText(withPercentSign(std::to_string(percent)));
+    m_ringNumber.setText(withPercentSign(percent));
     m_ringCaption.setText(key_Progress());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
 }

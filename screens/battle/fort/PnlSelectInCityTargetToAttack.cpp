@@ -222,7 +222,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     const PreAttackInfoClient* chosen = target();
     constexpr bool kHasVaultSpace = true;  // makes no difference to the percentage
     const int percent = chosen ? offerOf(client, *chosen, m_choice.type, kHasVaultSpace).percent : 100;
-    if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {withPercentSign(std::to_string(percent))});
+    if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {withPercentSign(percent)});
     const std::string description = std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
@@ -269,8 +269,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     }
     if (offer.seconds > 0) {
         line.note = FormatTimeFromSeconds(offer.seconds, kClock);
-        if (offer.percent > 0 && offer.percent < 100)
-            line.note += " · " + withPercentSign(std::to_string(offer.percent));
+        if (offer.percent > 0 && offer.percent < 100) line.note += " · " + withPercentSign(offer.percent);
     }
     if (!offer.hasPrize) {
         if (offer.percent < 1) line.reason = explainWait(target, offer.seconds);
