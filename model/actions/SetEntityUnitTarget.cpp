@@ -25,8 +25,7 @@ std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion,
 {
     const auto building = shard.findBuilding(buildingID);
     if (!building) return {};
-    const bool isInactiveCircle = IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive();
-    if (!isInactiveCircle && !isBuildingResourceShardProductionBuilding(building->Type())) return {};
+    if (!building->isInactiveCircle() && !isBuildingResourceShardProductionBuilding(building->Type())) return {};
     return findPlaceAtBuilding(shard, legion, *building);
 }
 

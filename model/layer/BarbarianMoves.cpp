@@ -58,7 +58,7 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
         const logicType type = typeAt(shard, tileIndex);
         const bool isRuin = ::isRuin(type);
         const auto building = includeInactiveCircles && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
-        if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
+        if (isRuin || (building && building->isInactiveCircle())) {
             found = {.ruin = tile, .isRuin = isRuin};
             return Step::Found;
         }

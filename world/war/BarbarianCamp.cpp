@@ -247,8 +247,7 @@ std::unique_ptr<Defender> findBarbarianCampAgain(const Attack& attack)
     const City* city = attack.world.city(attack.shardID);
     const auto camp = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
     if (!camp || !isOfBarbarians(camp->Type())) return nullptr;
-    const bool isBeaten = IsStoneCircle(camp->Type()) && camp->B1_StoneCircleInactive();  // by another player
-    return isBeaten ? nullptr : defenderOf(*camp);
+    return camp->isInactiveCircle() ? nullptr : defenderOf(*camp);  // another player has beaten it
 }
 
 void letBarbariansReturn(World& world, Citizen& citizen)
