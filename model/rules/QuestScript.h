@@ -23,6 +23,11 @@ struct QuestItem {
 
     /// The counter that measures the progress, see Statistics; -1 if the player's state determines it.
     int getRequiredStat() const;
+    /// Returns whether the player's cities are counted, and not what the player does.
+    bool countsCities() const
+    {
+        return questType == Quest_Type::Own_Num_Cities || questType == Quest_Type::Own_City_In_Province;
+    }
     /// The number of buildings that have to reach the target level; 0 for tasks that aren't about building levels.
     int numNeededBuildings() const;
     /// What the progress has to reach: that number of buildings, or `itemData`.

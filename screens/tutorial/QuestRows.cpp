@@ -61,11 +61,9 @@ bool lacksCard(const Client& client, const QuestItem& quest)
 bool countsFromNow(const QuestItem& quest)
 {
     // A quest's counter begins at 0 with the quest. Cities are counted as the player owns them at present.
-    const bool countsOwnCities =
-        quest.questType == Quest_Type::Own_Num_Cities || quest.questType == Quest_Type::Own_City_In_Province;
     const bool hasCounter = quest.getRequiredStat() >= 0;
     const bool needsSeveral = quest.itemData > 1;
-    return hasCounter && needsSeveral && !countsOwnCities;
+    return hasCounter && needsSeveral && !quest.countsCities();
 }
 
 /// Some descriptions only repeat the title. The text of the research replaces them, if there is one.

@@ -52,9 +52,7 @@ void refreshQuests(const World& world, Citizen& citizen)
             open.push_back(*next);
         }
         for (QuestProgress& progress : open)
-            if (const QuestItem* quest = getQuestItemData(progress.stageName);
-                quest && (quest->questType == Quest_Type::Own_Num_Cities ||
-                          quest->questType == Quest_Type::Own_City_In_Province))
+            if (const QuestItem* quest = getQuestItemData(progress.stageName); quest && quest->countsCities())
                 progress.data = countCities(world, citizen, /*provinceLevel=*/quest->itemType);
     }
 }
