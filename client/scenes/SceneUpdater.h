@@ -40,6 +40,7 @@ public:
     const Shard* shownCity() const;
     bool IsInBattleScene() const { return m_kind == SceneKind::Battle; }
     bool IsInEmpireScene() const { return m_kind == SceneKind::Empire; }
+    bool isMapShown() const { return IsInShardScene() || IsInEmpireScene(); }
     bool IsInLoginScene() const { return m_kind == SceneKind::Login; }
 
     void UpdateFunction();

@@ -368,8 +368,7 @@ void CityLegions::leaveCity(int entityID)
 {
     const auto onReply = [this](const SetEntityUnitTarget_ReturnData& reply) {
         // After a late answer the player may be planning a fort or placing a building, which the map would close.
-        const bool isOnMap = m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene();
-        if (reply.Success && reply.legion && isOnMap && !isPlayerBusy())
+        if (reply.Success && reply.legion && m_client.scenes.isMapShown() && !isPlayerBusy())
             m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
     };
     m_client.act<LeaveCity>(LeaveCity::orderTo(entityID), m_lifetime, onReply);

@@ -205,7 +205,7 @@ private:
         const int64_t previousUser = std::exchange(m_userOfRunningWorld, userOfRunningWorld);
         if (userID <= 0) return;
         if (userOfRunningWorld > 0) {
-            if (isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
+            if (m_client.scenes.isMapShown() && !m_client.game.isOnFeedInWorld()) checkEpoch();
             checkRound();
             if (std::exchange(m_userToWarn, 0) == userID)
                 m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel();
@@ -231,11 +231,12 @@ private:
             m_knownRegions.insert(regionOf(lost.lostShardID));
     }
 
-    bool isOnMap() const { return m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene(); }
-
     /// Offices and reports are only compared when news can be announced at once: a later announcement could be about an
     /// office that the player has lost again.
-    bool canAnnounce() const { return isOnMap() && ui::BehaviourTooltipFloat::isTimeForNews(m_canvas); }
+    bool canAnnounce() const
+    {
+        return m_client.scenes.isMapShown() && ui::BehaviourTooltipFloat::isTimeForNews(m_canvas);
+    }
 
     /// Reports the end of an epoch, also if it ended while the player was away.
     void checkEpoch()
