@@ -89,9 +89,8 @@ bool isNameOfEndedWorld(const std::string& worldName)
 
 std::string localizedWorldName(const std::string& worldName)
 {
-    constexpr std::string_view kMark = " (ended)";
-    if (!worldName.ends_with(kMark)) return worldName;
-    return fill(Loc::Extras::key_WorldXHasEnded(), {worldName.substr(0, worldName.size() - kMark.size())});
+    if (!worldName.ends_with(kEndedMark)) return worldName;
+    return fill(Loc::Extras::key_WorldXHasEnded(), {worldName.substr(0, worldName.size() - kEndedMark.size())});
 }
 
 void WorldManagement::import(const ZelcorWorldsResponse& worlds)

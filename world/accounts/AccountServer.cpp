@@ -109,7 +109,7 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
         if (route.publicHandler) return route.publicHandler(request, parts);
-        auto account = m_worlds.accounts.findByToken(request.token, Accounts::kAccountToken, m_worlds.machineNow());
+        auto account = m_worlds.accountOf(request.token);
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
         if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
         // The client repeats an order whose answer was lost. It gets the same answer again, so nothing is bought twice.
@@ -407,7 +407,8 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 {
     ZelcorWorldResponse reply;
     reply.worldID = world.plan.worldID;
-    reply.worldName = world.plan.name + (world.hasEnded() ? " (ended)" : "");  // the client looks for this word
+    reply.worldName = world.plan.name;
+    if (world.hasEnded()) reply.worldName += kEndedMark;
     reply.host = reply.fileHost = m_worlds.address.host;
     reply.hostPort = m_worlds.address.port;
     reply.fileHostPort = m_worlds.address.port;
@@ -437,8 +438,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 void AccountServer::addWorldRoutes()
 {
     addPublicRoute(GetWorldListOnline, [this](const WebRequest& request) {
-        const auto account =
-            m_worlds.accounts.findByToken(request.token, Accounts::kAccountToken, m_worlds.machineNow());
+        const auto account = m_worlds.accountOf(request.token);
         ZelcorWorldsResponse reply;
         reply.messages.emplace();
         reply.normal.emplace();
