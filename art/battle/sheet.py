@@ -86,7 +86,7 @@ class Sheet:
         meshes = {}
         for (x, y), (_, figure, turn) in zip(corners, self.waiting):
             if figure not in meshes:
-                meshes[figure] = list(build(figure))
+                meshes[figure] = list(figure.meshes())
             for mesh in meshes[figure]:
                 placed = bpy.data.objects.new(mesh.name, mesh)
                 placed.location = self.ground(x + self.pivot[0], y + self.pivot[1])
@@ -117,9 +117,7 @@ class Sheet:
         return scene
 
     def shoot(self, scene):
-        picture, albedo, normal = kit.passes(scene, 'Image', 'Denoising Albedo', 'Denoising Normal')
-        picture[..., :3] = kit.remove_grain(picture[..., :3], albedo[..., :3], normal[..., :3], reach=2)
-        return kit.develop(picture)
+        return kit.photograph(scene)
 
     def write(self, path, page_width=2048):
         """Trims and packs all pictures on a page of that width. The .json file has for each picture: x, y, width and
@@ -146,14 +144,3 @@ class Sheet:
             separators=(',', ':'),
         )
         print(path, len(trimmed), 'pictures on', page_width, 'x', height)
-
-
-def build(figure):
-    """The figure's parts as meshes, one to a surface."""
-    for surface, (points, faces, shades, smooth) in figure.faces.items():
-        mesh = bpy.data.meshes.new(surface)
-        mesh.from_pydata(points, [], faces)
-        mesh.materials.append(kit.material_of(surface))
-        mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
-        mesh.polygons.foreach_set('use_smooth', smooth)
-        yield mesh

@@ -132,6 +132,13 @@ def passes(scene, *names):
         return [load_pixels(os.path.join(folder, name + '%04d.exr' % scene.frame_current)) for name in names]
 
 
+def photograph(scene):
+    """The finished picture of a scene without a ground."""
+    picture, albedo, normal = passes(scene, 'Image', 'Denoising Albedo', 'Denoising Normal')
+    picture[..., :3] = remove_grain(picture[..., :3], albedo[..., :3], normal[..., :3], reach=2)
+    return develop(picture)
+
+
 def load_pixels(path):
     """A picture file as an array of rows of RGBA, from 0 to 1, top row first."""
     image = bpy.data.images.load(path)
@@ -245,18 +252,23 @@ class Sprite(Buildings, Outdoors):
         self.points = {}  # attach points, in pixels from the pivot
         self.banners = []  # (surface, x, y) of the cloths' upper corners, in pixels too
 
-    def render(self):
-        """The finished picture and its entry for sprites.json."""
-        scene = stage(self.size)
-        if not self.shadow:
-            bpy.data.objects.remove(bpy.data.objects['ground'])
+    def meshes(self):
+        """The parts as meshes, one to a surface."""
         for surface, (corners, faces, shades, smooth_faces) in self.faces.items():
             mesh = bpy.data.meshes.new(surface)
             mesh.from_pydata(corners, [], faces)
             mesh.materials.append(material_of(surface))
             mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
             mesh.polygons.foreach_set('use_smooth', smooth_faces)
-            scene.collection.objects.link(bpy.data.objects.new(surface, mesh))
+            yield mesh
+
+    def render(self):
+        """The finished picture and its entry for sprites.json."""
+        scene = stage(self.size)
+        if not self.shadow:
+            bpy.data.objects.remove(bpy.data.objects['ground'])
+        for mesh in self.meshes():
+            scene.collection.objects.link(bpy.data.objects.new(mesh.name, mesh))
         self.limit_render(scene)
         picture = develop(shoot(scene, self.size))
         if self.after:
