@@ -343,6 +343,11 @@ std::vector<int> CardCollection::secondsUntilDailyCards() const
     return getTimeLeftForFreeCardsInSeconds(m_dailyCardTimes, accountNow());
 }
 
+int CardCollection::numOpenDailySlots() const
+{
+    return int(std::ranges::count_if(secondsUntilDailyCards(), [](int seconds) { return seconds >= 0; }));
+}
+
 int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::count(secondsUntilDailyCards(), 0)); }
 
 void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
@@ -363,9 +368,8 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
 
 void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then)
 {
-    constexpr int kLocked = -1;
-    const int slot = indexIn(secondsUntilDailyCards(), kLocked);
-    if (slot < 0 || m_user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return;
+    const int slot = numOpenDailySlots();
+    if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return;
     if (!m_orderedSlots.insert(slot).second) return;
     sendOrder(UnlockFreeCardSlot, slotNumber(slot), /*body=*/{}, /*undo=*/{},
               [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {

@@ -61,6 +61,7 @@ public:
     // ---- Daily cards, in slots 0 to 4; the account server calls them free cards
     /// Seconds until each card can be taken: 0 = now, -1 = the slot is locked.
     std::vector<int> secondsUntilDailyCards() const;
+    int numOpenDailySlots() const;         // the slot with this number is the next one for sale
     int GetNumFinishedDailyCards() const;  // those that can be taken now
     /// Whether an order for the slot or its card has no answer yet. Another one has no effect then.
     bool isSlotOrdered(int slot) const { return m_orderedSlots.contains(slot); }

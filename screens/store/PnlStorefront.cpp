@@ -1,6 +1,5 @@
 #include "screens/store/PnlStorefront.h"
 
-#include "base/Find.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
@@ -170,8 +169,8 @@ void PnlStorefront::refresh()
 
 void PnlStorefront::UpdateDailyCards()
 {
-    const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();  // -1: the slot isn't open
-    const auto numOpen = int(std::ranges::count_if(secondsLeft, [](int seconds) { return seconds >= 0; }));
+    const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
+    const int numOpen = client.cardCollection.numOpenDailySlots();
     // The texts below slots that can be bought. The first two slots are free and have none.
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
@@ -257,8 +256,7 @@ void PnlStorefront::askToUnlock(int slot)
 void PnlStorefront::unlock(int slot)
 {
     // Another device may have opened the slot while the question was open. The next one has another price.
-    const int nextForSale = indexIn(client.cardCollection.secondsUntilDailyCards(), -1);
-    if (slot != nextForSale) return refresh();
+    if (slot != client.cardCollection.numOpenDailySlots()) return refresh();
     if (client.user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return offerAurei();
     client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); });
 }
