@@ -23,6 +23,12 @@ public:
     Q_INVOKABLE QString portrait(int god) const { return Text(GetVerticalGodImage(SenateGods(god))); }
     /// Returns the god's name in the names of pictures, which aren't translated.
     Q_INVOKABLE QString picture(int god) const { return Text(god == none() ? "" : nameOf(SenateGods(god))); }
+    /// Returns the sprite of the god's sign; empty for none.
+    Q_INVOKABLE QString sign(int god) const
+    {
+        const QString name = picture(god);
+        return name.isEmpty() ? name : "GodBannerAndIcons-medium-" + name + "Medium";
+    }
     Q_INVOKABLE QString name(int god) const { return QString::fromStdString(getHouseGodNameShort(SenateGods(god))); }
 };
 

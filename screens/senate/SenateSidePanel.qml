@@ -94,8 +94,7 @@ Item {
                         bottomMargin: 2
                     }
                     size: 46
-                    readonly property string picture: Gods.picture(panel.nextGod)
-                    sprite: picture ? "GodBannerAndIcons-medium-" + picture + "Medium" : "IcnQuestionMark"
+                    sprite: Gods.sign(panel.nextGod) || "IcnQuestionMark"
                     tint: Style.gold
                 }
             }

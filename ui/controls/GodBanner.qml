@@ -13,8 +13,8 @@ Tappable {
     property bool showGodImg: true
     property bool pressable
 
-    readonly property string picture: Gods.picture(god)
-    readonly property color colour: picture ? Gods.colour(god) : "#fff"
+    readonly property string sign: Gods.sign(god)
+    readonly property color colour: sign ? Gods.colour(god) : "#fff"
 
     implicitWidth: [36, 55, 88][bScale]
     implicitHeight: Math.round(width * 79 / 55)
@@ -51,7 +51,7 @@ Tappable {
             }
             visible: banner.showGodImg && sprite
             size: Math.round(banner.width * 1.16)
-            sprite: banner.picture ? "GodBannerAndIcons-medium-" + banner.picture + "Medium" : ""
+            sprite: banner.sign
             tint: Style.ink
         }
         Loader {

@@ -2,6 +2,7 @@
 
 #include "screens/senate/map/HallGround.h"
 #include "ui/Colours.h"
+#include "ui/Gods.h"
 #include "ui/IconNames.h"
 #include "ui/Text.h"
 
@@ -22,8 +23,6 @@ constexpr int kWreath = 2 * kGods;
 constexpr int kCells = 2 * kGods + 1;
 constexpr int kRows = (kCells + kColumns - 1) / kColumns;
 
-QString nameOfGod(int god) { return ui::Text(nameOf(SenateGods(god))); }
-
 /// Draws all ornaments on one texture.
 QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes)
 {
@@ -43,7 +42,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     for (int god = 0; god < kGods; ++god) {
         drawInCell(god, icon(ui::Text(ui::GetVerticalGodImage(SenateGods(god))), kCell));
         drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
-        drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
+        drawInCell(kBanners + god, icon(ui::Gods().sign(god) + "@#33201b", kCell), .8);
     }
     painter.setOpacity(.5);
     drawInCell(kWreath, icon("IcnGlory@#a9854a", kCell));
