@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // The details of a counter or of a commodity, in a box below or above it.
-Item {
+Callout {
     id: info
 
     property string title
@@ -13,6 +13,7 @@ Item {
     visible: false
     width: 430
     height: texts.height + 44
+    color: Style.dusk
 
     // Moves the box below its anchor, or above it if there is no room.
     function followAnchor() {
@@ -23,25 +24,11 @@ Item {
         const isAbove = anchorFoot.y + gap + height > parent.height - margin
         x = Math.max(margin, Math.min(parent.width - width - margin, anchorFoot.x - width / 2))
         y = isAbove ? parent.mapFromItem(anchor, 0, 0).y - height - gap : anchorFoot.y + gap
-        arrow.x = anchorFoot.x - x - arrow.width / 2
-        arrow.y = isAbove ? height - 12 : -11
+        tipX = anchorFoot.x - x
+        tipY = isAbove ? height : 0
     }
     onHeightChanged: followAnchor()
     onVisibleChanged: if (visible) Qt.callLater(followAnchor)  // later, as the counter may still move
-    Rectangle {
-        id: arrow  // from the box to its anchor
-        width: 22
-        height: 22
-        rotation: 45
-        color: Style.dusk
-        border { width: 2; color: Style.bronze }
-    }
-    Rectangle {
-        anchors.fill: parent
-        radius: 5
-        color: Style.dusk
-        border { width: 2; color: Style.bronze }
-    }
     Column {
         id: texts
         x: 24

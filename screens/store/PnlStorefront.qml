@@ -156,34 +156,12 @@ PanelFrame {
                     sprite: "AdvisorsSheet/WomanAdvisor"
                     size: 190
                 }
-                Rectangle {  // the speech bubble
+                Callout {  // the speech bubble
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
                     width: parent.width
                     height: message.height + 32
-                    radius: 8
-                    color: Style.paper
-                    border { width: 2; color: Style.bronze }
-                    Rectangle {  // its tip: the lower half of a square that stands on a corner
-                        anchors {
-                            horizontalCenter: parent.horizontalCenter
-                            verticalCenter: parent.bottom
-                        }
-                        width: 20
-                        height: 20
-                        rotation: 45
-                        color: Style.paper
-                        border { width: 2; color: Style.bronze }
-                    }
-                    Rectangle {  // hides the upper half of that square
-                        anchors {
-                            horizontalCenter: parent.horizontalCenter
-                            bottom: parent.bottom
-                            bottomMargin: 2
-                        }
-                        width: 40
-                        height: 14
-                        color: Style.paper
-                    }
+                    tipX: width / 2
+                    tipY: height
                     Label {
                         id: message
                         x: 18

@@ -64,7 +64,7 @@ Item {
             }
         }
     }
-    Rectangle {
+    Callout {
         id: bubble
         visible: advisor.text
         x: advisor.atRight ? 0 : niche.width + 28
@@ -74,25 +74,8 @@ Item {
         }
         width: parent.width - niche.width - 28
         height: lines.height + 48
-        radius: 6
-        color: Style.paper
-        border { width: 2; color: Style.bronze }
-        Rectangle {  // the tip of the speech bubble
-            x: advisor.atRight ? parent.width - 13 : -11
-            y: parent.height / 2 - 12
-            width: 24
-            height: 24
-            rotation: 45
-            color: Style.paper
-            border { width: 2; color: Style.bronze }
-        }
-        Rectangle {  // hides the half of the tip that lies within the bubble
-            x: advisor.atRight ? parent.width - 26 : 2
-            y: 8
-            width: 24
-            height: parent.height - 16
-            color: Style.paper
-        }
+        tipX: advisor.atRight ? width : 0
+        tipY: height / 2
         Column {
             id: lines
             x: 30
