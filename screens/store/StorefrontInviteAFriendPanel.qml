@@ -2,12 +2,9 @@ import QtQuick
 import Rome
 
 // The player's link for inviting friends, and the reward for it.
-Fader {
+BayPanel {
     id: invite
-    anchors.fill: parent
 
-    readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
-    readonly property real frontCenter: parent?.frontCenter ?? 0  // y of the middle below the shelf
     property string title
 
     ShopNote {

@@ -2,13 +2,11 @@ import QtQuick
 import Rome
 
 // The registration of a guest: an invitation, then the form. Other players see a field to redeem codes.
-Fader {
+BayPanel {
     id: register
-    anchors.fill: parent
 
     // "RegisterBonusPack", "SetUsernameAndEmail" or "CodeRedemption"; "" hides the form that was just accepted
     property string page
-    readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
     property string title
     property string bonusTitle
 

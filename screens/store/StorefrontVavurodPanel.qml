@@ -3,12 +3,9 @@ import Rome
 
 // Aurei for real money, in packs of rising size; the payment page shows the price. Where none are sold, a text explains
 // how else players get some.
-Fader {
+BayPanel {
     id: bay
-    anchors.fill: parent
 
-    readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
-    readonly property real frontCenter: parent?.frontCenter ?? 0  // y of the middle below the shelf
     property var packs: []          // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
     property string bestText        // the words "Best value"
     property var sale               // { name, banner, more, endText, until }; undefined = no sale
