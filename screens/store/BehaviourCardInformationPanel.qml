@@ -82,7 +82,6 @@ PanelFrame {
             until: panel.until
             sentence: panel.timeSentence
             color: Style.leaf
-            form: ({ showColons: false, numSignificantvalues: 2 })
         }
         Item { width: 1; height: 10 }
         Column {
