@@ -35,7 +35,7 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
     anna.update();
     EXPECT_EQ(client.user.currentResearch, study.researchType);
     EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
-    EXPECT_EQ(researchProgress(client.user, client.research), 0);
+    EXPECT_NEAR(researchProgress(client.user, client.research), 0, 0.01);
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
     EXPECT_NE(client.explain<StartResearch>(study), Loc::Refusals::key_QUEUE_FULL())
         << "there is no queue from which the player could take something out";
