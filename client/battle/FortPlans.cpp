@@ -28,10 +28,10 @@ RECORD(UnsavedPlan, Record,
 namespace {
 
 /// Troops and buildings share one range of numbers.
-template <class Item> std::vector<uint8_t> availableOf(std::initializer_list<Item> inOrderShown, const Player& player)
+std::vector<uint8_t> availableOf(const auto& inOrderShown, const Player& player)
 {
     std::vector<uint8_t> types;
-    for (const Item item : inOrderShown)
+    for (const auto item : inOrderShown)
         if (battle::isFortItemUsable(battle::makeFortItem(uint8_t(item), {}), player.researches))
             types.push_back(uint8_t(item));
     return types;
@@ -193,18 +193,13 @@ battle::FortCost FortPlans::fullCost() const { return battle::CalcFortTotalStats
 
 // ---- Available items
 
-std::vector<uint8_t> FortPlans::GetAvailableTroops() const
-{
-    using enum eTroopType;
-    return availableOf(
-        {romanRabble, romanLightInf, romanlegionary, romanArcher, romanVelite, romanPreatorian, romanLegate},
-        m_client.user);
-}
+std::vector<uint8_t> FortPlans::GetAvailableTroops() const { return availableOf(kFortTroops, m_client.user); }
 
 std::vector<uint8_t> FortPlans::GetAvailableBuildings() const
 {
     using enum eBuildings;
-    return availableOf({wall1, firepot, caltrops, tower, firetower, scorpio, onager, ballista}, m_client.user);
+    constexpr eBuildings kInOrder[] = {wall1, firepot, caltrops, tower, firetower, scorpio, onager, ballista};
+    return availableOf(kInOrder, m_client.user);
 }
 
 int FortPlans::GetResearchLevelForTroopOrBuilding(uint8_t type) const

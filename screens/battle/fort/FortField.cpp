@@ -44,9 +44,7 @@ ShardArmy_Army FortField::armyOfAllItems()
 {
     ShardArmy_Army army;
     auto& cohorts = army.cohorts.emplace();
-    using enum eTroopType;
-    for (const eTroopType type :
-         {romanRabble, romanLightInf, romanlegionary, romanArcher, romanLegate, romanVelite, romanPreatorian}) {
+    for (const eTroopType type : kFortTroops) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.type = uint8_t(toInt(type));
         cohort.x = cohort.y = battle::kNoPosition;
