@@ -125,9 +125,8 @@ void study(Citizen& citizen)
 {
     for (int number = 1; number < toInt(Researches::ResearchesEND); ++number) {
         const auto research = Researches(number);
-        using enum ResearchGroups;
-        const ResearchGroups group = getResearchGroup(research);
-        if (group == Resources || group == ServiceNumPlace || group == ServiceAmountSupplied || group == ServiceRange)
+        const ResearchCategoryType category = GetResearchCategory(research);
+        if (category == ResearchCategoryType::Resources || category == ResearchCategoryType::Services)
             if (const int level = getResearchRankAtRank(research, citizen.rank); level > 0)
                 grantResearch(citizen, research, level);
     }
