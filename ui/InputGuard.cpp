@@ -2,6 +2,7 @@
 
 #include "engine/map/MapCanvas.h"
 #include "ui/Fader.h"
+#include "ui/Keyboard.h"
 #include "ui/Reach.h"
 
 #include <QGuiApplication>
@@ -28,8 +29,7 @@ constexpr double kSamePlace = 24;        // pixels between two taps that count a
 /// several lines.
 bool typesText(const QQuickItem* focus, int key)
 {
-    if (!focus || focus->property("readOnly").toBool()) return false;
-    return focus->inherits("QQuickTextEdit") || (focus->inherits("QQuickTextInput") && key == Qt::Key_Space);
+    return isTextField(focus) && (key == Qt::Key_Space || focus->inherits("QQuickTextEdit"));
 }
 
 /// Tells whether a finger has stayed where it came down.
@@ -221,7 +221,7 @@ void InputGuard::followTyping(const QKeyEvent& key, QQuickItem* focus)
 {
     const bool isLetter = !key.text().isEmpty() && key.text().front().isPrint();
     if (!isLetter) m_typed = {};  // Return, Tab or an arrow key ends the text
-    else if (typesText(focus, Qt::Key_Space)) m_typed = {focus, key.timestamp(), {}};
+    else if (isTextField(focus)) m_typed = {focus, key.timestamp(), {}};
     else if (isTyping(key)) m_typed.time = key.timestamp();
 }
 

@@ -20,14 +20,14 @@ QQuickItem* findFirst(QQuickItem* parent, const std::function<bool(const QQuickI
     return nullptr;
 }
 
-bool isField(const QQuickItem* item)
-{
-    return (item->inherits("QQuickTextInput") || item->inherits("QQuickTextEdit")) &&
-           !item->property("readOnly").toBool();
-}
-
 bool isList(const QQuickItem* item) { return item->inherits("QQuickItemView") && item->activeFocusOnTab(); }
 
+}
+
+bool isTextField(const QQuickItem* item)
+{
+    return item && (item->inherits("QQuickTextInput") || item->inherits("QQuickTextEdit")) &&
+           !item->property("readOnly").toBool();
 }
 
 QQuickItem* Keyboard::focusedItem() const
@@ -42,7 +42,7 @@ void Keyboard::enter(QQuickItem* panel, QQuickItem* previousFocus)
     m_previousFocus[panel] = previousFocus;
     const auto* focus = m_window.activeFocusItem();
     if (focus && panel->isAncestorOf(focus)) return;
-    auto* field = findFirst(panel, isField);
+    auto* field = findFirst(panel, isTextField);
     (field ? field : panel)->forceActiveFocus(Qt::PopupFocusReason);
 }
 

@@ -9,6 +9,9 @@ class QQuickWindow;
 
 namespace ui {
 
+/// Returns whether the player can type into the item. False for nullptr.
+bool isTextField(const QQuickItem* item);
+
 /// Moves the keyboard focus while panels open and close.
 class Keyboard {
 public:
