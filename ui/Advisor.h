@@ -19,13 +19,8 @@ inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
 /// An adviser with a text: `Advisor { objectName: "advisor" }`.
 struct Advisor : Kind<"buttonTapped()"> {
     using Kind::Kind;
-    void setAdvisor(AdvType advisor, Mood mood = Mood::calm) const { set("sprite", GetAdvisorSprite(advisor, mood)); }
-    /// Shows a text. `reveals`: letter by letter.
-    void say(const Text& text, bool reveals = false) const
-    {
-        set("reveals", reveals);
-        set("text", text);
-    }
+    void setAdvisor(AdvType advisor, Mood mood) const { set("sprite", GetAdvisorSprite(advisor, mood)); }
+    void say(const Text& text) const { set("text", text); }
 };
 
 }

@@ -7,11 +7,11 @@
 
 using enum ProfileCommands;
 
-void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool)> then)
+void askEpochDetails(Client& client, std::function<void(bool)> then)
 {
-    client.accounts.profileCall(GetEpochDetails, owner, [then = std::move(then)](const AccountAnswer& answer) {
-        then(answer.success && answer.epoch);
-    });
+    client.accounts.profileCall(
+        GetEpochDetails, Lifetime::forever(),
+        [then = std::move(then)](const AccountAnswer& answer) { then(answer.success && answer.epoch); });
 }
 
 void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, std::function<void(bool)> then)

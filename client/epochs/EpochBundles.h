@@ -11,7 +11,7 @@ class Client;
 
 /// Requests how the last epoch has ended in this world, and its rewards for the player. The client has stored them when
 /// `then` runs.
-void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool hasArrived)> then);
+void askEpochDetails(Client& client, std::function<void(bool hasArrived)> then);
 
 /// Claims one of the bundles that the player's house has earned.
 void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner,

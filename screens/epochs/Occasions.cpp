@@ -80,7 +80,7 @@ std::string colouredName(SenateGods house)
 
 void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function<void()>& failed)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit, failed](bool hasDetails) {
+    askEpochDetails(canvas.client, [&canvas, hasExit, failed](bool hasDetails) {
         if (!hasDetails && failed) failed();
         if (!hasDetails) return;
         canvas.client.user.isWorldEnded = true;
@@ -115,7 +115,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function
 
 void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& failed)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, failed](bool hasDetails) {
+    askEpochDetails(canvas.client, [&canvas, failed](bool hasDetails) {
         if (!hasDetails) return failed();
         ClientUserData& user = canvas.client.user;
         const auto& previous = user.epochRewardsData->previous_epoch;
@@ -147,7 +147,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& fai
 
 void showEndOfWorldRewards(ui::UICanvasManager& canvas)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool /*hasDetails*/) {
+    askEpochDetails(canvas.client, [&canvas](bool /*hasDetails*/) {
         ui::Reward reward = lastPrize(canvas.client.user);
         canvas.client.user.hasEpochRewardToClaim = false;  // the player has received the prize already
         canvas.client.cardCollection.refresh();
