@@ -4,6 +4,8 @@
 #include "model/rules/Epochs.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Player.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchRules.h"
 
 namespace {
 
@@ -33,6 +35,11 @@ double getTacticalPointCap(const Player& player)
     return GameSettings::TacticalPointsDefaultCap + (card ? card->iEffectValue : 0);
 }
 
+double getImperialPointCap(const Player& player)
+{
+    return getImperialPointsCapBaseLevel(getResearchLevel(player.researches, Researches::Imperial_Points_Cap));
+}
+
 double getTacticalPointRate(const Player& player)
 {
     constexpr double kPerMillisecond = 1 / 1000.0;
@@ -46,6 +53,7 @@ void updatePointLimits(Player& player)
     player.commandPointCap = getCommandPointCap(player);
     player.tacticalPointCap = getTacticalPointCap(player);
     player.tacticalPointRate = getTacticalPointRate(player);
+    player.imperialPointsCap = getImperialPointCap(player);
 }
 
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }

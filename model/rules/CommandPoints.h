@@ -9,6 +9,8 @@ struct Player;
 /// The limit up to which command points grow by themselves, by rank, epoch and cards in play.
 double getCommandPointCap(const Player& player);
 double getTacticalPointCap(const Player& player);
+/// The limit of imperial points, by research.
+double getImperialPointCap(const Player& player);
 /// Points per millisecond.
 double getTacticalPointRate(const Player& player);
 /// Recalculates the limits and growth of the points. Call it when a card is played or expires.

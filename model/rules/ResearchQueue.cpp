@@ -3,8 +3,8 @@
 #include "base/Find.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/Gods.h"
-#include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
@@ -125,8 +125,6 @@ std::vector<EndedResearch> endResearches(Player& player, DateTime until)
         completeResearch(player, player.currentResearch);
         startNextResearch(player, player.researchEndTime);
     }
-    if (!ended.empty())
-        player.imperialPointsCap =
-            getImperialPointsCapBaseLevel(getResearchLevel(player.researches, Researches::Imperial_Points_Cap));
+    if (!ended.empty()) player.imperialPointsCap = getImperialPointCap(player);
     return ended;
 }

@@ -2,8 +2,8 @@
 
 #include "model/actions/NewHome.h"
 #include "model/actions/RankUp.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/MapDistance.h"
-#include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -131,9 +131,8 @@ void study(Citizen& citizen)
                 grantResearch(citizen, research, level);
     }
     constexpr int kRanksPerLevel = 4;
-    const int level = citizen.rank / kRanksPerLevel;
-    grantResearch(citizen, Researches::Imperial_Points_Cap, level);
-    citizen.imperialPointsCap = getImperialPointsCapBaseLevel(level);
+    grantResearch(citizen, Researches::Imperial_Points_Cap, citizen.rank / kRanksPerLevel);
+    updatePointLimits(citizen);
 }
 
 void renameNamesakes(World& world, int64_t cityShardID, const std::set<std::string>& knownNames)

@@ -10,7 +10,6 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/QuestScript.h"
-#include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
@@ -167,8 +166,8 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
         riseTo(citizen, world.settings().SenateEntryRank + kRanksAboveSenateEntry);
         learnEverything(citizen);
         citizen.senatePointLevel = kSenatePoints * GameSettings::senatePointMultiplier;
-        citizen.imperialPointsBase = citizen.imperialPointsCap =
-            getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
+        updatePointLimits(citizen);
+        citizen.imperialPointsBase = citizen.imperialPointsCap;
     }
     giveHome(world, citizen);
     return citizen;

@@ -10,6 +10,7 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Reports.h"
@@ -328,7 +329,10 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     attacker.rank = defender.rank = 100;
     attacker.coinBase = 1e6;
     attacker.imperialPointsBase = 500;
-    attacker.imperialPointsCap = defender.imperialPointsCap = 1000;
+    for (Citizen* citizen : {&attacker, &defender}) {
+        grantResearch(*citizen, Researches::Imperial_Points_Cap, 50);
+        updatePointLimits(*citizen);
+    }
     legionOf(anna).homeShard = annasHome;
     const auto take = [&](CityAttackPrizeTypes prize, const std::function<void()>& meanwhile = {}) {
         standBefore(anna, brunosHome, /*hostile=*/true);
