@@ -1,7 +1,10 @@
 #include "model/rules/TacticalPowers.h"
 
+#include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Troops.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -66,14 +69,7 @@ std::pair<double, double> getTacticalPowerLevel(Researches research, int level)
 
 size_t getTacticalPowerResearchIndex(eTacticalPowers power)
 {
-    switch (power) {
-    case eTacticalPowers::arrowVolley: return 15;
-    case eTacticalPowers::artillaryVolley: return 16;
-    case eTacticalPowers::rally: return 17;
-    case eTacticalPowers::heal: return 18;
-    case eTacticalPowers::sabotage: return 19;
-    default: return isDeployPower(power) ? 14 : 0;
-    }
+    return size_t(std::max(0, GetBattleResearchIndexFromResearch(kPowers.rowOf(power).research)));
 }
 
 bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopResearches, eTacticalPowers power)
