@@ -12,8 +12,6 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr int kHutReachOutsideOfCities = 7;  // in towns and strongholds
-
 void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 {
     if (Shard::isOnMap(tile) && shard.tile(tile).combat() == entity.rawEntityID) shard.tile(tile).set_combat(0);
@@ -51,17 +49,23 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
         return {.canAttack = isActive, .aiBuilding = true};
     }
     if (isBarbBuilding(type)) {
-        if (isTown || isStronghold)
-            return {.canAttack = true, .blockingRadius = kHutReachOutsideOfCities, .aiBuilding = true};
         // In a city only visitors and the player who owns the ground can attack a hut that is turned off.
-        const bool canAttack = isSacred || building.turnedOn() || legion.E2_Player() == PlayerID::Visitor ||
+        const bool canAttack = isTown || isStronghold || isSacred || building.turnedOn() ||
+                               legion.E2_Player() == PlayerID::Visitor ||
                                shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
-        return {.canAttack = canAttack, .blockingRadius = kHutReach, .aiBuilding = true};
+        return {.canAttack = canAttack, .blockingRadius = getHutReach(shard), .aiBuilding = true};
     }
     if (isForum(type) && canAttackPlayersBuilding) return {.canAttack = true, .blockingRadius = kForumReach};
     return {};
 }
 
+}
+
+int getHutReach(const Shard& shard)
+{
+    constexpr int kInTownsAndStrongholds = 7;
+    return isResourceShard(shard.ShardID) || isBarbarianStrongholdShard(shard.ShardID) ? kInTownsAndStrongholds
+                                                                                       : kHutReach;
 }
 
 bool isWithin(IPoint position, const Building& building, int radius)

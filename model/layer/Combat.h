@@ -67,6 +67,8 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
 // Shared with the searches for ways and targets
 
 constexpr int kHutReach = 4;  // blocking radius of huts in cities, in tiles from their sides
+/// The same on any map.
+int getHutReach(const Shard& shard);
 /// The largest blocking radius of any legion or fort.
 int getLargestBlockingRadius();
 /// The area that a barbarian stands in or beside; 0 for legions.

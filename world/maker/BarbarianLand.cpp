@@ -218,7 +218,7 @@ void buildColony(Shard& shard)
 /// Returns whether ground is too close to a production building for a barbarian camp.
 static bool isNearProduction(const Shard& town, const TileRect& rect)
 {
-    constexpr int kDistance = 7;
+    constexpr int kDistance = GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD;
     for (const Building building : town.buildings()) {
         if (!isBuildingResourceShardProductionBuilding(building.Type())) continue;
         const int size = getBuildingSize(building.Type());
@@ -234,7 +234,6 @@ static bool isNearProduction(const Shard& town, const TileRect& rect)
 bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
 {
     constexpr int kFarthest = 20;
-    constexpr int kReach = 6;  // tiles in which a camp attacks legions
     Land land(shard, uint32_t(shard.ShardID));
     const PlayerID owner = shard.getOwnerDataXY(wantedTile);
     const auto canSettleAt = [&](IPoint corner) {
@@ -242,8 +241,8 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
         bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect);
         for (int i = 0; isFree && i < kCampSize * kCampSize; ++i)
             isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == owner;
-        if (isFree)  // the camp would attack a legion within its reach
-            forEachTileAround({corner.x + 1, corner.y + 1}, kReach,
+        if (isFree)  // a legion within the camp's reach couldn't leave
+            forEachTileAround({corner.x + 1, corner.y + 1}, getHutReach(shard) + kCampSize / 2,
                               [&](IPoint tile) { isFree &= shard.tile(tile).combat() == 0; });
         return isFree;
     };

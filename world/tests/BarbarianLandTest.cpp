@@ -49,6 +49,16 @@ struct BarbarianLandTest : TwoPlayers {
         order.asFriend = false;
         return owner.call(order);
     }
+    /// Gives the town to Anna's city, and lets her legion enter it.
+    void enterOwnTown(int64_t town)
+    {
+        world.places.at(town).ownerShardID = shardID;
+        standBefore(anna, town, /*hostile=*/false);
+        // In place of an ID, the target tells where the legion enters the town before which it stands.
+        const auto entered = anna.call(
+            MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
+        ASSERT_TRUE(entered.Success) << entered.ErrorCode;
+    }
     /// Gives a place to a city; -1 = to nobody. `formerOwner` only matters for a town with cards in play.
     void changeOwner(int64_t place, int64_t cityID, int64_t formerOwner = -1)
     {
@@ -161,18 +171,22 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     EXPECT_GT(std::ranges::max(*reply.randomRewardAmounts), 0);
 }
 
+TEST_F(BarbarianLandTest, aCampComesBackOutOfALegionsReach)
+{
+    const int64_t town = findPlace(isResourceShard);
+    enterOwnTown(town);
+    Shard& land = world.city(town)->shard;
+    const EPtr marker = *land.getEPtr(legionOf(anna).currentShardEntityID);
+    for (const int distance : {6, 7}) {
+        ASSERT_TRUE(settleBarbarians(land, {marker.E2_X() + distance, marker.E2_Y()}, /*level=*/1));
+        EXPECT_TRUE(canLegionMove(land, marker, kAllZones)) << "the legion would have to fight before it can leave";
+    }
+}
+
 TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 {
     const int64_t town = findPlace(isResourceShard);
-    world.places.at(town).ownerShardID = shardID;
-    const auto enterTown = [&] {
-        standBefore(anna, town, /*hostile=*/false);
-        // In place of an ID, the target tells where the legion enters the town before which it stands.
-        const auto entered = anna.call(
-            MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
-        ASSERT_TRUE(entered.Success) << entered.ErrorCode;
-    };
-    enterTown();
+    enterOwnTown(town);
     Shard& land = world.city(town)->shard;
     const PlayerID player = city().findPlayer(anna.userID);
     constexpr auto kSection = CardCityCentreSections(0);
@@ -193,7 +207,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 
     changeOwner(town, shardID);
     EXPECT_FALSE(legionOf(anna).hostile);
-    enterTown();
+    enterOwnTown(town);
     BattleLock& battle = citizen(anna).battleLock.emplace();
     battle.legionID = legionOf(anna).legionID;
     changeOwner(town, -1);
