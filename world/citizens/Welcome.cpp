@@ -12,12 +12,12 @@ constexpr auto kWelcomeDelay = 30s;
 
 /// Returns the simulated citizen who welcomes newcomers: the city's leader, or the highest rank when a player leads the
 /// city.
-const Citizen* chooseHost(World& world, const Shard& city, const Citizen& newcomer)
+const Citizen* chooseHost(World& world, const Shard& city)
 {
     const Citizen* host = nullptr;
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         const Citizen* citizen = world.citizens.read(slot.SR8_UserID());
-        if (!citizen || isPerson(*citizen) || citizen->userID == newcomer.userID) continue;
+        if (!citizen || isPerson(*citizen) || hasLeft(*citizen)) continue;
         if (slot.SR1_Status_IsLeader()) return citizen;
         if (!host || citizen->rank > host->rank) host = citizen;
     }
@@ -39,7 +39,7 @@ void welcome(World& world, Citizen& citizen)
     if (nextWelcome(citizen) > world.now()) return;
     citizen.isWelcomed = true;
     City* city = world.city(homeOf(citizen));
-    const Citizen* host = city ? chooseHost(world, city->shard, citizen) : nullptr;
+    const Citizen* host = city ? chooseHost(world, city->shard) : nullptr;
     if (!host) return;
     const bool isInItaly = world.map.levelOf(city->shard.ShardID) <= kHomeland;
     MailItem letter{
