@@ -162,15 +162,10 @@ const Alliance& chooseDux(const Turn& turn, const std::vector<Alliance>& house)
 void appointDeputies(Turn& turn, const std::vector<Alliance>& house)
 {
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
-    const auto numDeputies =
-        std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
-    auto numFreeOffices = ptrdiff_t(kMaxDeputies) - numDeputies;
     for (const Alliance& alliance : house) {
-        if (numFreeOffices <= 0) break;
         if (alliance.alliancePositionWithinHouse != AlliancePositions::Member) continue;
         promotion.targetAllianceID = alliance.AllianceID;
-        turn.call(promotion);
-        --numFreeOffices;
+        if (!turn.call(promotion).Success) return;  // there are enough
     }
 }
 

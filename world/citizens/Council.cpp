@@ -74,7 +74,7 @@ void formCouncil(Shard& city)
     if (slots.empty()) return;
     makeLeader(city, slots.front());
     slots.front().set_SR2_CurrentVotes(kVotesOfALeader);
-    constexpr size_t kNumCouncillors = GameSettings::NUM_COUNCILERS;  // with the leader
+    constexpr size_t kNumCouncillors = 1 + GameSettings::NUM_MAX_DEPUTIES;  // with the leader
     if (slots.size() > 1) {
         slots.back().set_SR5_LastActivityTime(0);  // has stopped playing long ago, see actInCity()
         slots.pop_back();

@@ -179,12 +179,10 @@ bool takeStep(Turn& turn, Raid& raid)
 std::vector<int64_t> listTargets(const World& world, const Citizen& person)
 {
     std::vector<int64_t> cities;
-    for (const PlayerCityData& home : person.cityData) {
-        const auto* place = isFounded(home) ? world.map.getMapDataShard(home.thisShardID) : nullptr;
-        const bool isBeyondHomeland = place && place->provinceLevel >= kInnerEmpire;
-        if (isBeyondHomeland && protectedUntil(person, home.thisShardID) <= world.now())
+    for (const PlayerCityData& home : person.cityData)
+        if (isFounded(home) && world.map.levelOf(home.thisShardID) > kHomeland &&
+            protectedUntil(person, home.thisShardID) <= world.now())
             cities.push_back(home.thisShardID);
-    }
     return cities;
 }
 

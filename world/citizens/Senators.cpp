@@ -99,7 +99,7 @@ int chooseSeat(const Senate& senate, int row)
     return free.empty() ? Senate::kInAntechamber : free[size_t(row) * 7 % free.size()];
 }
 
-SenateActionParams senateAction(SenateActions kind, int seat = -1, int data = 0)
+SenateActionParams senateAction(SenateActions kind, int seat, int data = 0)
 {
     return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
@@ -234,8 +234,7 @@ void useTributeHall(Turn& turn)
         }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
-    constexpr DateTime kAfterRestocking = DateTime();  // the value for "not before the hall is restocked"
-    turn.citizen.tribute.nextCollectionTime = kAfterRestocking;
+    CollectTribute::apply(turn.citizen, {});
     const int slot = 1 + int(number % 2);
     recordTributeCollection(turn.world, slot);
 }
@@ -283,15 +282,13 @@ void actInSenate(Turn& turn)
     const Senate& senate = turn.world.senate;
     if (homeOf(citizen) > 0 || senate.activeGod == SenateGods::none) return;
     const int seat = senate.seatOf(citizen.userID);
-    if (seat == Senate::kNotInSenate && !turn.call(senateAction(SenateActions::EnterAntechamber)).Success) return;
+    if (seat == Senate::kNotInSenate && !turn.call(SenateAction::orderTo(SenateActions::EnterAntechamber)).Success)
+        return;
     if (seat >= 0) useTributeHall(turn);
     turn.everyDays(1, "senate", [&] {
         learnOfGods(citizen);
-        for (const SenateGods god : godsOf(citizen)) {
-            SenateActionParams choiceOfGod = senateAction(SenateActions::ActivateGod);
-            choiceOfGod.senateGod = god;
-            if (!isGodActive(citizen, god)) turn.call(choiceOfGod);
-        }
+        for (const SenateGods god : godsOf(citizen))
+            if (!isGodActive(citizen, god)) turn.call(SenateAction::orderTo(SenateActions::ActivateGod, god));
         const std::vector<int64_t> senators = listByRank(turn.world);
         const int aim = mayEnterCircle(turn, senators) ? 0 : aimOf(senators, citizen.userID);
         if (aim < 0 || getActivePower(citizen, senate.activeGod) < 1) return true;
