@@ -16,7 +16,6 @@
 #include "model/rules/Construction.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
-#include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/TradeRules.h"
@@ -47,8 +46,6 @@ buildingTypes serviceBuildingOf(Commodities service)
 
 }
 
-int Steward::level(Researches research) const { return getResearchLevel(m_player.citizen().researches, research); }
-
 int Steward::cap(Commodities commodity) const
 {
     return int(GetCommodityStorageCap(m_player.city(), m_player.citizen(), commodity));
@@ -75,13 +72,8 @@ int Steward::bestHouse() const
 
 int Steward::freeWorkplaces() const
 {
-    int used = 0;
-    int workplaces = 0;
-    for (const Building& building : m_player.buildings()) {
-        used += GetNumWorkPermitsUsedByBuilding(building.Type());
-        if (isForum(building.Type())) workplaces = getBuildingWorkerSpaces(building.Type());
-    }
-    return workplaces - used;
+    const Building forum = *m_player.city().getUserForum(m_player.userID);
+    return getBuildingWorkerSpaces(forum.Type()) - countTotalNeededWorkersForPlayer(m_player.city(), forum.Player());
 }
 
 bool Steward::isShort(Commodities commodity) const
@@ -149,9 +141,7 @@ void Steward::fetch()
 
 void Steward::rankUp()
 {
-    while (m_player.citizen().prestigeLevel >= double(getRankupPrestigeCost(m_player.citizen().rank)) &&
-           m_player.call(RankUpParams()).Success)
-        m_diary.note(Activity::RankUp);
+    while (m_player.call(RankUpParams()).Success) m_diary.note(Activity::RankUp);
 }
 
 // ---- Needs
@@ -276,11 +266,11 @@ bool Steward::trade()
 
 // ---- Building
 
-bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
+bool Steward::afford(const std::vector<BuildingCost>& costs)
 {
     for (const auto& [commodity, amount] : costs) {
         const auto forHouses = m_forHouses.find(commodity);
-        const int needed = amount * times + (forHouses == m_forHouses.end() ? 0 : forHouses->second);
+        const int needed = amount + (forHouses == m_forHouses.end() ? 0 : forHouses->second);
         const double available =
             commodity == Commodities::fakeCoin ? m_player.citizen().coinBase - coinsForLegion() : stock(commodity);
         if (available >= needed) continue;
@@ -295,11 +285,9 @@ bool Steward::place(buildingTypes type)
     const Citizen& player = m_player.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
     const int limit = getBuildingMaxPerShard(type, player.researches, m_player.homeID());
-    const int standing = count(type);
     const bool isLimited = limit >= 0;
-    if (isLimited && standing >= limit) return false;
-    const auto costs = getBuildingCosts(type);
-    if (!afford({costs.begin(), costs.end()}, isHouse(type) ? getHouseMultipleMultiplier(standing) : 1)) return false;
+    if (isLimited && count(type) >= limit) return false;
+    if (!afford(getBuildingPrice(m_player.city(), player, type))) return false;
     const auto position = m_ground.prepare(type);
     if (!position) {
         if (m_ground.stoneForMissingRoad() > 0) need(Commodities::Stone, m_ground.stoneForMissingRoad(), " for a road");

@@ -43,8 +43,8 @@ private:
     /// Upgrades the building if the goods for it aren't needed elsewhere.
     bool improveIfAffordable(const Building& building);
     /// Returns whether the goods suffice for a building after those for the next houses are set aside. Otherwise plans
-    /// to get what is missing. `times`: the factor for the price.
-    bool afford(const std::vector<BuildingCost>& costs, int times = 1);
+    /// to get what is missing.
+    bool afford(const std::vector<BuildingCost>& costs);
     /// Half of the command points are kept in reserve.
     bool hasSpareCommandPoints() const;
     void moveToVault(const Building& building);
@@ -58,7 +58,6 @@ private:
     bool raiseBarracks();
     bool clearScrub();
 
-    int level(Researches research) const;
     double stock(Commodities commodity) const { return m_player.store().getCommodity(commodity); }
     int cap(Commodities commodity) const;
     int count(buildingTypes type) const;
