@@ -183,8 +183,7 @@ void Observer::noteReports()
     std::ranges::reverse(reports);  // the oldest first
     for (const ReportHeader& report : reports) {
         m_lastReport = std::max(m_lastReport, report.reportID);
-        std::string type(nameOf(report.reportType));
-        if (type.empty()) type = nameOf(MoreReportTypes(report.reportType));
+        const std::string type(nameOfReport(report.reportType));
         m_news.add(type, m_week, 1);
         const ReportSections section = getReportSection(report.reportType);
         const bool isStrike = report.reportType == ReportTypes::Battle_Win_Attack_Vs_Legion ||

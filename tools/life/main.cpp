@@ -136,13 +136,12 @@ void campaign(SimulatedPlayer& player)
 /// that can still win. Returns whether the vote has changed what the shelf will hold.
 bool voteForTribute(SimulatedPlayer& player)
 {
-    constexpr int kShelf = 3;
-    const Commodities leading = mostVotedGoods(player.world, kShelf);
-    const std::vector<int32_t> votes = countTributeVotes(player.world, kShelf);
-    TributeHall_CastVoteParams vote{.slot = kShelf, .commodity = leading};
-    for (const Commodities goods : getTributeHallVoteCommodities(kShelf))
+    const Commodities leading = mostVotedGoods(player.world, kThirdShelf);
+    const std::vector<int32_t> votes = countTributeVotes(player.world, kThirdShelf);
+    TributeHall_CastVoteParams vote{.slot = kThirdShelf, .commodity = leading};
+    for (const Commodities goods : getTributeHallVoteCommodities(kThirdShelf))
         if (goods != leading && votes[size_t(toInt(goods))] == votes[size_t(toInt(leading))]) vote.commodity = goods;
-    return player.call(vote).Success && mostVotedGoods(player.world, kShelf) != leading;
+    return player.call(vote).Success && mostVotedGoods(player.world, kThirdShelf) != leading;
 }
 
 /// Repairs the forts, and extends undamaged ones to what simulated citizens of the player's rank have.

@@ -2,6 +2,7 @@
 
 #include "base/Bytes.h"
 #include "battle/Cell.h"
+#include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
@@ -89,7 +90,7 @@ private:
 void drawGround(Picture& picture, int mapID)
 {
     picture.box(0, 0, kMapSize, kMapSize, {150, 164, 104});
-    constexpr int kFirstAttackersRow = 49;
+    constexpr int kFirstAttackersRow = BattleMapCutoffPoint() + 1;
     picture.box(0, kFirstAttackersRow, kMapSize, kMapSize - kFirstAttackersRow, {168, 164, 112});
     using namespace SBattleMapDefinitions;
     for (const auto& [x, y, size, isTree] : readObstacles(getRockDefinitions(mapID))) {

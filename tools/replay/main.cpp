@@ -5,6 +5,7 @@
 #include "battle/Battle.h"
 #include "battle/BattleReplay.h"
 #include "battle/Cell.h"
+#include "battle/Rows.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/BattleReport.h"
 #include "model/records/GameSettingsDataCore.h"
@@ -113,27 +114,6 @@ bool usePower(SBattles& battle, eTacticalPowers power, float x, float y)
     return battle.addClientSideEvent(input).has_value();
 }
 
-/// Places the cohorts in rows of nine, with the captain behind them. Occupied positions are skipped.
-void placeLegion(SBattles& battle, int cohorts)
-{
-    constexpr int kInRow = 9;
-    constexpr int kRows = 10;
-    int position = 0;
-    for (int i = 0; i < cohorts; ++i) {
-        const auto power = placementOf(i);
-        const auto placeCohort = [&] {
-            return usePower(battle, power, float(6 + position % kInRow * 6), float(50 + position / kInRow));
-        };
-        while (position < kInRow * kRows && !placeCohort()) ++position;
-        ++position;
-    }
-    // The captain is placed by the power `place_centurion`.
-    constexpr float kCaptainsRow = 59;
-    constexpr int kLastColumn = 59;
-    for (int x = kMapSize / 2; x <= kLastColumn; ++x)
-        if (usePower(battle, eTacticalPowers::place_centurion, float(x), kCaptainsRow)) break;
-}
-
 /// Uses one tactical power after the other, each on another troop: healing and rallying on one of the attacker's, the
 /// others on one of the defender's.
 void useNextPower(SBattles& battle)
@@ -200,7 +180,8 @@ int main(int count, char** arguments)
         return 1;
     }
     const bool isRecorded = bool(setup.tacticals);  // otherwise this program plays the attacker
-    if (!isRecorded) placeLegion(*battle, int(setup.formations.size()));
+    if (!isRecorded)
+        placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/1000, /*isCaptainInFront=*/false);
 
     const auto start = std::chrono::steady_clock::now();
     while (battle->gameOver() == 0 && battle->gameTick() != options->tick) {
