@@ -3,21 +3,12 @@
 #include "model/politics/Members.h"
 #include "model/rules/AllianceVotes.h"
 #include "model/rules/Relocation.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 
+#include <algorithm>
+
 using enum ErrorCodes;
-
-namespace {
-
-constexpr int kFirstCommodity = toInt(Commodities::nothing) + 1;
-constexpr int kLastCommodity = int(kNumCommodities) - 1;
-
-bool isTradeable(Commodities commodity)
-{
-    return toInt(commodity) >= kFirstCommodity && toInt(commodity) <= kLastCommodity;
-}
-
-}
 
 int64_t CapitalStateChange::marketOf(const Params& request)
 {
@@ -28,7 +19,7 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
                                      const Moment& moment, const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    if (!isTradeable(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
+    if (!isGoods(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
 
     const bool namesCapital = market.shardID != 0;
@@ -64,7 +55,7 @@ void CapitalStateChange::grant(Market& market, const Alliances& alliances, const
 
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)
 {
-    for (int number = kFirstCommodity; number <= kLastCommodity; ++number)
-        if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == number)
-            market.setState(Commodities(number), granted.state);
+    if (granted.commodity == Commodities::fakeAllCommodities)
+        std::ranges::fill(market.commodityStates, uint8_t(toInt(granted.state)));
+    else market.setState(granted.commodity, granted.state);
 }

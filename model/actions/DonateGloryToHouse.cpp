@@ -25,8 +25,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!IsGloryDonationPercentageValid(request.percent)) return ERROR_CODE_GLORY__INVALID_PERCENT;
     const auto ownResources = shard.getUserShardResources(player.userID);
-    if (!ownResources || !(ownResources->SR1_Status_IsLeader() || ownResources->SR1_Status_IsDeputy()))
-        return ERROR_CODE_GLORY__INVALID_DONATOR;
+    if (!ownResources || !ownResources->HasAuthorityToEvictOtherPlayers()) return ERROR_CODE_GLORY__INVALID_DONATOR;
     if (shard.variables().VAR1_GloryDonationMode() != GloryDonationMode::none)
         return ERROR_CODE_GLORY__DONATION_NOT_READY;
     const int glory = gloryOf(places, shard);

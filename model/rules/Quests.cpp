@@ -20,7 +20,7 @@ void countInGroup(Player& player, Statistics group, int member, int amount)
     forEachOpen(player.quests, [&](QuestProgress& progress, const QuestItem& quest) {
         const int counter = quest.getRequiredStat();
         const bool countsWholeGroup = quest.itemType == 0 && counter == toInt(group);
-        if (countsWholeGroup || counter == toInt(group) + member) progress.data += amount;
+        if (countsWholeGroup || counter == toInt(getCompositeStatType(group, member))) progress.data += amount;
     });
 }
 
