@@ -119,12 +119,7 @@ PanelFrame {
             height: parent.height - 290
             clip: true
             border { width: 2; color: Style.bronze }
-            Icon {
-                anchors { fill: parent; margins: 2 }
-                size: parent.width
-                sprite: "Figures/country"
-                fillMode: Image.PreserveAspectCrop
-            }
+            Landscape { anchors { fill: parent; margins: 2 } }
             GodBanner {
                 visible: panel.isArmyChosen && !panel.army.isBarbarian && panel.army.god < Gods.none
                 anchors { right: parent.right; rightMargin: 24 }

@@ -187,12 +187,7 @@ PanelFrame {
             }
             clip: true
             border { width: 2; color: Style.bronze }
-            Icon {
-                anchors { fill: parent; margins: 2 }
-                sourceSize: Qt.size(960, 960)
-                sprite: "Figures/country"
-                fillMode: Image.PreserveAspectCrop
-            }
+            Landscape { anchors { fill: parent; margins: 2 } }
             Icon {
                 anchors {
                     horizontalCenter: parent.horizontalCenter
