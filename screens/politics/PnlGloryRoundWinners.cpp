@@ -42,7 +42,7 @@ void PnlGloryRoundWinners::Init()
     }
     root.set("officers", officers);
     root.onTapped("officerTapped(int)", [this, officers = result->officers](int index) {
-        if (index >= 0 && size_t(index) < officers.size())
+        if (size_t(index) < officers.size())  // vacant offices follow
             canvas.to<ui::ways::Profile>().OpenPlayer(officers[size_t(index)].userID);
     });
 }
