@@ -13,11 +13,7 @@ Item {
     readonly property var house: houses[god] ?? {}
     signal buttonTapped
 
-    function jumpTo(index) {        // without an animation
-        album.highlightMoveDuration = 0
-        album.currentIndex = index
-        album.highlightMoveDuration = 400
-    }
+    function jumpTo(index) { album.turnTo(index, /*isInstant=*/true) }
 
     Item {  // the temple
         id: temple
@@ -50,20 +46,12 @@ Item {
             gradient: Blend { from: Style.paper; to: "#d8cbb2" }
             Rectangle { width: parent.width; height: 2; color: Style.bronze }
         }
-        PathView {
+        AlbumFlow {
             id: album
             objectName: "GodsAlbumFlow"
             readonly property real godHeight: height - 24
             anchors { fill: parent; bottomMargin: 18 }
-            readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
-            model: panel.houses.length
-            pathItemCount: 5
-            activeFocusOnTab: true
-            Keys.onLeftPressed: decrementCurrentIndex()
-            Keys.onRightPressed: incrementCurrentIndex()
-            preferredHighlightBegin: 0.5
-            preferredHighlightEnd: 0.5
-            highlightMoveDuration: 400
+            items: panel.houses
             path: Path {  // the neighbours keep a distance to the niche
                 startX: 0
                 startY: album.height - album.godHeight / 2
