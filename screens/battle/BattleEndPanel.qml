@@ -23,16 +23,12 @@ Item {
         height: 262
         Strong { id: title; x: 28; y: 20; color: Style.tyrian }
         Hairline { x: 26; y: 64; width: parent.width - 52 }
-        Flickable {
+        Scroll {
             x: 22
             y: 76
-            width: parent.width - 44
+            width: parent.width - 26
             height: parent.height - 92
-            contentHeight: rows.height
-            clip: true
-            boundsBehavior: Flickable.StopAtBounds
             Flow {
-                id: rows
                 objectName: "inlay"
                 property Component entry: BattleEndItem {}
                 width: parent.width

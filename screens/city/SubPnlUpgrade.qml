@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What the next level takes, and what is missing.
@@ -86,14 +85,10 @@ Fader {
         }
         height: 194
     }
-    Flickable {
+    Scroll {
         visible: !page.showsCards
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -18 }
         height: page.goodsHeight
-        contentHeight: grid.height
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: ScrollRail {}
         Grid {
             id: grid
             objectName: "itemsGrid"
