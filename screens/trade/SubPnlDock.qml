@@ -65,11 +65,9 @@ Fader {
             anchors { top: sea.bottom; topMargin: 14 }
             color: Style.tyrian
         }
-        Rectangle {
+        Sheet {
             anchors { top: head.bottom; topMargin: 8; bottom: send.top; bottomMargin: 18 }
             width: parent.width
-            color: Style.paperLit
-            border { width: Style.hair; color: Style.bronze }
             Rows {
                 id: list
                 objectName: "queue"

@@ -64,7 +64,7 @@ Fader {
                 width: 420
                 Facts { objectName: "txtChanges"; width: parent.width; lineHeight: 44 }
             }
-            Rectangle {
+            Sheet {
                 visible: !page.isComplete
                 anchors {
                     left: parent.left
@@ -73,8 +73,6 @@ Fader {
                     top: parent.top
                     bottom: parent.bottom
                 }
-                color: Style.paperLit
-                border { width: Style.hair; color: Style.bronze }
                 Rows {
                     id: list
                     objectName: "DonationsScrollView"

@@ -138,14 +138,11 @@ Fader {
             }
         }
     }
-    Rectangle {  // explains the selected field, with a button for what can be done
+    Sheet {  // explains the selected field, with a button for what can be done
         x: panel.margin
         y: 72 + panel.rowHeight + 14
         width: 454
         height: 4 * panel.rowHeight - 14
-        radius: 4
-        color: Style.paperLit
-        border { width: Style.hair; color: Style.bronze }
         objectName: "bigbox"
         Scroll {
             anchors { fill: parent; margins: 18; rightMargin: 6; bottomMargin: 110 }

@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // A store of goods: the current amount, the amount after the trade, and the capacity.
-Rectangle {
+Sheet {
     id: store
 
     // { name, picture, stored, capacity }. `picture`: a building, a place of the map or another sprite; `stored`: the
@@ -23,9 +23,6 @@ Rectangle {
 
     implicitWidth: 400
     implicitHeight: 168
-    radius: 4
-    color: Style.paperLit
-    border { width: Style.hair; color: Style.bronze }
 
     Item {
         id: view
