@@ -111,12 +111,9 @@ Fader {
                 bubble: tributeHall.ready ? "!" : ""
             }
         }
-        Rectangle {
+        MapPlate {
             width: 136
             height: 84
-            radius: 4
-            color: Style.dusk
-            border { width: 2; color: Style.bronze }
             Strong {
                 objectName: "txt"
                 x: 6
