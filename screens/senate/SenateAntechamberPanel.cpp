@@ -62,8 +62,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.rank = ShortenValString(waiting.rank);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);
         const int64_t minutes = std::max<int64_t>(1, (now - waiting.entryDate) / 1min);
-        const TimeStyle withoutSeconds{.numSignificantvalues = minutes < 60 ? 1 : 2};
-        row.time = FormatTimeFromSeconds(minutes * 1min / 1s, withoutSeconds);
+        row.time = FormatTimeFromSeconds(minutes * 1min / 1s, kShortTime);
     }
     m_rows.show(std::move(rows));
     root.set("note", waitingNote(now));
