@@ -191,6 +191,12 @@ void BuildingDonations::updateStore(Store& store, const ReturnData& granted)
     for (const Stock& stock : kStocks) store.take(stock.commodity, granted.*stock.consumed);
 }
 
+int32_t BuildingDonations::donatedAmount(const ReturnData& reply)
+{
+    const auto* stock = findIn(kStocks, reply.commodityDonated, &Stock::commodity);
+    return stock ? reply.*stock->consumed : reply.consumedCoin;
+}
+
 void BuildingDonations::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     const bool isCity = ShardIdentifier::isPlayerShard(reply.thisShardID);

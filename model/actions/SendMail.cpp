@@ -13,8 +13,7 @@ bool SendMail::maySend(MailType type, const Player& player, const Alliances& all
     const Alliance* alliance = alliances.allianceOf(player.userID);
     const AllianceMember* member = alliances.memberOf(player.userID);
     if (!alliance || !member) return false;
-    const AlliancePositions position = member->positionWithinAlliance;
-    if (type == MailType::Alliance) return position != Member;
+    if (type == MailType::Alliance) return IsPrincepsOrDeputy(*member);
     return isForHouse(type) && IsPrincep(*member) && alliance->alliancePositionWithinHouse == HouseDux;
 }
 

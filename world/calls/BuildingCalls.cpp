@@ -25,23 +25,15 @@ namespace {
 /// Adds a donation to the city's history, and the new entry to the reply.
 void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData& reply)
 {
-    using enum Commodities;
     const int buildingID = reply.donatedBuildingID;
     const buildingTypes type = shard.getBuildingPtr(buildingID)->Type();
-    const bool isUpgrade = reply.commodityDonated == fakeCommand_DoUpgrade;  // ordered instead of a donation
+    const bool isUpgrade =
+        reply.commodityDonated == Commodities::fakeCommand_DoUpgrade;  // ordered instead of a donation
     if (reply.unlocked) reply.historySlot = addDonationUnlock(shard, citizen.userID, type, buildingID);
     else if (isUpgrade) reply.historySlot = addDonationUpgrade(shard, citizen.userID, type, buildingID);
     else
         reply.historySlot = addDonationHistory(shard, citizen.userID, buildingID,
-                                               {{Wood, reply.consumedWood},
-                                                {Stone, reply.consumedStone},
-                                                {Clay, reply.consumedClay},
-                                                {Iron, reply.consumedIron},
-                                                {Exotic_plants, reply.consumedExoticPlants},
-                                                {Exotic_Animals, reply.consumedExoticAnimals},
-                                                {Marble, reply.consumedMarble},
-                                                {Gold, reply.consumedGold},
-                                                {fakeCoin, reply.consumedCoin}});
+                                               {{reply.commodityDonated, BuildingDonations::donatedAmount(reply)}});
     reply.numSlots = reply.historySlot >= 0 ? 1 : 0;
     if (reply.numSlots) reply.historyData = getHistoryData(shard, reply.historySlot, reply.numSlots);
 }
