@@ -195,14 +195,12 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         advice.isNarrow = true;
     }
     if (!advice.control) return;
-    constexpr double kSlabWidth = 840;
-    constexpr double kMargin = 24;      // between the slab and the edge of the screen
-    constexpr double kTopMargin = 125;  // the map's display stands above the slab
-    constexpr double kArrow = 130;      // length of the arrow that points at the target
-    constexpr double kGap = 8;          // beside the target, where no arrow stands
-    // The guide's head, above the slab with the text
+    constexpr double kArrow = 130;  // length of the arrow that points at the target
+    constexpr double kGap = 8;      // beside the target, where no arrow stands
     constexpr double kHeadWidth = 260;
-    constexpr double kHeadHeight = 74;
+    const auto layout = [this](const char* name) { return m_advisor.value(name).toDouble(); };
+    const double margin = layout("margin");
+    const double headHeight = layout("headHeight");
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
     // The arrow stands on the side that is opposite to its direction.
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : kGap; };
@@ -213,18 +211,19 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     const auto isClear = [&](Dircs corner, bool isNarrow, bool sparesRelated) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW;
         const bool isRight = corner == Dircs::NE || corner == Dircs::SE;
-        double x = kMargin;
-        double width = isNarrow ? m_advisor.value("narrowWidth").toDouble() : kSlabWidth;
+        double x = margin;
+        double width = layout(isNarrow ? "narrowWidth" : "usualWidth");
         if (corner == Dircs::South) {
-            const double southWidth = m_advisor.value("southWidth").toDouble();
+            const double southWidth = layout("southWidth");
             if (!isNarrow) width = southWidth;
-            x = m_advisor.value("southX").toDouble() + (southWidth - width) / 2;
+            x = layout("southX") + (southWidth - width) / 2;
         } else if (isRight) {
-            x = canvasSize.width() - width - kMargin;
+            x = canvasSize.width() - width - margin;
         }
         const double height = heightOfSlab(advice.text, width);
-        const QRectF slab(x, isTop ? kTopMargin + kHeadHeight : canvasSize.height() - height - kMargin, width, height);
-        const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
+        const QRectF slab(x, isTop ? layout("topMargin") + headHeight : canvasSize.height() - height - margin, width,
+                          height);
+        const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - headHeight, kHeadWidth, headHeight);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& area) {
             return area.intersects(target) || (sparesRelated && area.intersects(relatedArea));
         });

@@ -44,7 +44,8 @@ Item {
         : margin
     readonly property bool atTop: corner === northEast || corner === northWest
     // Stands below the displays at a map's upper edge, but covers those at the lower edge.
-    y: atTop ? 125 : availableSize.height - height - 20
+    readonly property real topMargin: 125
+    y: atTop ? topMargin : availableSize.height - height - 20
     readonly property real halfOfFreeMiddle: 90
     readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - margin - halfOfFreeMiddle
         : availableSize.width - 2 * margin
@@ -60,6 +61,7 @@ Item {
     // sizes within the slab
     readonly property real textMargin: 44
     readonly property real portraitWidth: 268  // including its margins
+    readonly property real headHeight: 74      // of the portrait, above the slab
     readonly property real heightForButton: !buttonText ? 0
         : isButtonOnSlab ? 84
         : 28
@@ -68,7 +70,7 @@ Item {
     Frame {
         id: slab
         objectName: "txtSpeechAndButton"
-        y: 74  // the portrait is higher
+        y: advisor.headHeight
         width: parent.width
         height: Math.max(160, speech.implicitHeight + advisor.marginsOfText + advisor.heightForButton)
         ground: "parchment"
