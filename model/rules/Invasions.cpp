@@ -1,6 +1,7 @@
 #include "model/rules/Invasions.h"
 
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/RuleTables.h"
 
 #include <algorithm>
@@ -42,6 +43,15 @@ int countVictoriesLeft(int startingNumberArmies, int numberArmies)
     return victories;
 }
 
+std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations)
+{
+    std::vector<TroopTypes> troops;
+    for (const Cohort_FormationSetup& cohort : formations)
+        if (hasTroopType(cohort) && cohort.softCap > cohort.currentOccupancy)
+            troops.insert(troops.end(), size_t(cohort.softCap - cohort.currentOccupancy), cohort.troopType);
+    return troops;
+}
+
 // Unused part of the agreed interface:
 
 namespace {
@@ -59,17 +69,6 @@ int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopT
         numToAdd -= added;
     }
     return numToAdd;
-}
-
-std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations)
-{
-    std::vector<TroopTypes> troops;
-    for (const Cohort_FormationSetup& cohort : formations) {
-        const bool hasType = toInt(cohort.troopType) >= 1;  // an empty place of the legion has none
-        if (hasType && cohort.softCap > cohort.currentOccupancy)
-            troops.insert(troops.end(), size_t(cohort.softCap - cohort.currentOccupancy), cohort.troopType);
-    }
-    return troops;
 }
 
 int getTroopLevelFromStoneCircleMapLevel(int mapLevel) { return mapLevel < 0 ? 0 : int(kStoneCircleLevels[mapLevel]); }

@@ -8,6 +8,7 @@
 #include "model/records/BattleCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
 
@@ -27,9 +28,8 @@ void Commander::fillLegion()
         for (const TroopTypes better : hasArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
             if (canMakeTroop(researches, better)) best = better;
         SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best};
-        const bool isEmpty = cohorts[i].troopType < Rabble;  // the first type
         const bool isBetter = cohorts[i].troopType != best && best != Rabble;
-        if (isEmpty || isBetter) m_player.call(recruit);
+        if (!hasTroopType(cohorts[i]) || isBetter) m_player.call(recruit);
     }
     m_player.call(ApplyFormationsParams{.legionID = legion().legionID});
 }
