@@ -16,9 +16,9 @@ double engine::smoothNoise(double x, double y)
     const int row = int(std::floor(y));
     const double weightOfNextColumn = engine::ease(x - column);
     const double weightOfNextRow = engine::ease(y - row);
-    const auto mix = [](double from, double to, double share) { return from * (1 - share) + to * share; };
-    return mix(mix(randomAt(column, row), randomAt(column + 1, row), weightOfNextColumn),
-               mix(randomAt(column, row + 1), randomAt(column + 1, row + 1), weightOfNextColumn), weightOfNextRow);
+    return std::lerp(std::lerp(randomAt(column, row), randomAt(column + 1, row), weightOfNextColumn),
+                     std::lerp(randomAt(column, row + 1), randomAt(column + 1, row + 1), weightOfNextColumn),
+                     weightOfNextRow);
 }
 
 void engine::joinSquares(MapLayer& layer, int columns)
