@@ -4,6 +4,7 @@
 #include "loc/Labels.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/rules/Relocation.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
@@ -48,10 +49,8 @@ QVariantList signsOf(Zoom zoom)
                 sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground of own places has this colour
     QVariantList signs;
     if (zoom == Far)
-        for (const ProvinceZones zone :
-             {ProvinceZones::region1Homeland, ProvinceZones::region2InnerEmpire, ProvinceZones::region3OuterEmpire,
-              ProvinceZones::region4Frontier, ProvinceZones::region5Rome})
-            signs << sign("land", regionColour(toInt(zone)).name(), ConvertProvinceZoneToName(zone));
+        for (int region = kHomeland; region <= kRome; ++region)
+            signs << sign("land", regionColour(region).name(), ConvertProvinceZoneToName(ProvinceZones(region)));
     signs << sign("dot", DotColours::kCapital, key_Capital());
     if (zoom == Far) return signs;
     signs << sign("dot", DotColours::kCity, key_City()) << sign("dot", DotColours::kOwn, key_YourPlace())

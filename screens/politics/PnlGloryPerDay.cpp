@@ -7,6 +7,7 @@
 #include "loc/Labels.h"
 #include "loc/texts/General.h"
 #include "model/rules/GloryRules.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "ui/CitySelectorItem.h"
@@ -57,9 +58,8 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     QVariantList places;
     QVariantList zones;
     for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
-    using enum ProvinceZones;
-    for (const ProvinceZones zone :
-         {region1Homeland, region2InnerEmpire, region3OuterEmpire, region4Frontier, region5Rome}) {
+    for (int region = kHomeland; region <= kRome; ++region) {
+        const auto zone = ProvinceZones(region);
         QVariantList cells{Text(ConvertProvinceZoneToName(zone))};
         for (const auto& kind : kinds) {
             const int glory = GetGloryPerDayFromShardTypeAndLevel(kind.type, zone, cityLevelBand, kind.state);
