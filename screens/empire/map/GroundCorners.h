@@ -3,8 +3,6 @@
 #include "engine/map/MapLayer.h"
 #include "screens/empire/map/GroundShapes.h"
 
-#include <cmath>
-
 constexpr double kOuterMargin = 2500;  // map units by which water and wild land continue beyond the map
 
 /// Returns a corner for a texture that covers the whole world.
@@ -26,9 +24,7 @@ inline engine::Corner repeatingCorner(QPointF point, double size)
 /// Draws a line whose width depends on the layer's scale.
 inline void stroke(engine::MapLayer& layer, QPointF a, QPointF b, double width, quint32 tint)
 {
-    const QPointF direction = b - a;
-    const QPointF toLeft =
-        QPointF(-direction.y(), direction.x()) * (width / 2 / std::max(1e-6, std::hypot(direction.x(), direction.y())));
+    const QPointF toLeft = unitToLeft(b - a) * (width / 2);
     const auto cornerAt = [&](QPointF point, float side) {  // 1 = left of the line, -1 = right
         return engine::Corner{.x = float(point.x()),
                               .y = float(point.y()),

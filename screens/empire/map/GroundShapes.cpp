@@ -103,7 +103,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
     const double distance = length(direction);
     const double maxOffset = std::min(distance * .24, 3.2);  // from the straight line
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
-    const QPointF toLeft = QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // a unit vector
+    const QPointF toLeft = unitToLeft(direction);
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
@@ -277,8 +277,7 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         if (group < 0) continue;
         const QPointF from = edge.a;
         const QPointF to = edge.b;
-        const QPointF direction = to - from;
-        const QPointF outward = QPointF(direction.y(), -direction.x()) / std::max(1e-6, length(direction));
+        const QPointF outward = -unitToLeft(to - from);
         for (const QPointF p : {from, to}) {
             sums[keyOfPoint(group, p)].outward += outward;
             ++sums[keyOfPoint(group, p)].count;

@@ -3,12 +3,20 @@
 #include <QPointF>
 #include <QRectF>
 
+#include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <functional>
 #include <unordered_map>
 #include <vector>
 
 class MapDefinition;
+
+/// Returns the vector of length 1 that points to the left of a direction.
+inline QPointF unitToLeft(QPointF direction)
+{
+    return QPointF(-direction.y(), direction.x()) / std::max(1e-6, std::hypot(direction.x(), direction.y()));
+}
 
 /// The grounds of all places and of wild land as meshes, and the lines between them. The map's file only has straight
 /// lines; here coasts and borders get bends, the same ones for both neighbours.

@@ -131,8 +131,7 @@ Rivers::Rivers(engine::MapCanvas& canvas) : m_layers(canvas)
 void Rivers::write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const
 {
     const auto normalAt = [&](size_t i) {
-        const QPointF direction = course[std::min(i + 1, course.size() - 1)].position - course[i ? i - 1 : 0].position;
-        return QPointF(-direction.y(), direction.x()) / std::max(1e-6, std::hypot(direction.x(), direction.y()));
+        return unitToLeft(course[std::min(i + 1, course.size() - 1)].position - course[i ? i - 1 : 0].position);
     };
     const auto corner = [&](size_t i, int side) {
         const Section& section = course[i];
