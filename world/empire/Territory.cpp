@@ -151,8 +151,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
 void leaveLostPlace(World& world, Legion& legion)
 {
     const int64_t place = legion.currentShard;
-    const bool canBeOwned = isResourceShard(place) || isBarbarianStrongholdShard(place);
-    if (place > 0 && canBeOwned && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
+    if (place > 0 && isClaimableShard(place) && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
 }
 
 void wearDownBesiegedPlaces(World& world)
