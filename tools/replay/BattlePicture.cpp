@@ -116,7 +116,6 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
         picture.box(building.pos.X - toCorner, building.pos.Z - toCorner, size, size,
                     {shade, uint8_t(shade / 2 + 20), 30});
     }
-    constexpr int kTroopSlots = 1000;
     for (int id = 1; id < kTroopSlots; ++id) {
         EntityDisplay troop;
         if (!battle.updateDisplayEntity(id, troop)) continue;

@@ -122,7 +122,6 @@ void useNextPower(SBattles& battle)
     constexpr int kNumPowers = 10;  // numbered from 1
     const auto power = eTacticalPowers(turn % kNumPowers + 1);
     const bool isForAttacker = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
-    constexpr int kTroopSlots = 1000;
     constexpr int kTroopStep = 37;  // distributes the powers over the troops
     EntityDisplay troop;
     for (int i = 0; i < kTroopSlots; ++i)

@@ -5,6 +5,7 @@
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/TextFilter.h"
 #include "world/citizens/Companions.h"
+#include "world/citizens/Correspondence.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Raids.h"
@@ -18,7 +19,6 @@
 namespace {
 
 constexpr auto kNews = 24h;
-constexpr auto kPause = 44h;  // in the evening after next, the next one can speak a little earlier
 
 /// What a neighbour could speak about, and the players whom the text names.
 struct Remark {
@@ -31,7 +31,7 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
 {
     const Companions& companions = person.companions;
     const Citizen* rival = world.citizens.read(companions.rivalID);
-    if (!rival || person.movedIn + kPause > world.now()) return "";
+    if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return "";
     if (companions.rivalSpoke == DateTime()) return "RivalHello";
     if (!companions.isRivalAhead && rival->rank > person.rank) return "RivalAhead";
     return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "";
@@ -182,7 +182,7 @@ void speakInChat(Turn& turn)
         const std::vector<ChatEntry>& ownAnswers = talk.answers[turn.citizen.userID];
         const bool isRaided = areRaidersNear(world, resident, home);
         const bool isAsked = !talk.question.empty() && !hasAnswered(world, ownAnswers, isRaided);
-        if (!isAsked && (isRaided || last.date + kPause > world.now())) return;
+        if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(city->shard, resident, talk);
         std::vector<Remark> remarks;

@@ -27,11 +27,10 @@ void writeLetter(Turn& turn, Citizen& reader, const std::string& title, const st
 
 bool mayWriteTo(World& world, const Citizen& reader)
 {
-    constexpr auto kPause = 44h;        // in the evening after next, the next letter can come a little earlier
     constexpr auto kSameEvening = 12h;  // the rival has said enough for one
     const Companions& companions = reader.companions;
     const DateTime last = std::max(reader.movedIn, companions.lastLetter);
-    return isPersonPresent(world, reader.userID, kInGame) && last + kPause <= world.now() &&
+    return isPersonPresent(world, reader.userID, kInGame) && last + kPauseOfNeighbours <= world.now() &&
            companions.rivalSpoke + kSameEvening <= world.now();
 }
 
