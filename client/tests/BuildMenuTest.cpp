@@ -317,9 +317,7 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
     Building building = *shard.getBuildingPtr(kFirstID);
     building.set_Type(buildingTypes::House_Hovel_1);
     building.set_Player(shard.findPlayer(user.userID));
-    MoveBuildingParams request;
-    request.thisBuildingID = building.buildingID;
-    request.buildingType = building.Type();
+    const auto request = MoveBuilding::orderToMove(building, IPoint::zero());
     // The client shows a building as complete when its time is up; the rules accept it up to one update earlier.
     for (const int64_t remaining : {4'000, 14'000}) {
         building.set_B5_CompletionTime(shard.gameTick() + remaining);
@@ -350,9 +348,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         building.set_Type(type);
         building.set_B4_UnderAttackFromEntityID(kAttackerID);
         attacker.set_E1_Type(entityType::Barbarian);
-        MoveBuildingParams request;
-        request.thisBuildingID = building.buildingID;
-        request.buildingType = type;
+        const auto request = MoveBuilding::orderToMove(building, IPoint::zero());
         const auto refusal = [&] { return MoveBuilding::check(shard, user, request); };
         EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick())) << nameOf(type);
         EXPECT_EQ(refusal() == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK, isMovable) << nameOf(type);

@@ -148,7 +148,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         EXPECT_EQ(page.state, state);
 
         // MoveBuilding is also the deed that upgrades buildings.
-        const bool canUpgrade = MoveBuilding::check(*shard, user, upgradeOf(building)) == kAccepted;
+        const bool canUpgrade = MoveBuilding::check(*shard, user, MoveBuilding::orderToUpgrade(building)) == kAccepted;
         EXPECT_EQ(canUpgrade, page.state == Possible);
         for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.advice.empty(), !need.isMissing());
     }

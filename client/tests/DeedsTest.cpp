@@ -85,23 +85,12 @@ const struct {
      [](const Shard& city, int) { return city.tile(16, 10).building() > 0; }},
     {"move",
      [](Client& client, int well) {
-         MoveBuildingParams request;
-         request.thisBuildingID = well;
-         request.buildingType = buildingTypes::Well;
-         request.atX = 20;
-         request.atY = 10;
-         client.act<MoveBuilding>(request);
+         client.act<MoveBuilding>(MoveBuilding::orderToMove(*client.shards.building(well), {20, 10}));
      },
      [](const Shard& city, int well) { return city.tile(20, 10).building() == well; }},
     {"upgrade",
      [](Client& client, int well) {
-         MoveBuildingParams request;
-         request.thisBuildingID = well;
-         request.buildingType = buildingTypes::Well;
-         request.atX = request.atY = -1;  // it stays where it is
-         request.upgrade = true;
-         request.currentBuildingRank = 1;
-         client.act<MoveBuilding>(request);
+         client.act<MoveBuilding>(MoveBuilding::orderToUpgrade(*client.shards.building(well)));
      },
      [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
     {"put away",

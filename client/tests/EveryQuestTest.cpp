@@ -127,7 +127,7 @@ struct EveryQuestTest : SharedEmpire {
     }
     void upgrade(const Building& building)
     {
-        act<MoveBuilding>(upgradeOf(building));
+        act<MoveBuilding>(MoveBuilding::orderToUpgrade(building));
         waitForBuilders();
     }
     void waitForBuilders()

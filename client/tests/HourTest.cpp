@@ -117,7 +117,7 @@ struct RandomPlayer {
     {
         const auto buildings = city().getPlayerBuildings(ownPlayer());
         const Building& building = buildings[size_t(randomBelow(int(buildings.size())))];
-        return act<MoveBuilding>(upgradeOf(building));
+        return act<MoveBuilding>(MoveBuilding::orderToUpgrade(building));
     }
     bool clearScrub()
     {

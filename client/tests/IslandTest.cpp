@@ -93,7 +93,7 @@ struct Newcomer {
     }
     void upgrade(const Building& building)
     {
-        EXPECT_TRUE(client.act<MoveBuilding>(upgradeOf(building))) << nameOf(building.Type());
+        EXPECT_TRUE(client.act<MoveBuilding>(MoveBuilding::orderToUpgrade(building))) << nameOf(building.Type());
         player.update();
     }
     void collect()

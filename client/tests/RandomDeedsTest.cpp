@@ -106,7 +106,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         },
         [&] {
             act<MoveBuilding>([&] {
-                MoveBuildingParams request = upgradeOf(pick(buildings()));
+                MoveBuildingParams request = MoveBuilding::orderToUpgrade(pick(buildings()));
                 if (below(3) == 0) request.thisBuildingID *= -1;  // cancels the upgrade
                 return request;
             });

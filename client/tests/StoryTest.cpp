@@ -248,7 +248,7 @@ void StoryTest::upgradeHouse()
             const Player& player = anna->client.user.playerNow();
             for (const Building& house : clientsCity().getPlayerBuildings(ownPlayer())) {
                 if (house.Type() != buildingTypes::House) continue;
-                const MoveBuildingParams request = upgradeOf(house);
+                const MoveBuildingParams request = MoveBuilding::orderToUpgrade(house);
                 if (MoveBuilding::check(clientsCity(), player, request) != kAccepted) continue;
                 anna->client.act<MoveBuilding>(request);
                 return;

@@ -164,27 +164,22 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     ASSERT_TRUE(payer);
     EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, payer).state,
               UpgradePage::Possible);
-    MoveBuildingParams upgradeRequest;
-    upgradeRequest.thisBuildingID = buildingID;
-    upgradeRequest.buildingType = producer;
-    upgradeRequest.upgrade = true;
-    upgradeRequest.currentBuildingRank = shownBuilding.buildingUpgradeRank();
     QuestProgress quest;
     quest.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
     for (Player* player : bothRecords(recordOf(bruno), bruno.client)) {
         player->quests = {};
         player->quests.branchMisc = std::vector{quest};
     }
-    ASSERT_TRUE(bruno.client.act<UpgradeInTown>(upgradeRequest));
+    ASSERT_TRUE(bruno.client.act<UpgradeInTown>(MoveBuilding::orderToUpgrade(shownBuilding)));
     bruno.frames();
     for (const Player* player : bothRecords(recordOf(bruno), bruno.client))
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
-    upgradeRequest.upgrade = false;  // moves the building instead
-    EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
-    upgradeRequest.thisBuildingID = -buildingID;  // negative: cancels the upgrade
-    EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
+    EXPECT_EQ(bruno.client.check<UpgradeInTown>(MoveBuilding::orderToMove(shownBuilding, site)),
+              ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
+    EXPECT_EQ(bruno.client.check<UpgradeInTown>(MoveBuilding::orderToCancel(shownBuilding)),
+              ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)

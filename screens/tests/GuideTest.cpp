@@ -325,10 +325,7 @@ TEST_F(TutorialTest, AsksAgainForACancelledUpgrade)
     start(TutorialSections::Build);
     goTo(Build_Upgrade_Forum);
     ASSERT_TRUE(follow([&] { return state() == Build_Card_Complete_1; })) << adviceText();
-    MoveBuildingParams cancel;
-    cancel.thisBuildingID = -forum().buildingID;  // the minus cancels the upgrade
-    cancel.buildingType = forum().Type();
-    ASSERT_TRUE(client.act<MoveBuilding>(cancel));
+    ASSERT_TRUE(client.act<MoveBuilding>(MoveBuilding::orderToCancel(forum())));
     frame();
     ASSERT_EQ(forum().Type(), buildingTypes::Forum_1);
     EXPECT_TRUE(follow([&] { return forum().Type() == buildingTypes::Forum_2; })) << adviceText();

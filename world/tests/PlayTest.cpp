@@ -373,13 +373,8 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
     const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
     const double woodBefore = wood();
     const double pointsBefore = citizen(anna).relocationPoints;
-    MoveBuildingParams request;
+    MoveBuildingParams request = MoveBuilding::orderToUpgrade(well);
     request.thisShardID = shardID;
-    request.thisBuildingID = well.buildingID;
-    request.buildingType = buildingTypes::Well;
-    request.currentBuildingRank = 1;
-    request.upgrade = true;
-    request.atX = request.atY = -1;  // the well stays where it is
     const auto begun = anna.call(request);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_EQ(well.buildingUpgradeRank(), 2);
