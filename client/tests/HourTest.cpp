@@ -140,7 +140,8 @@ struct RandomPlayer {
         for (const Building& building : city().getPlayerBuildings(ownPlayer()))
             for (const Commodities goods :
                  {getCommodityTypeFromBuildingType(building.Type()), Commodities::fakeCoin, Commodities::Prestige})
-                if (goods != Commodities::nothing && act<CreateWorkerCommand>(collectionFrom(building, goods)))
+                if (goods != Commodities::nothing &&
+                    act<CreateWorkerCommand>(CreateWorkerCommand::orderToCollect(building, goods)))
                     return true;
         return false;
     }

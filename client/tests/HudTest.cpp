@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
+#include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Threats.h"
@@ -464,10 +465,8 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 TEST_F(HudTest, collectingIsPredictedOrExplained)
 {
     auto forumBuilding = *shard->getBuildingPtr(forumID());
-    CreateWorkerCommandParams taxes;
-    taxes.homeBuildingID = taxes.sourceBuildingID = forumID();
-    taxes.boxLocation = tileIndexOf(tileOf(forumBuilding));
-    taxes.commodity = Commodities::fakeCoin;
+    CreateWorkerCommandParams taxes = CreateWorkerCommand::orderToCollect(forumBuilding, Commodities::fakeCoin);
+    taxes.homeBuildingID = forumID();
     const struct {
         int tax;  // in thousandths of a coin
         double coins;

@@ -99,7 +99,8 @@ struct Newcomer {
     void collect()
     {
         for (const Building& building : city().getUserBuildings(citizen().userID)) {
-            const auto request = collectionFrom(building, getCommodityTypeFromBuildingType(building.Type()));
+            const auto request =
+                CreateWorkerCommand::orderToCollect(building, getCommodityTypeFromBuildingType(building.Type()));
             if (request.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(request) != kAccepted)
                 continue;
             client.act<CreateWorkerCommand>(request);

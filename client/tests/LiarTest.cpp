@@ -79,8 +79,8 @@ TEST(Liar, neverCrashesTheGame)
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
                 anna.frames();
                 for (const Building& building : shard->getUserBuildings(client.user.userID)) {
-                    client.act<CreateWorkerCommand>(
-                        collectionFrom(building, getCommodityTypeFromBuildingType(building.Type())));
+                    client.act<CreateWorkerCommand>(CreateWorkerCommand::orderToCollect(
+                        building, getCommodityTypeFromBuildingType(building.Type())));
                     anna.frames();
                     if (!client.shards.playingShard()) break;
                 }

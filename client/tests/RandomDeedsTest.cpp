@@ -123,7 +123,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         [&] {
             act<CreateWorkerCommand>([&] {
                 const Building building = pick(buildings());
-                return collectionFrom(building, getCommodityTypeFromBuildingType(building.Type()));
+                return CreateWorkerCommand::orderToCollect(building, getCommodityTypeFromBuildingType(building.Type()));
             });
         },
         [&] {

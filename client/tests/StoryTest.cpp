@@ -226,7 +226,7 @@ void StoryTest::collectWater()
         [&] {
             for (const Building& well : clientsCity().getPlayerBuildings(ownPlayer())) {
                 if (well.Type() != buildingTypes::Well) continue;
-                anna->client.act<CreateWorkerCommand>(collectionFrom(well, Commodities::Water));
+                anna->client.act<CreateWorkerCommand>(CreateWorkerCommand::orderToCollect(well, Commodities::Water));
                 return;
             }
         });

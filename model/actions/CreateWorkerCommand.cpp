@@ -89,6 +89,11 @@ Clearing clearingOf(const Shard& shard, Commodities goods)
     return {SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL};
 }
 
+CreateWorkerCommandParams CreateWorkerCommand::orderToCollect(const Building& source, Commodities goods)
+{
+    return {.sourceBuildingID = source.buildingID, .boxLocation = tileIndexOf(tileOf(source)), .commodity = goods};
+}
+
 ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, const Params& request)
 {
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return checkClearingInTown(shard, player, request);

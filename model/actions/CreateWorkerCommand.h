@@ -22,6 +22,7 @@ constexpr bool isFromHouses(Commodities goods)
 /// Collects what a building has ready: goods, taxes, or the prestige and senate points of all the player's houses.
 /// Goods of neighbours cost more command points, and the neighbour gets the same amount. Also clears scrub and ruins.
 struct CreateWorkerCommand : DeedOf<CreateWorkerCommandParams> {
+    static Params orderToCollect(const Building& source, Commodities goods);
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);

@@ -127,9 +127,7 @@ void Steward::fetch()
     });
     bool hasFetchedPrestige = false;  // one worker fetches the prestige of all houses
     for (const Building& source : sources) {
-        CreateWorkerCommandParams request{.sourceBuildingID = source.buildingID,
-                                          .boxLocation = tileIndexOf(tileOf(source)),
-                                          .commodity = productOf(source.Type())};
+        const auto request = CreateWorkerCommand::orderToCollect(source, productOf(source.Type()));
         if (isHouse(source.Type())) {
             if (hasFetchedPrestige) continue;
             hasFetchedPrestige = true;

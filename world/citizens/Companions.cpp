@@ -1,12 +1,11 @@
 #include "world/citizens/Companions.h"
 
+#include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/Warehouse.h"
-#include "model/records/BuildingCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/shard/PlayerSlots.h"
-#include "model/shard/Tiles.h"
 #include "world/citizens/Correspondence.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Occasions.h"
@@ -65,11 +64,9 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
         const int units = workshop.storedUnits();
         if (numEmptied == kMostWorkshops) break;
         if (units < kFewestUnits || roomFor(city->shard, neighbour, goods) < units) continue;
-        numEmptied += turn.call(CreateWorkerCommandParams{.thisShardID = homeOf(neighbour),
-                                                          .sourceBuildingID = workshop.buildingID,
-                                                          .boxLocation = tileIndexOf(tileOf(workshop)),
-                                                          .commodity = goods})
-                          .Success;
+        CreateWorkerCommandParams request = CreateWorkerCommand::orderToCollect(workshop, goods);
+        request.thisShardID = homeOf(neighbour);
+        numEmptied += turn.call(request).Success;
     }
     return numEmptied > 0;
 }

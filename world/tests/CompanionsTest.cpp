@@ -1,13 +1,12 @@
 #include "loc/NeighbourTexts.h"
 #include "loc/tests/LoadTexts.h"
+#include "model/actions/CreateWorkerCommand.h"
 #include "model/city/Glory.h"
-#include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/Reports.h"
-#include "model/shard/Tiles.h"
 #include "world/citizens/Occasions.h"
 #include "world/empire/Territory.h"
 #include "world/politics/GloryRounds.h"
@@ -63,10 +62,9 @@ struct CompanionsTest : testing::Test {
     bool fetchFrom(int64_t neighbourID)
     {
         return std::ranges::any_of(city().getUserBuildings(neighbourID), [&](const Building& source) {
-            const CreateWorkerCommandParams request{.thisShardID = world.cityID(),
-                                                    .sourceBuildingID = source.buildingID,
-                                                    .boxLocation = tileIndexOf(tileOf(source)),
-                                                    .commodity = getCommodityTypeFromBuildingType(source.Type())};
+            CreateWorkerCommandParams request =
+                CreateWorkerCommand::orderToCollect(source, getCommodityTypeFromBuildingType(source.Type()));
+            request.thisShardID = world.cityID();
             return isProductionBuilding(source.Type()) && anna.call(request).Success;
         });
     }

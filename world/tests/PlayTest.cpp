@@ -25,7 +25,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
-#include "model/shard/Tiles.h"
 #include "world/tests/TwoPlayers.h"
 
 #include <algorithm>
@@ -40,11 +39,8 @@ using PlayTest = TwoPlayers;
 /// Returns a request to collect what a building has produced.
 CreateWorkerCommandParams collectFrom(const Building& building, int64_t shardID, Commodities commodity)
 {
-    CreateWorkerCommandParams request;
+    CreateWorkerCommandParams request = CreateWorkerCommand::orderToCollect(building, commodity);
     request.thisShardID = shardID;
-    request.sourceBuildingID = building.buildingID;
-    request.boxLocation = tileIndexOf(tileOf(building));
-    request.commodity = commodity;
     return request;
 }
 
