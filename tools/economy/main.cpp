@@ -2,6 +2,7 @@
 //     economyplay [visits a day] [days]
 // docs/balance.md explains the output.
 
+#include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
 #include "tools/economy/Commander.h"
@@ -22,15 +23,10 @@ constexpr int64_t kLengthOfVisit = 10min / 1s;
 
 std::string describe(const SimulatedPlayer& player)
 {
-    int houses = 0;
-    int forum = 0;
-    for (const Building& building : player.buildings()) {
-        houses += isHouse(building.Type());
-        if (isForum(building.Type())) forum = getForumLevel(building.Type());
-    }
+    const Building forum = *player.city().getPlayerForum(player.number());
     char text[80];
-    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", player.citizen().rank, houses,
-                  forum, player.citizen().coinBase);
+    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", player.citizen().rank,
+                  countHouses(player.city(), player.number()), getForumLevel(forum.Type()), player.citizen().coinBase);
     return text;
 }
 
