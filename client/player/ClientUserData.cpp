@@ -69,6 +69,7 @@ double ClientUserData::CommandPoints() const
 
 double ClientUserData::TacticalPoints() const
 {
+    // Points above the cap aren't shown: in the guide's first battle a newcomer has 8 of the 20.
     return GrowingPoints{.base = tacticalPointBase,
                          .rate = tacticalPointRate,
                          .cap = tacticalPointCap,
