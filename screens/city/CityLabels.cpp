@@ -120,8 +120,7 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
         const int64_t endOfWork = m_map.tile(tile).completionTime - kScaffoldingDelay;
         const int64_t seconds = secondsOfWorkLeft(endOfWork, now);
         const std::string timeLeft = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
-        constexpr double kNoBar = -1;
-        showCountdown(tile, timeLeft, QColor(ui::kIvory), kNoBar);
+        showCountdown(tile, timeLeft, QColor(ui::kIvory), BuildingStateTimer::kNoBar);
     }
     showStates(shard, player, now);
     std::erase_if(m_countdowns, [](const Countdown& countdown) {

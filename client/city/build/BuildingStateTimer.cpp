@@ -7,8 +7,6 @@
 
 #include <algorithm>
 
-constexpr double kNoBar = -1;  // for `fill`: the total duration is unknown
-
 /// Returns the countdown of the delivery of glory to the houses; an empty one if none is under way.
 static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
 {

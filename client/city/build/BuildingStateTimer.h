@@ -8,9 +8,11 @@ class Shard;
 
 /// A countdown that a badge over a building shows.
 struct BuildingStateTimer {
+    static constexpr double kNoBar = -1;  // for `fill`: the total duration is unknown
+
     sState state = sState::none;
     int64_t seconds = 0;  // remaining
-    double fill = 0;      // the part that has passed, 0 to 1; -1: unknown, without a bar
+    double fill = 0;      // the part that has passed, 0 to 1
 
     static BuildingStateTimer of(const Building& building, const Shard& shard, PlayerID viewer, int64_t gameTick,
                                  int battleDurationInSeconds);
