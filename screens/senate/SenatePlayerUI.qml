@@ -8,7 +8,6 @@ Fader {
 
     property point center           // the seat's middle
     property real seatWidth: 96     // in the hall
-    property real sideWidth: 384    // of the side panel at the left
     property var holder             // { seal, god, power }; undefined for a free seat
     property string name
     property string title           // of the seat
@@ -28,7 +27,7 @@ Fader {
     readonly property real reach: enlargedWidth / 2 + 62  // radius of the dark disc, on whose edge the buttons are
     readonly property real rightX: width - card.width - 136  // x of the card when it is at the right edge
     readonly property bool isCardAtLeft: center.x > rightX - reach - 20
-    readonly property bool isInSight: center.x > sideWidth && center.x < width + reach
+    readonly property bool isInSight: center.x > Style.besideSenate && center.x < width + reach
         && center.y > -reach && center.y < height + reach
 
     Item {
@@ -79,7 +78,7 @@ Fader {
         objectName: "playerInfoCont"
         width: 500
         height: yieldColumn.y + yieldColumn.height + 60 + 50 * panel.powers.length
-        x: panel.isCardAtLeft ? panel.sideWidth + 36 : panel.rightX
+        x: panel.isCardAtLeft ? Style.besideSenate + 36 : panel.rightX
         // The card stands beside the seat, but below the counters and above the buttons. In a low window it comes 20
         // pixels closer to the buttons, and covers the counters rather than the buttons.
         readonly property real lowest: parent.height - height - 150
@@ -255,7 +254,7 @@ Fader {
     Item {  // the amount of a donation
         objectName: "contDonate"
         visible: panel.isDonating && panel.isInSight
-        x: Math.max(panel.sideWidth + 16, Math.min(parent.width - width - 16, panel.center.x - width / 2))
+        x: Math.max(Style.besideSenate + 16, Math.min(parent.width - width - 16, panel.center.x - width / 2))
         y: Math.min(parent.height - height - 16, panel.center.y + panel.reach + 22)
         width: 500
         height: 108

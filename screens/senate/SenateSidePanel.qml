@@ -17,7 +17,7 @@ Item {
     // cause, description, gods, upNext, points; `soon` is shown if `isOver`, `now` unless `mustWait`
     property var texts: ({})
 
-    width: 384
+    width: Style.besideSenate
     height: parent ? parent.height : 0
 
     Frame {

@@ -72,6 +72,7 @@ QtObject {
     // places that panels keep clear, on x
     readonly property int besideButtons: 176  // right of the display's buttons at the left edge
     readonly property int besideSearch: 454   // right of the empire map's search
+    readonly property int besideSenate: 384   // right of the senate's side panel
 
     // sizes of letters
     readonly property int display: 64
