@@ -47,7 +47,7 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
     accounts.deviceIdent = setup.deviceIdent;
     accounts.clientVersion = setup.clientVersion;
     accounts.platform = setup.platform;
-    accounts.language = [] { return std::string(LocalizationManager::CurrentLanguageCode()); };
+    accounts.language = LocalizationManager::CurrentLanguageCode;
     accounts.milliseconds = [this] { return this->clock.milliseconds(); };
     accounts.onPreparing = [this] { setLoadingMessage(Loc::LoadingMessages::key_CityWakesUp()); };
     accounts.translate = [](std::string_view key) { return LocalizationManager::GetTranslation(key); };

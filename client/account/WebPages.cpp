@@ -6,6 +6,5 @@
 
 std::string pageAddress(const ClientContext& context, const std::string& page)
 {
-    return context.accounts.generalProfilePublicAddress + "/pages/" +
-           std::string(LocalizationManager::CurrentLanguageCode()) + page;
+    return context.accounts.generalProfilePublicAddress + "/pages/" + LocalizationManager::CurrentLanguageCode() + page;
 }

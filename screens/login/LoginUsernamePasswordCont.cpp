@@ -4,15 +4,13 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
-#include "loc/Markup.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "model/rules/GameSettings.h"
 #include "screens/login/LoginServices.h"
 #include "screens/login/PnlLogin.h"
+#include "ui/Forms.h"
 #include "ui/UICanvasManager.h"
-
-static constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form")
 {
@@ -110,6 +108,7 @@ void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, co
 
 bool LoginUsernamePasswordCont::AreAllFieldsValid() const
 {
+    constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
     return m_name.text().trimmed().size() >= kMinLength && m_password.text().size() >= kMinLength;
 }
 
@@ -117,9 +116,7 @@ void LoginUsernamePasswordCont::updateButtons() const
 {
     using namespace Loc::General;
     m_login.enable(AreAllFieldsValid());
-    const qsizetype length = m_password.text().size();
-    m_invalid.setText(length && length < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)})
-                                                    : std::string());
+    m_invalid.setText(ui::explainLength(m_password.text()));
     const bool willForgetPassword = m_remember.isOn() && !m_panel.canvas.credentials.areKept();
     m_note.setText(willForgetPassword ? key_NoKeyring() : std::string());
 }
