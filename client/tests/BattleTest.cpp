@@ -2,6 +2,7 @@
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/texts/Battles.h"
+#include "model/city/Threats.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
 #include "world/war/Battles.h"
@@ -340,7 +341,7 @@ TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
         ASSERT_TRUE(citizen().battleLock) << "the order has reached the server";
         battles().leave();
         repairLine();
-        tick(world, kSecondsOfALock / 10 + 1);
+        tick(world, kSecondsOfALock / kSecondsPerLockStep + 1);
         EXPECT_FALSE(citizen().battleLock);
         EXPECT_EQ(citizen().coinBase == coins, isAnswerLost);
     }

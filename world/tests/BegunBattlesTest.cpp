@@ -8,6 +8,7 @@
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TacticalPowers.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
@@ -256,7 +257,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     result.tacticals.emplace();  // places the cohorts side by side
     for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort) {
         TacticalSetup& placed = result.tacticals->emplace_back();
-        placed.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+        placed.powerType = placementOf(cohort);
         placed.x = (20 + 6 * cohort) * battle::kInputUnits;
         placed.y = 52 * battle::kInputUnits;
     }

@@ -3,6 +3,7 @@
 #include "battle/Rows.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -18,7 +19,7 @@
 
 /// Two players who fight. The functions do what their clients would.
 struct Siege : TwoPlayers {
-    static constexpr int kCyclesOfALock = kSecondsOfALock / 10;  // a cycle takes ten seconds
+    static constexpr int kCyclesOfALock = kSecondsOfALock / kSecondsPerLockStep;
 
     /// Asks for the enemy's army and locks the battle. In a city `x` and `y` are the enemy's tile. On the empire map
     /// `x` is kLegionTargetX or kInvasionTargetX, and `y` is the ID of the legion or invasion. `targetType` only
