@@ -101,7 +101,8 @@ std::string fingerprintOf(const std::vector<BuildingItemData>& entries, const Bu
 
 std::string buildingTime(const BuildingItemData& entry)
 {
-    const std::string time = FormatTimeFromSeconds(entry.constructionTime / 1000, kShortTime);
+    const std::string time =
+        FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2, .ignoreAnyZero = true});
     return time.empty() ? time : withColon(key_Time()) + " " + time;
 }
 

@@ -290,9 +290,9 @@ void PnlBuildingSelectOptions::tick()
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
         const auto timer = BuildingStateTimer::of(*building, *shard(), PlayerID::Nobody, now, /*battleDuration=*/0);
-        m_demotion.setText(timer.state == sState::demolition ? fill(key_DestroyedByBarbariansIn(),
-                                                                    {FormatTimeFromSeconds(timer.seconds, kInSentence)})
-                                                             : std::string());
+        m_demotion.setText(timer.state == sState::demolition
+                               ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(timer.seconds)})
+                               : std::string());
     }
 }
 

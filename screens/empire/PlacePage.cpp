@@ -160,7 +160,7 @@ void writeGoods(PlacePage& page, Client& client, Commodities commodity, const st
     else if (page.cargoes < 1) page.hint = hintIfEmpty;
 }
 
-std::string timeBetweenDecays() { return FormatTimeFromSeconds(kTimeBetweenDecays / 1s, kShortTime); }
+std::string timeBetweenDecays() { return FormatTimeFromSeconds(kTimeBetweenDecays / 1s, {.ignoreAnyZero = true}); }
 
 /// Tells how many points besiegers take from a place; empty when there are none.
 std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData& place)

@@ -368,7 +368,8 @@ void PnlEmpireCity::updateCollectors()
     m_collect.set("cargoes", QString::number(units / getCargoSizes(commodity)));
     m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +
-                                  FormatTimeFromSeconds(getExplorerSeconds(client.user, city, target), kShortTime));
+                                  FormatTimeFromSeconds(getExplorerSeconds(client.user, city, target),
+                                                        {.numSignificantvalues = 2, .spaceAroundColons = true}));
 }
 
 /// Moves the ring and the line to where the map shows the place now.

@@ -116,7 +116,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
 void WorldSelectionUI::Update()
 {
     const int secondsLeft = std::max(1, m_secondsBetweenRefreshes - m_secondsSinceRefresh);
-    const std::string countdown = FormatTimeFromSeconds(secondsLeft, kCountdown);
+    const std::string countdown = FormatTimeFromSeconds(secondsLeft, {.spaceAroundColons = true});
     m_refreshing.set("time", m_isAnyOffline ? countdown : std::string());
     m_refreshing.set("turn", double(m_secondsSinceRefresh) / m_secondsBetweenRefreshes);
     if (!m_isAnyOffline) return;

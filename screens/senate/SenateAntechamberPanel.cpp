@@ -62,7 +62,8 @@ void SenateAntechamberPanel::UpdatePanel()
         row.rank = ShortenValString(waiting.rank);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);
         const int64_t minutes = std::max<int64_t>(1, (now - waiting.entryDate) / 1min);
-        row.time = FormatTimeFromSeconds(minutes * 1min / 1s, kShortTime);
+        const TimeStyle withoutSeconds{.numSignificantvalues = minutes < 60 ? 1 : 2};
+        row.time = FormatTimeFromSeconds(minutes * 1min / 1s, withoutSeconds);
     }
     m_rows.show(std::move(rows));
     root.set("note", waitingNote(now));

@@ -48,6 +48,7 @@ void SenateGodsPanel::Init()
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});
     root.on("tapped(int)", [this](int index) { press(kCardOrder[size_t(index)]); });
+    m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
     m_btnBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
     onNews({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });

@@ -118,6 +118,7 @@ void SenatePanel::setUpSide()
     m_gods.onClick([this] { ShowGodsPanel(); });
     m_rulingTime.setForm(kCountdown);
     m_rulingTime.onEnd([this] { m_side.set("isOver", true); });
+    m_nextActionTime.setForm({.numSignificantvalues = 2});
     m_nextActionTime.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));  // %1: the time
     m_nextActionTime.onEnd([this] { UpdateOnce(); });
 }
@@ -222,10 +223,11 @@ QVariantList SenatePanel::costs() const
     add(key_HourlySpend(), perHour(perDay), {}, /*isTotal=*/true);
     if (perDay <= 0) return lines;
     const int64_t hours = countPaidHours(client.things.senate, client.user, client.serverClock.getCurrentSystemTime());
-    lines << QVariantMap{{"name", Text(key_PointsLast())},
-                         {"value", Text((hours < 1 ? "< " : "") +
-                                        FormatTimeFromSeconds(std::max(hours, int64_t{1}) * 1h / 1s, kShortTime))},
-                         {"isWarning", hours < 24}};
+    lines << QVariantMap{
+        {"name", Text(key_PointsLast())},
+        {"value", Text((hours < 1 ? "< " : "") +
+                       FormatTimeFromSeconds(std::max(hours, int64_t{1}) * 1h / 1s, {.numSignificantvalues = 2}))},
+        {"isWarning", hours < 24}};
     return lines;
 }
 
