@@ -97,7 +97,11 @@ Fader {
             note: running.card.until > 0 ? "" : page.untilUsedText
         }
         Hint { text: running.card.hint }
-        Countdown { id: clock; until: running.card.until }
+        Countdown {
+            id: clock
+            until: running.card.until
+            form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true })  // "1d 2h"
+        }
         Plate {
             visible: running.card.until > 0
             anchors {
