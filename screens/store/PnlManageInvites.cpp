@@ -51,7 +51,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         row.name = escaped(invitation.invitee_username);
         const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
         constexpr int64_t kShortestAge = 1min / 1s;
-        row.age = timeAgo(std::max(kShortestAge, seconds));
+        row.age = timeAgo(std::max(kShortestAge, seconds), kInSentence);
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
         if (state == Pending && invitation.allow_delete) row.icon = "IcnCancel";
         else if (state == Completed) row.icon = "vevovo_chest";

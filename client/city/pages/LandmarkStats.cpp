@@ -94,7 +94,8 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
     const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
     const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
     if (time > 0 && amount > 0)
-        rows.push_back(statRow(key_LastBonusCargoes(), cargoes(amount) + " · " + timeAgo((now - time) / 1000)));
+        rows.push_back(
+            statRow(key_LastBonusCargoes(), cargoes(amount) + " · " + timeAgo((now - time) / 1000, kInSentence)));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
