@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ConquestTexts.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
@@ -85,7 +86,7 @@ void CityOwnership::tellLostCities()
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
         if (hasCity && contains(knownLosses, city.lostShardID)) continue;
         lines += "\n<b>" + m_empire.nameOf(city.lostShardID) + "</b> " + Loc::General::key_LostDueTo() +
-                 " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
+                 " <b>" + HighlightText(GetLocalizedCityLostReason(city.lostReason), "A00") + "</b>";
     }
     if (lines.empty()) return;
     m_isReminded = !hasCity;
