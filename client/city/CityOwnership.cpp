@@ -85,8 +85,8 @@ void CityOwnership::tellLostCities()
     std::string lines;
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
         if (hasCity && contains(knownLosses, city.lostShardID)) continue;
-        lines += "\n<b>" + m_empire.nameOf(city.lostShardID) + "</b> " + Loc::General::key_LostDueTo() +
-                 " <b>" + HighlightText(GetLocalizedCityLostReason(city.lostReason), "A00") + "</b>";
+        lines += "\n<b>" + m_empire.nameOf(city.lostShardID) + "</b> " + Loc::General::key_LostDueTo() + " <b>" +
+                 HighlightText(GetLocalizedCityLostReason(city.lostReason), "A00") + "</b>";
     }
     if (lines.empty()) return;
     m_isReminded = !hasCity;

@@ -24,15 +24,15 @@ Tappable {
     property int turnTime: 500      // milliseconds
 
     readonly property int drawnTier: Math.max(1, Math.min(8, tier))  // the sprites call it "Lvl"
-    readonly property size drawnSize: Qt.size(174, 270)  // size to which all lengths below refer
+    readonly property int drawnWidth: 174  // width to which all lengths below refer
     // Converts a length. Scaling the whole card instead would blur edges and letters.
-    function px(length) { return Math.round(length * width / drawnSize.width) }
+    function px(length) { return Math.round(length * width / drawnWidth) }
     property real turnAngle: faceDown ? 180 : 0
     readonly property bool showsBack: turnAngle > 90
     Behavior on turnAngle { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
 
     implicitWidth: size
-    implicitHeight: size * drawnSize.height / drawnSize.width
+    implicitHeight: size / Style.cardRatio
     transform: ButtonScale { button: card }
 
     readonly property bool hasEffectOrTime: effect || time  // then the card's foot shows them, otherwise the note
