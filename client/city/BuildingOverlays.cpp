@@ -5,6 +5,7 @@
 #include "client/city/ForumLook.h"
 #include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/PanelValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -15,6 +16,12 @@
 #include <algorithm>
 
 using enum SpriteCollection;
+
+IPoint anchorOf(const Building& building)
+{
+    const TileRect ground = getFootprint(building);
+    return {ground.x, ground.y + ground.height - 1};
+}
 
 void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                int64_t gameTick)

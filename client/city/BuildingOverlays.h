@@ -2,6 +2,7 @@
 
 #include "client/city/CityViewer.h"
 #include "client/city/TileSpriteData.h"
+#include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 
 #include <algorithm>
@@ -10,6 +11,9 @@ class Building;
 class Shard;
 
 // Everything that a building shows besides its main picture.
+
+/// Returns the tile to which the building's picture, signs and goods belong: its south-west one.
+IPoint anchorOf(const Building& building);
 
 /// Sets why a building doesn't work, and which commodity it lacks.
 void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,

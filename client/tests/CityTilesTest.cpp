@@ -1,5 +1,6 @@
 #include "base/Check.h"
 #include "base/Files.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MapTap.h"
@@ -124,7 +125,7 @@ TEST_F(CityPicturesTest, existForAllBuildings)
             building.set_buildingUpgradeRank(int16_t(rank));
             building.set_storedCommodities(rank % 3 * 50'000);
             building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kNow);
-            checkTile(city, {building.X(), building.Y() + getBuildingSize(type) - 1}, viewer);
+            checkTile(city, anchorOf(building), viewer);
             city.fill({40, 60}, {130, 130}, logicType::Grass);
         }
         check(GetPlotSpriteStringCollection(type));

@@ -4,6 +4,7 @@
 #include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/CityViewer.h"
 #include "client/city/Collecting.h"
 #include "client/city/build/BuildingRing.h"
@@ -146,7 +147,7 @@ void CityCollector::collectSenatePoints()
     if (!m_view.isVisible() || !shard()) return;  // the player has left the city
     for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
         if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
-            return collect(tileOf(house), Commodities::SenatePoints);  // from all houses at once
+            return collect(anchorOf(house), Commodities::SenatePoints);  // from all houses at once
 }
 
 /// Lets sprites fly: points to their counter, goods to the player's forum and to that of the ground's owner.

@@ -156,7 +156,7 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
                 ? battle::repairProgress(m_client.user.forts.getBuildingFortSetup(shard.ShardID, building.buildingID),
                                          m_client.serverClock.getCurrentSystemTime())
                 : timer.fill;
-        showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
+        showCountdown(anchorOf(building),
                       ui::GetRichTextIconString(icon, /*tint=*/true) + " " +
                           FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),
                       colour, fill);

@@ -5,6 +5,7 @@
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
@@ -158,9 +159,8 @@ void PnlBuildingRadialUI::update()
     if (!building) return TryToDestroy();
 
     BuildingRing ring = ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
-    // The south-west tile carries the building's sign.
-    const IPoint southWest(building->X(), building->Y() + getBuildingSize(building->Type()) - 1);
-    for (const std::string& trouble : troublesOf(*building, m_map.view().tile(southWest), *shard(), client.user))
+    const TileSpriteData& signs = m_map.view().tile(anchorOf(*building));
+    for (const std::string& trouble : troublesOf(*building, signs, *shard(), client.user))
         addPart(ring.underText, "\n", trouble);
     std::string state = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) state += action.icon + action.refusal;

@@ -1,6 +1,7 @@
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "client/Guide.h"
+#include "client/city/BuildingOverlays.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
@@ -808,7 +809,7 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);
     publish();
     for (const Building& tapped : {houses.front(), houses.back()})
-        map->collector().collect(tileOf(tapped), Commodities::Prestige);
+        map->collector().collect(anchorOf(tapped), Commodities::Prestige);
     player.update();
     EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);

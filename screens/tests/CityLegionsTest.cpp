@@ -1,4 +1,5 @@
 #include "base/Find.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/TileSpriteData.h"
 #include "client/tests/LocalGame.h"
 #include "loc/Markup.h"
@@ -179,8 +180,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     map().view().CenterCameraToBuilding(forum);
     while (map().view().moveCamera().advance(.1)) {}
-    const IPoint southWest(forum.X(), forum.Y() + getBuildingSize(forum.Type()) - 1);  // the tile with the bubble
-    const QPointF taxes = map().view().bubblePixel(southWest);
+    const QPointF taxes = map().view().bubblePixel(anchorOf(forum));
     ASSERT_NE(map().view().bubbleAt(taxes), IPoint::minusOne());
     desk->tap(taxes);
     EXPECT_EQ(map().view().bubbleAt(taxes), IPoint::minusOne()) << "the taxes are on their way";

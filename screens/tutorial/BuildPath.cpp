@@ -1,6 +1,7 @@
 // The lessons about building, from the first house to a forum of the second level.
 
 #include "base/Find.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/build/BuildMenu.h"
 #include "client/city/pages/UpgradePage.h"
 #include "client/store/CardCollection.h"
@@ -179,8 +180,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
     else advice = speech(key_AfterConnectingWellButBeforeShowingWater());
     advice.isOneOfMany = hasCollected;
     if (fullest) {
-        // the tile to which the bubble belongs
-        advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1);
+        advice.spot = anchorOf(*fullest);
         advice.isOnGoods = true;
     }
     return advice;

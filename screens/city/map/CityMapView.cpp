@@ -2,11 +2,11 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "client/city/BuildingOverlays.h"
 #include "engine/AssetFile.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
 #include "model/city/BuildingPlacement.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
@@ -426,8 +426,8 @@ void CityMapView::goBack(const Detour& detour)
 
 void CityMapView::CenterCameraToBuilding(const Building& building)
 {
-    // The building's left corner, where its picture is placed.
-    CenterCameraToMapXY(building.X(), building.Y() + getBuildingSize(building.Type()) - 1);
+    const IPoint leftCorner = anchorOf(building);
+    CenterCameraToMapXY(leftCorner.x, leftCorner.y);
 }
 
 void CityMapView::CenterCameraToTilemap()
