@@ -24,6 +24,7 @@
 #include "model/actions/WharfTrade.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -241,9 +242,7 @@ struct EveryQuestTest : SharedEmpire {
     {
         changeBoth([=, this](Player& player) {
             for (Legion& legion : player.legions) {
-                legion.startShard = legion.destShard = shardID;
-                legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
-                legion.arrivalTime = legion.startTime = world.now();
+                standBefore(legion, shardID, world.now());
                 legion.hostile = false;
             }
         });

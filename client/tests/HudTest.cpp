@@ -17,6 +17,7 @@
 #include "model/city/Threats.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/maker/CityMaker.h"
@@ -361,11 +362,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
                                         .EndDate = now + (army == Moving ? 1800 : -60) * 1s,
                                         .State = army});
         legions = legionsBefore;
-        if (hasLegion) {
-            Legion& legion = legions.emplace_back();
-            legion.currentShard = -1;
-            legion.startShard = legion.destShard = place;
-        }
+        if (hasLegion) standBefore(legions.emplace_back(), place, now);
         const std::vector<std::string> reported = watched.describeNews(user(), anna.client.empire, now);
         const auto name = [&](int64_t shardID) { return anna.client.empire.nameOf(shardID); };
         const std::vector<std::string> expected =
@@ -384,9 +381,7 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     const int64_t friendsTown =
         ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
-    Legion& legion = static_cast<Player&>(anna.client.user).legions.emplace_back();
-    legion.currentShard = -1;
-    legion.startShard = legion.destShard = friendsTown;
+    standBefore(static_cast<Player&>(anna.client.user).legions.emplace_back(), friendsTown, now);
     places.places.clear();
     WatchedPlaces watched;
     EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
@@ -453,8 +448,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
     EXPECT_EQ(describeThreat(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
     EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "the threat is described instead";
-    own.currentShard = -1;
-    own.startShard = own.destShard = ownTown;
+    standBefore(own, ownTown, now);
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::Battles::key_HoldYourPlace());
     own.fortHealthPercent = 0;
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::EmpireMap::key_BeatenLegionGuardsNothing());

@@ -8,6 +8,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/actions/TownClaims.h"
+#include "model/rules/Legions.h"
 #include "world/empire/Sections.h"
 
 #include <gtest/gtest.h>
@@ -91,9 +92,8 @@ TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
     turnBack.legionID = id;
     expectAnswer<CancelMoveLegion>(ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING, turnBack, "the legion isn't marching");
     changeLegion([this](Legion& legion) {
-        legion.currentShard = legion.currentShardEntityID = -1;
-        legion.startShard = legion.destShard = world.cityID();
-        legion.arrivalTime = world.now() + 4h + 12min;
+        standBefore(legion, world.cityID(), world.now());
+        legion.arrivalTime += 4h + 12min;
     });
     expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY, march,
                              "start and destination are the same, so the arrival time doesn't count");
@@ -170,10 +170,7 @@ TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
     claim.numIPs = 5;
     citizen().imperialPointsBase = client.user.imperialPointsBase = 0;
     expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT, claim, "no legion is there");
-    changeLegion([&](Legion& legion) {
-        legion.startShard = legion.destShard = owned.front();
-        legion.currentShard = legion.currentShardEntityID = -1;
-    });
+    changeLegion([&](Legion& legion) { standBefore(legion, owned.front(), world.now()); });
     expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, claim, "no points");
     const std::string link = linkToResearch(Researches::Imperial_Points_Cap);
     client.user.imperialPointsCap = 0;

@@ -92,9 +92,7 @@ TEST_F(CompanionsTest, aFriendJoinsASiege)
     ASSERT_TRUE(play(1h, [&] { return player().companions.friendID > 0; }));
     const int64_t place = listFreePlaces(world, world.cityID()).front();
     Legion& besieger = player().legions.front();
-    besieger.currentShard = besieger.currentShardEntityID = -1;  // on no city's map
-    besieger.startShard = besieger.destShard = place;
-    besieger.arrivalTime = world.now();
+    standBefore(besieger, place, world.now());
     besieger.hostile = true;
     const Citizen& neighbour = *world.citizens.find(player().companions.friendID);
     const auto findOwnClaim = [&] {

@@ -5,6 +5,7 @@
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/MilitaryEnums.h"
 #include "world/empire/Territory.h"
 #include "world/tests/Empire.h"
@@ -39,8 +40,7 @@ struct InvasionsTest : testing::Test {
     Legion& standBefore(bool hostile)
     {
         Legion& legion = world.citizens.find(anna.userID)->legions.front();
-        legion.startShard = legion.destShard = ownPlace;
-        legion.currentShard = legion.currentShardEntityID = -1;
+        ::standBefore(legion, ownPlace, world.now());
         legion.hostile = hostile;
         return legion;
     }

@@ -75,12 +75,8 @@ TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     updateCityLeader(world, world.cityID());
     const int64_t meetingPlace = world.places.ownedBy(world.cityID()).front();
-    for (const ShardOccupancyData& neighbour : neighbours) {
-        Legion& legion = world.citizens.find(neighbour.userID)->legions.front();
-        legion.startShard = legion.destShard = meetingPlace;
-        legion.arrivalTime = world.now();
-        legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
-    }
+    for (const ShardOccupancyData& neighbour : neighbours)
+        standBefore(world.citizens.find(neighbour.userID)->legions.front(), meetingPlace, world.now());
     world.tick();
 
     EmpireStatus status;
@@ -410,9 +406,7 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
         Citizen& citizen = *world.citizens.find(claimerID);
         citizen.imperialPointsOverflow = 10'000;
         Legion& legion = claimersLegion();
-        legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
-        legion.startShard = legion.destShard = place;
-        legion.arrivalTime = world.now() - time;
+        standBefore(legion, place, world.now() - time);
         legion.hostile = isHostile;
         Turn turn(world, calls, citizen, isPeaceful);
         claimPlaces(turn);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "world/tests/Empire.h"
 #include "world/war/Battles.h"
@@ -58,9 +59,7 @@ struct TwoPlayers : testing::Test {
     void standBefore(const Visitor& owner, int64_t place, bool hostile)
     {
         Legion& legion = legionOf(owner);
-        legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
-        legion.startShard = legion.destShard = place;
-        legion.arrivalTime = world.now();
+        ::standBefore(legion, place, world.now());
         legion.hostile = hostile;
     }
 };
