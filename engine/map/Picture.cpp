@@ -46,11 +46,11 @@ QPolygonF footprint(int size)
     return QPolygonF({top, right, bottom, left});
 }
 
-void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32 tint, double scale)
+void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32 tint, double scale, QPointF offset)
 {
     for (const Picture::Point& p : picture.corners)
-        layer.corners.push_back(
-            {foot.x(), foot.y(), foot.z(), float(p.x * scale), float(p.y * scale), p.u, p.v, tint, picture.texture});
+        layer.corners.push_back({foot.x(), foot.y(), foot.z(), float(offset.x() + p.x * scale),
+                                 float(offset.y() + p.y * scale), p.u, p.v, tint, picture.texture});
 }
 
 void addShadow(MapLayer& layer, const Picture& picture, QVector3D foot, QVector3D right, QVector3D ahead, double alpha,

@@ -46,8 +46,9 @@ QPolygonF footprint(int size);
 
 // The functions below are for views that write their layers in each frame instead of keeping Sprites.
 
-/// Adds a picture that stands at this point.
-void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32 tint = kUntinted, double scale = 1);
+/// Adds a picture that stands at this point, or that is shifted from it on the screen by `offset`, in units.
+void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32 tint = kUntinted, double scale = 1,
+                QPointF offset = {});
 /// Adds a picture's shadow, which is the same outline on the ground. `right` and `ahead` are the camera's.
 void addShadow(MapLayer& layer, const Picture& picture, QVector3D foot, QVector3D right, QVector3D ahead, double alpha,
                double scale = 1);

@@ -47,10 +47,7 @@ void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, c
 
 void BattleBrush::sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size, quint32 tint)
 {
-    if (!picture) return;
-    for (const engine::Picture::Point& corner : picture->corners)
-        signs.corners.push_back({position.x(), position.y(), position.z(), float(offset.x() + corner.x * size),
-                                 float(offset.y() + corner.y * size), corner.u, corner.v, tint, picture->texture});
+    if (picture) engine::addPicture(signs, *picture, position, tint, size, offset);
 }
 
 void BattleBrush::countdown(QVector3D position, double seconds, double size)
