@@ -91,7 +91,8 @@ TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
     const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && canBuildInTown(*shard, user);
     if (!shard || !(shard->isHomeOf(user.userID) || isOwnTown)) return {};
     const int numTotal = numTotalBuildTeams(user);
-    const int numFree = numFreeBuildTeams(*shard, user);
+    // For the rules, a card ends some seconds later.
+    const int numFree = std::min(numFreeBuildTeams(*shard, user), numTotal);
     return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotal)};
 }
 

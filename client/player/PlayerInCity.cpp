@@ -5,7 +5,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 
-int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(AccountCardList(user.accountCards)); }
+int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
