@@ -14,7 +14,9 @@ void EpochBanner::SetListener(Action listener) const
 
 void EpochBanner::SetBannerColorToGod(SenateGods god) const
 {
-    set("colour", god == SenateGods::none ? QColor(Qt::white) : GetGodColor(god));
+    const QColor colour = god == SenateGods::none ? QColor(Qt::white) : GetGodColor(god);
+    set("colour", colour);
+    set("textColour", QColor(colour.lightnessF() > 0.6 ? Qt::black : Qt::white));
 }
 
 void EpochBanner::SetRoundNumber(int round) const

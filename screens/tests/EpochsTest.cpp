@@ -9,6 +9,7 @@
 #include "screens/epochs/PnlEpochRewards.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/EpochBanner.h"
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Scenes.h"
@@ -210,6 +211,9 @@ TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
     desk->canvas.to<ui::ways::Epochs>().OpenEpochInfoPanel();
     auto* info = desk->canvas.find("PnlEpochInfo");
     ASSERT_TRUE(info);
+    const ui::EpochBanner banner(&info->fader());
+    banner.SetBannerColorToGod(SenateGods::Mars);
+    EXPECT_EQ(banner.value("textColour").value<QColor>(), QColor(Qt::white)) << "on a dark cloth";
     ui::Button(&info->fader(), "mainPanel/Content/btnRace").press();
     EXPECT_EQ(client.scenes.CurrentScene(), SceneKind::Epochs);
     EXPECT_FALSE(desk->canvas.find("PnlEpochInfo"));

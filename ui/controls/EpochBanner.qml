@@ -8,7 +8,7 @@ Tappable {
 
     property int epoch: 1
     property color colour: "#fff"   // of the leading house; white for none
-    readonly property color textColour: Style.inkOn(colour)
+    property color textColour: "#000"
     property string roundText       // text below the number
     property bool isLastRound       // the world's last round: a button at the foot explains the consequences
 
