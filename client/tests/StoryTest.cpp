@@ -20,11 +20,10 @@
 #include "model/shard/Tiles.h"
 #include "net/AccountAnswer.h"
 #include "world/storage/Database.h"
+#include "world/tests/WorldFile.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <random>
 
 namespace {
@@ -38,8 +37,7 @@ struct Line {
 /// A player's first hour, from the registration to a won battle and the next login, in a world that is stored in a
 /// file.
 struct StoryTest : testing::TestWithParam<Line> {
-    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) /
-                                       ("story-" + std::to_string(getpid()) + "-" + GetParam().name + ".sqlite");
+    const WorldFile file{std::string("story-") + GetParam().name};
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     std::unique_ptr<World> world;
@@ -51,7 +49,6 @@ struct StoryTest : testing::TestWithParam<Line> {
 
     void SetUp() override
     {
-        removeFile();
         startWorld();
         ASSERT_GT(world->map.mapData.size(), 0u) << "the build packs the empire's map";
         ASSERT_TRUE(world->admit("Anna", "secret"));
@@ -62,16 +59,11 @@ struct StoryTest : testing::TestWithParam<Line> {
     {
         anna.reset();
         world.reset();
-        removeFile();
-    }
-    void removeFile()
-    {
-        for (const char* suffix : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + suffix);
     }
 
     void startWorld()
     {
-        world = std::make_unique<World>(std::make_unique<Database>(file), loadEmpire(), kStart);
+        world = std::make_unique<World>(std::make_unique<Database>(file.path), loadEmpire(), kStart);
         ASSERT_EQ(world->database().failure(), "");
     }
     void startClient()

@@ -8,8 +8,7 @@
 #include "model/shard/ShardFiles.h"
 #include "world/homes/Newcomers.h"
 #include "world/tests/Empire.h"
-
-#include <unistd.h>
+#include "world/tests/WorldFile.h"
 
 #include <fstream>
 
@@ -20,28 +19,14 @@ namespace {
 using enum ErrorCodes;
 
 struct LossTest : testing::Test {
-    const std::filesystem::path file =
-        std::filesystem::path(testing::TempDir()) / ("loss-" + std::to_string(getpid()) + ".sqlite");
+    const WorldFile file{"loss"};
     std::unique_ptr<World> world;
 
-    void SetUp() override
-    {
-        remove();
-        restart();
-    }
-    void TearDown() override
-    {
-        world.reset();
-        remove();
-    }
-    void remove()
-    {
-        for (const char* suffix : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + suffix);
-    }
+    void SetUp() override { restart(); }
     void restart(MapDefinition map = {})
     {
         world.reset();
-        world = std::make_unique<World>(std::make_unique<Database>(file), std::move(map), kStart);
+        world = std::make_unique<World>(std::make_unique<Database>(file.path), std::move(map), kStart);
     }
     Visitor enter(const std::string& name)
     {
@@ -328,7 +313,7 @@ TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
 TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
 {
     world.reset();
-    const std::filesystem::path folder = file.string() + "-folder";
+    const std::filesystem::path folder = file.path.string() + "-folder";
     std::filesystem::create_directory(folder);
     std::ofstream(folder / "world.sqlite").close();
     EXPECT_EQ(Database(folder / "world.sqlite").failure(), "");
@@ -511,7 +496,7 @@ TEST_F(LossTest, makesUpForANightInSteps)
     std::vector<int> ranks[2];
     for (const bool inSteps : {false, true}) {
         world.reset();
-        remove();
+        file.remove();
         restart(loadEmpire());
         const std::string token = enter("Anna").token;
         const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };

@@ -1,12 +1,12 @@
 #include "model/city/CityValues.h"
 #include "model/records/MessageCalls.h"
 #include "world/tests/Empire.h"
+#include "world/tests/WorldFile.h"
 
 #include <QByteArray>
 #include <QFile>
 
 #include <sqlite3.h>
-#include <unistd.h>
 
 // Worlds are used for years. `stored/version-N.z` is a world as version N of the program has written it, in the middle
 // of a player's life. Each later version has to continue it.
@@ -14,8 +14,7 @@
 namespace {
 
 struct StoredFormsTest : testing::TestWithParam<int> {
-    const std::filesystem::path file =
-        std::filesystem::path(testing::TempDir()) / ("stored-" + std::to_string(getpid()) + ".sqlite");
+    const WorldFile file{"stored"};
     const DateTime later = DateTime::fromText("2031-01-01T00:00:00Z").value();
 
     void SetUp() override
@@ -23,8 +22,7 @@ struct StoredFormsTest : testing::TestWithParam<int> {
         const bool isDerived = GetParam() == 1 || GetParam() == 2;
         QFile packed(QString("tests/stored/version-%1.z").arg(isDerived ? 3 : GetParam()));
         ASSERT_TRUE(packed.open(QFile::ReadOnly));
-        std::filesystem::remove(file);
-        QFile plain(QString::fromStdString(file.string()));
+        QFile plain(QString::fromStdString(file.path.string()));
         ASSERT_TRUE(plain.open(QFile::WriteOnly));
         plain.write(qUncompress(packed.readAll()));
         plain.close();
@@ -35,7 +33,7 @@ struct StoredFormsTest : testing::TestWithParam<int> {
     void makeOlder() const
     {
         sqlite3* database = nullptr;
-        ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
+        ASSERT_EQ(sqlite3_open(file.path.c_str(), &database), SQLITE_OK);
         const std::string changes = "CREATE TABLE places (shardID INTEGER PRIMARY KEY, place TEXT);"
                                     "INSERT INTO places SELECT json_extract(value, '$.shardID'), value FROM things,"
                                     " json_each(thing, '$.places') WHERE name = 'places';"
@@ -45,16 +43,12 @@ struct StoredFormsTest : testing::TestWithParam<int> {
         EXPECT_EQ(sqlite3_exec(database, changes.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
         sqlite3_close(database);
     }
-    void TearDown() override
-    {
-        for (const char* suffix : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + suffix);
-    }
 };
 
 TEST_P(StoredFormsTest, canBeRead)
 {
     for (int start = 0; start < 2; ++start) {  // first in the old form, then in the present one
-        World world(std::make_unique<Database>(file), loadEmpire(), later);
+        World world(std::make_unique<Database>(file.path), loadEmpire(), later);
         ASSERT_EQ(world.database().failure(), "");
         const City* city = world.city(world.cityID());
         ASSERT_TRUE(city);
@@ -86,10 +80,9 @@ INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 
 /// change of the version. The new version's number has to be added above.
 TEST(StoredForms, DISABLED_record)
 {
-    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "record.sqlite";
-    std::filesystem::remove(file);
+    const WorldFile file("record");
     {
-        World world(std::make_unique<Database>(file), loadEmpire(), kStart);
+        World world(std::make_unique<Database>(file.path), loadEmpire(), kStart);
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
         tick(world, 30);  // beyond a snapshot
         Visitor anna(world);
@@ -123,24 +116,21 @@ TEST(StoredForms, DISABLED_record)
         world.database().run("DELETE FROM files WHERE path LIKE '/shards/empire%' OR path LIKE '/shards/updates%'");
         world.database().run("VACUUM");
     }
-    QFile plain(QString::fromStdString(file.string()));
+    QFile plain(QString::fromStdString(file.path.string()));
     ASSERT_TRUE(plain.open(QFile::ReadOnly));
-    Database database(file);
+    Database database(file.path);
     Database::Rows version = database.rows("PRAGMA user_version");
     ASSERT_TRUE(version.next());
     QFile packed(QString("tests/stored/version-%1.z").arg(version.number(0)));
     ASSERT_TRUE(packed.open(QFile::WriteOnly));
     packed.write(qCompress(plain.readAll(), 9));
-    std::filesystem::remove(file);
 }
 
 TEST(StoredForms, aNewerFileIsLeftAlone)
 {
-    const std::filesystem::path file =
-        std::filesystem::path(testing::TempDir()) / ("newer-" + std::to_string(getpid()) + ".sqlite");
-    Database(file).run("PRAGMA user_version = 1000");
-    EXPECT_EQ(Database(file).failure(), "The world's file was written by a newer version of the game.");
-    std::filesystem::remove(file);
+    const WorldFile file("newer");
+    Database(file.path).run("PRAGMA user_version = 1000");
+    EXPECT_EQ(Database(file.path).failure(), "The world's file was written by a newer version of the game.");
 }
 
 }
