@@ -341,10 +341,7 @@ TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
         raider.clearEntity();
         player.client.shards.playingShard()->tile(home.x + 1, home.y).set_combat(0);
         map().legions().refresh();
-        const auto* question = desk->canvas.findOpen<ui::BehaviourQuestionPanel>();
-        ASSERT_TRUE(question);
-        EXPECT_EQ(ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString(),
-                  Loc::Battles::key_EnemyIsGone());
+        EXPECT_EQ(questionText(desk->canvas), Loc::Battles::key_EnemyIsGone());
         pressAnswer(desk->canvas);
         map().legions().RemoveCharacterControls();
         EXPECT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));

@@ -11,6 +11,14 @@ inline std::string messageText(const ui::UICanvasManager& canvas)
     return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
 }
 
+/// Returns the text of the open question. Empty if there is none.
+inline std::string questionText(const ui::UICanvasManager& canvas)
+{
+    const auto* question = canvas.findOpen<ui::BehaviourQuestionPanel>();
+    return question ? ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString()
+                    : std::string();
+}
+
 /// Presses an answer of the open question; by default the first one.
 inline void pressAnswer(const ui::UICanvasManager& canvas, int index = 0)
 {

@@ -8,6 +8,7 @@
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
 #include "screens/politics/PnlGloryPerDay.h"
+#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "world/politics/Membership.h"
 
@@ -37,11 +38,8 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
 /// Closes the open question and returns its text. Empty if there is none.
 static std::string takeQuestion(const ui::UICanvasManager& canvas)
 {
-    auto* question = canvas.find("BehaviourQuestionPanel");
-    if (!question) return {};
-    const ui::Item message(&question->fader(), "mainPanel/Content/messageBox/txtMessage");
-    const std::string text = message.value("markup").toString().toStdString();
-    question->DestroyPanel();
+    const std::string text = questionText(canvas);
+    if (auto* question = canvas.findOpen<ui::BehaviourQuestionPanel>()) question->DestroyPanel();
     return text;
 }
 

@@ -107,10 +107,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
     panel.SetupRows({invitation});
     const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
     QMetaObject::invokeMethod(table.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, 0));  // the cross in the row
-    const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
-    ASSERT_TRUE(question);
-    EXPECT_THAT(ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString(),
-                testing::HasSubstr("Livia"));
+    EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr("Livia"));
 }
 
 // The friend has settled in since the list was loaded, or was removed on another device.
