@@ -7,7 +7,7 @@
 #include "model/actions/PlanningPermissions.h"
 #include "model/city/Vault.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ShardIdentifier.h"
+#include "world/tests/Empire.h"
 
 #include <gtest/gtest.h>
 
@@ -92,11 +92,8 @@ struct FailuresTest : testing::Test, LegionAtCamp {
     /// Returns a city of the homeland to which the player can move.
     int64_t findOtherCity() const
     {
-        for (const auto& [xyID, place] : world.map.mapData)
-            if (const int64_t city = world.map.getShardIDFromXY(xyID);
-                ShardIdentifier::isPlayerShard(city) && place.provinceLevel == kHomeland && city != world.cityID())
-                return city;
-        return -1;
+        const std::vector<int64_t> cities = listCities(world, ProvinceZones::region1Homeland);
+        return cities.front() == world.cityID() ? cities.back() : cities.front();
     }
     /// Returns the order to build a well at a free site of the player's suburb.
     PlaceBuildingParams planWell()

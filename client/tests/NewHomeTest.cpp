@@ -5,9 +5,10 @@
 #include "model/city/Occupants.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/rules/Relocation.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/tests/Empire.h"
 
 namespace {
 
@@ -18,11 +19,9 @@ struct NewHomeTest : SharedEmpire {
     /// Returns a city without players in a province of that level.
     int64_t findEmptyCity(int level)
     {
-        for (const auto& [xyID, place] : world.map.mapData) {
-            const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        for (const int64_t shardID : listCities(world, ProvinceZones(level))) {
             const Place* city = world.places.find(shardID);
-            const bool isEmptyCity = ShardIdentifier::isPlayerShard(shardID) && (!city || city->residents.empty());
-            if (isEmptyCity && place.provinceLevel == level && shardID != world.cityID()) return shardID;
+            if ((!city || city->residents.empty()) && shardID != world.cityID()) return shardID;
         }
         return -1;
     }
@@ -42,10 +41,7 @@ struct NewHomeTest : SharedEmpire {
         player.client.user.cityData = recordOf(player).cityData;
         player.client.user.relocationFund = fund;
     }
-    static constexpr int kInnerEmpire = 2;  // level of the provinces next to Italy
-    static constexpr int kAnySlot = 3;      // of a forum
-    static constexpr int kFirstCity = 0;    // of a player
-    static constexpr int kSecondCity = 1;
+    static constexpr int kAnySlot = 3;            // of a forum
     static constexpr int kAmpleFund = 3'000'000;  // enough for any move
 };
 
@@ -57,7 +53,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kAnySlot); };
     EXPECT_FALSE(moveTo(target));
     const int priceBefore = getNextHomeCost(anna.client.user, world.map);
-    allowMove(anna, kFirstCity, kInnerEmpire, /*fund=*/0);
+    allowMove(anna, kFirstHome, kInnerEmpire, /*fund=*/0);
     EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), priceBefore) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
     EXPECT_EQ(anna.errors, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
@@ -65,7 +61,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
     EXPECT_EQ(priceBefore, price);
-    allowMove(anna, kFirstCity, kInnerEmpire, price + 7);
+    allowMove(anna, kFirstHome, kInnerEmpire, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
     recordOf(anna).explorers = {{.ExplorersID = 1, .UserID = anna.client.user.userID, .ShardID = home}};
     recordOf(anna).explorers.front().EndDate = world.now() + 1h;
@@ -115,7 +111,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
     // The next move is only possible after a week.
-    allowMove(anna, kFirstCity, kInnerEmpire, kAmpleFund);
+    allowMove(anna, kFirstHome, kInnerEmpire, kAmpleFund);
     EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(kInnerEmpire), kAnySlot));
     EXPECT_EQ(anna.errors.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
@@ -127,7 +123,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
     anna.client.scenes.OpenShardScene();
     bruno.client.scenes.OpenEmpireMap();
     for (EmpirePlayer* player : {&anna, &bruno}) {
-        allowMove(*player, kFirstCity, kInnerEmpire, kAmpleFund);
+        allowMove(*player, kFirstHome, kInnerEmpire, kAmpleFund);
         std::vector<bool> loadingScreens;  // true = was shown, false = was hidden
         player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
             loadingScreens.push_back(isShown);
@@ -158,7 +154,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    allowMove(anna, kFirstCity, kInnerEmpire, kAmpleFund);
+    allowMove(anna, kFirstHome, kInnerEmpire, kAmpleFund);
     bool isLost = false;
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
         const bool hasMoved = anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target;
@@ -178,11 +174,11 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, kAmpleFund);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kInnerEmpire, kAmpleFund);
     constexpr int kSlot = 5;
     std::vector<std::pair<std::string, bool>> outcomes;
     const auto foundCity = [&](EmpirePlayer& player, const std::string& name) {
-        return player.client.cityMoves.foundCity(target, kSlot, kSecondCity,
+        return player.client.cityMoves.foundCity(target, kSlot, kSecondHome,
                                                  [&, name](bool isFounded) { outcomes.emplace_back(name, isFounded); });
     };
     ASSERT_TRUE(foundCity(anna, "Anna"));
@@ -203,7 +199,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kSlot, /*isRome=*/false))], anna.client.user.userID);
     int freeSlot = 0;
     while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
-    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, freeSlot, kSecondCity));
+    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, freeSlot, kSecondHome));
     bruno.frames();
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target));
@@ -216,20 +212,20 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
         EXPECT_GT(store->getCommodity(Commodities::Wood), 0);
         EXPECT_EQ(recordOf(*player).legions.size(), 1u) << "a further city brings no legion";
     }
-    EXPECT_FALSE(anna.client.cityMoves.foundCity(target, kAnySlot, kSecondCity)) << "Anna has it already";
+    EXPECT_FALSE(anna.client.cityMoves.foundCity(target, kAnySlot, kSecondHome)) << "Anna has it already";
 }
 
 /// The first step reserves a plot for a minute; the second one needs the reservation.
 TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, kAmpleFund);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kInnerEmpire, kAmpleFund);
     enum class Step { Reserve, Settle };
     const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {
         AddUserToShardParams request;
         request.thisShardID = target;
         request.slot = slot;
-        request.cityID = kSecondCity;
+        request.cityID = kSecondHome;
         request.preAllocate = step == Step::Reserve;
         auto code = kAccepted;
         player.client.calls.send(CallKind::question(), request, player.panel,
@@ -255,7 +251,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     Client& client = anna.client;
     // Player::legions has the records; client.user.legions is the class that looks them up.
     ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     clock.now += 200'000;  // CityOwnership only asks after a pause
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     anna.frames();
@@ -276,7 +272,7 @@ TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
     };
     clock.now += 20'000;
     refresh();
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     refresh();
     ASSERT_GT(legion.currentShard, 0) << "the last question was too recent";
     wait(20);
@@ -289,7 +285,7 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     Client& client = anna.client;
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
+    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Captured);
     clock.now += 200'000;  // CityOwnership only asks after a pause
     for (const bool isInBattle : {true, false}) {
         client.isFightingBattle = [=] { return isInBattle; };
@@ -311,7 +307,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     Client& client = anna.client;
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
+    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Captured);
     anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
     client.user.legions.forceLegionRefillRefresh();
     anna.frames();
@@ -331,7 +327,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
 {
     const int64_t home = world.cityID();
     readNews();
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     anna.client.cityOwnership.refresh();
     anna.frames();
     readNews();
@@ -339,7 +335,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
     int freeSlot = 0;
     while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
     anna.errors.clear();
-    anna.client.cityMoves.foundCity(home, freeSlot, kFirstCity);
+    anna.client.cityMoves.foundCity(home, freeSlot, kFirstHome);
     anna.frames();
     EXPECT_EQ(anna.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY});
     EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());
@@ -349,7 +345,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
 TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
 {
     const int64_t home = world.cityID();
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     anna.errors.clear();
     anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.city(home)->shard);
     anna.frames();

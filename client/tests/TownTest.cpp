@@ -26,6 +26,7 @@
 #include "world/cities/Stores.h"
 #include "world/cities/Towns.h"
 #include "world/maker/CityMaker.h"
+#include "world/tests/Empire.h"
 #include "world/war/StoneCircles.h"
 
 #include <gmock/gmock.h>
@@ -43,10 +44,10 @@ struct TownTest : SharedEmpire {
 
     void SetUp() override
     {
-        for (const auto& [xyID, place] : world.map.mapData)
-            if (ShardIdentifier::isResourceShard(world.map.getShardIDFromXY(xyID)) && place.provinceLevel == 1)
-                townID = world.map.getShardIDFromXY(xyID);
-        ASSERT_GT(townID, 0);
+        const auto isTown = [this](int64_t place) {
+            return ShardIdentifier::isResourceShard(place) && world.map.levelOf(place) == 1;
+        };
+        townID = listPlaces(world, isTown).back();
         producer = getProductionBuildingForResourceShard(townID);
         world.places.at(townID).ownerShardID = world.cityID();
         Shard& town = world.visit(townID)->shard;

@@ -56,6 +56,7 @@
 #include "ui/ways/Scenes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/tests/Empire.h"
 
 #include <gmock/gmock.h>
 
@@ -186,14 +187,11 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 {
     const int64_t lostCity = world.cityID();
     int64_t inhabited = -1;  // far from the lost one, with empty cities between them
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kHomeland && shardID != lostCity &&
-            (inhabited < 0 || getMapDistance(lostCity, shardID) > getMapDistance(lostCity, inhabited)))
-            inhabited = shardID;
-    constexpr int kSecondSlot = 1;
-    ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondSlot));
-    loseCity(world, recordOf(anna), /*homeIndex=*/0, CityLostReasons::Evicted);
+    for (const int64_t city : listCities(world, ProvinceZones::region1Homeland))
+        if (city != lostCity && (inhabited < 0 || getMapDistance(lostCity, city) > getMapDistance(lostCity, inhabited)))
+            inhabited = city;
+    ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondHome));
+    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
 
     LocalClient evicted(world, clock, {.resources = &resources});
     evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};  // the client never learns the news
@@ -208,14 +206,10 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 struct TwoSuburbs : SharedEmpire {
     TwoSuburbs()
     {
-        std::vector<int64_t> cities;
-        for (const auto& [xyID, place] : world.map.mapData)
-            if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
-                ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
-                cities.push_back(shardID);
+        const std::vector<int64_t> cities = listCities(world, ProvinceZones::region2InnerEmpire);
         secondCity = cities.back();
         target = cities[cities.size() - 2];
-        EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondSlot));
+        EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondHome));
         client.cityOwnership.refresh();
         readNews();
         ui::registerFamilies(desk.canvas);
@@ -231,7 +225,6 @@ struct TwoSuburbs : SharedEmpire {
         QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").get(), "paid");
     }
 
-    static constexpr int kSecondSlot = 1;
     int64_t secondCity = -1;
     int64_t target = -1;  // another city of the inner empire
     Client& client = anna.client;
@@ -283,7 +276,7 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     };
     client.scenes.changeShard(secondCity);
     wait(20);
-    loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
+    loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     wait(20);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
@@ -297,7 +290,7 @@ TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
     ASSERT_TRUE(search);
     EXPECT_TRUE(currentOffer(desk.canvas).isMove());
     EXPECT_TRUE(search->isInReach(target));
-    loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
+    loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     wait(20);
     EXPECT_FALSE(currentOffer(desk.canvas).isMove());
@@ -313,10 +306,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
     client.things.places.setClaims(
         {{.claimerShardID = secondCity, .targetShardID = claimedPlace, .numIPs = kPointsOfClaim}});
     askToMove(secondCity, freeUISlotIn(client, target));
-    const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
-    ASSERT_TRUE(question);
-    const std::string text =
-        ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString();
+    const std::string text = questionText(desk.canvas);
     EXPECT_THAT(text, testing::HasSubstr(client.empire.nameOf(secondCity) + " → " + client.empire.nameOf(target)));
     EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
 }
@@ -324,16 +314,13 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 // The player may want to found the lost suburb anew. The move of the other one would last a week.
 TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother)
 {
-    loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
+    loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     wait(20);
     client.user.relocationFund = 1'000'000;
     client.user.cityData.front().allowedProvinceLevel = kInnerEmpire;
     askToMove(world.cityID(), freeUISlotIn(client, target));
-    const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
-    ASSERT_TRUE(question);
-    const ui::Label message(&question->fader(), "mainPanel/Content/messageBox/txtMessage");
-    EXPECT_THAT(message.text().toStdString(), testing::HasSubstr(client.empire.nameOf(world.cityID()) + " → "));
+    EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr(client.empire.nameOf(world.cityID()) + " → "));
 }
 
 // The city may elect the player while the panel is open.
@@ -604,12 +591,9 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(choice);
         QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? kAsFriend : kAsEnemy));
-        const auto* doubt = desk->canvas.find("BehaviourQuestionPanel");
-        EXPECT_EQ(doubt != nullptr, !asFriend);
-        if (!doubt) continue;
-        const QString message =
-            ui::Item(&doubt->fader(), "mainPanel/Content/messageBox/txtMessage").value("markup").toString();
-        EXPECT_TRUE(message.contains(ui::Text(Loc::EmpireMap::key_OnlyEnemyArmies()))) << message.toStdString();
+        const std::string doubt = questionText(desk->canvas);
+        if (asFriend) EXPECT_EQ(doubt, "");
+        else EXPECT_THAT(doubt, testing::HasSubstr(Loc::EmpireMap::key_OnlyEnemyArmies()));
     }
 }
 
