@@ -27,7 +27,7 @@ PanelFrame {
     marginBottom: 112  // clear of the buttons below
     title: page.title ?? " "
     // To the right of the place and of the search bar, as far as the screen allows.
-    readonly property real maxLeftEdge: width - 130 - w * shrinkFactor  // leaves room for the map's tools
+    readonly property real maxLeftEdge: width - Style.empireTools - w * shrinkFactor
     readonly property real leftEdge: Math.max(
         24, Math.min(Math.max(markedPoint.x + 120, Style.besideSearch), maxLeftEdge)
     )

@@ -14,7 +14,7 @@ PanelFrame {
     property string help  // what a wave does
     property var page: ({})  // picture and name, for the heading section
     readonly property bool isOver: waveNumber > numWaves
-    readonly property real toolsEdge: width - 130  // where the map's tools begin
+    readonly property real toolsEdge: width - Style.empireTools
     readonly property real rightOfMarker: markedPoint.x + 120
     readonly property bool fitsAtRight: rightOfMarker + w * shrinkFactor < toolsEdge
 

@@ -73,6 +73,7 @@ QtObject {
     readonly property int besideButtons: 176  // right of the display's buttons at the left edge
     readonly property int besideSearch: 454   // right of the empire map's search
     readonly property int besideSenate: 384   // right of the senate's side panel
+    readonly property int empireTools: 130    // from the right edge: the tools of the empire map
 
     // sizes of letters
     readonly property int display: 64
