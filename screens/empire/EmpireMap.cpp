@@ -47,7 +47,6 @@
 #include "ui/ways/Trade.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 namespace {
@@ -55,22 +54,10 @@ namespace {
 // Heights of the picture in map units: close to a place, and with the land around it.
 constexpr double kCloseUp = 110;
 constexpr double kWithSurroundings = 170;
-constexpr int kStepTime = 140;      // milliseconds between two steps of the figures
-constexpr double kZoomSteps = 100;  // range of the slider
+constexpr int kStepTime = 140;  // milliseconds between two steps of the figures
+constexpr ui::EvenZoom kZooms{.farthest = EmpireMapView::kFarthest, .nearest = EmpireMapView::kNearest};
 
 const QColor kOutOfReachColour(110, 106, 100, 165);
-
-// Each step of the slider enlarges the map by the same factor.
-double toSlider(double heightInMapUnits)
-{
-    using View = EmpireMapView;
-    return kZoomSteps * std::log(View::kFarthest / heightInMapUnits) / std::log(View::kFarthest / View::kNearest);
-}
-double fromSlider(double zoom)
-{
-    using View = EmpireMapView;
-    return View::kFarthest * std::pow(View::kNearest / View::kFarthest, zoom / kZoomSteps);
-}
 
 }
 
@@ -246,12 +233,9 @@ void EmpireMap::showHud()
 {
     ui::ShownMap map;
     map.scene = SceneKind::Empire;
-    map.zoom = [this] {
-        return ui::ShownMap::Zoom{
-            .farthest = 0, .nearest = kZoomSteps, .current = m_view ? toSlider(m_view->wantedHeight()) : 0};
-    };
-    map.zoomTo = [this](double zoom) {
-        if (m_view) m_view->zoomTo(fromSlider(zoom));
+    map.zoom = [this] { return kZooms.showing(m_view ? m_view->wantedHeight() : kZooms.farthest); };
+    map.zoomTo = [this](double step) {
+        if (m_view) m_view->zoomTo(kZooms.at(step));
     };
     map.locate = [this] {
         const Legion* legion = legionOfSelectedCity(m_canvas.client);

@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr double kZoomSteps = 100;     // the range of the display's zoom slider begins with 0 and ends here
 constexpr double kDegreesPerTap = 15;  // on one of the buttons that turn the circle
 constexpr const char* kRotationSetting = "SenatorTreeRotation";
 
@@ -33,9 +32,11 @@ QImage picture(const QQuickItem& item, const char* provider, const QString& name
     return pictures ? pictures->requestImage(name, &sizeOfFile, size ? QSize(size, size) : QSize()) : QImage();
 }
 
-/// Returns the ratio of the nearest to the farthest zoom. It must be above 1 in any window, because showHud()
-/// divides by the logarithm of this ratio.
-double zoomRange(const HallView& view) { return std::max(view.farthest() * 1.01, view.nearest()) / view.farthest(); }
+/// In a large window `nearest()` can be less than `farthest()`.
+ui::EvenZoom zoomsOf(const HallView& view)
+{
+    return {.farthest = view.farthest(), .nearest = std::max(view.farthest() * 1.01, view.nearest())};
+}
 
 }
 
@@ -112,17 +113,13 @@ void SenateHall::close()
 
 void SenateHall::showHud()
 {
-    const auto toSlider = [this](double zoom) {
-        return kZoomSteps * std::log(zoom / m_view->farthest()) / std::log(zoomRange(*m_view));
-    };
     ui::ShownMap map;
     map.scene = SceneKind::Senate;
-    map.zoom = [this, toSlider] {
-        const double position = m_view ? toSlider(m_view->camera().wanted().zoom) : 0;
-        return ui::ShownMap::Zoom{.farthest = 0, .nearest = kZoomSteps, .current = position};
+    map.zoom = [this] {
+        return m_view ? zoomsOf(*m_view).showing(m_view->camera().wanted().zoom) : ui::ShownMap::Zoom();
     };
-    map.zoomTo = [this](double position) {  // of the slider
-        if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), position / kZoomSteps));
+    map.zoomTo = [this](double step) {
+        if (m_view) m_view->zoomTo(zoomsOf(*m_view).at(step));
     };
     m_shownSeat = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
     if (m_shownSeat != Senate::kNotInSenate) map.locate = [this] { show(kPlayer); };

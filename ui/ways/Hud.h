@@ -4,6 +4,7 @@
 #include "ui/Item.h"
 #include "ui/ways/Way.h"
 
+#include <cmath>
 #include <string>
 
 namespace ui {
@@ -25,6 +26,20 @@ struct ShownMap {
 
     Action locate{};                    // shows the player's own place on the map
     const char* locateTexts = nullptr;  // text keys of the button's hint, without "Title" and "Body" at the end
+};
+
+/// A slider's range of which each step enlarges the map by the same factor. `farthest` and `nearest` are zooms, or
+/// heights of the picture, and must differ.
+struct EvenZoom {
+    static constexpr double kSteps = 100;
+    double farthest = 0;
+    double nearest = 0;
+
+    ShownMap::Zoom showing(double zoom) const
+    {
+        return {0, kSteps, kSteps * std::log(zoom / farthest) / std::log(nearest / farthest)};
+    }
+    double at(double step) const { return farthest * std::pow(nearest / farthest, step / kSteps); }
 };
 
 namespace ways {
