@@ -85,7 +85,7 @@ Fader {
             top: head.bottom
             left: parent.left
             right: parent.right
-            rightMargin: -22
+            rightMargin: -Style.rail
             bottom: buttons.visible ? buttons.top : parent.bottom
             bottomMargin: buttons.visible ? 12 : 0
         }

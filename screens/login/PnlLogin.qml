@@ -282,7 +282,7 @@ Fader {
 
                 Scroll {
                     id: list
-                    width: parent.width + 22  // the scroll bar stands beside the rows
+                    width: parent.width + Style.rail  // the scroll bar stands beside the rows
                     height: Math.min(contentHeight, 620)
                     WorldGroup { objectName: "recommended"; width: worlds.width }
                     WorldGroup { objectName: "others"; width: worlds.width }

@@ -18,7 +18,7 @@ Popup {
         id: grid
         anchors {
             horizontalCenter: parent.horizontalCenter
-            horizontalCenterOffset: 11  // half the width that Tiles reserves for the scroll bar
+            horizontalCenterOffset: Style.rail / 2  // Tiles keeps the right edge free for its scroll bar
             top: parent.top
             bottom: points.top
             topMargin: 60

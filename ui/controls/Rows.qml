@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Rome
 
 // A list that creates only its visible rows, which may differ in height. ui/Rows.h fills it. A delegate is as wide as
 // `rowWidth`; one that isn't a PersonRow or ThingRow calls `tap(index)` when it is tapped.
@@ -14,7 +15,7 @@ ListView {
     property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
     property string lastOption      // `option` of the last act(), for ui/Rows.h
     property real coveredHeight     // height that a table's titles cover at the top
-    readonly property real rowWidth: width - (rail.visible ? 22 : 0)  // beside the scroll bar
+    readonly property real rowWidth: width - (rail.visible ? Style.rail : 0)
     signal tapped(int index)
     signal acted(int index, string option)
     signal emptyButtonTapped

@@ -85,6 +85,7 @@ QtObject {
     readonly property int tiny: 21     // on signs and cards
 
     readonly property int gap: 12  // between items of a group
+    readonly property int rail: 22  // beside a list, for its scroll bar
     readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
     readonly property real cardRatio: 174 / 270  // width of a game card to its height

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Rome
 
 // Rows with as many columns as there is room for, spread over the whole width. A delegate has the size of a cell.
 GridView {
@@ -17,7 +18,7 @@ GridView {
     property bool followsEnd
     property string lastOption
     property real coveredHeight
-    readonly property real rowWidth: width - 22  // always without the scroll bar, so that nothing moves when it appears
+    readonly property real rowWidth: width - Style.rail  // also without a scroll bar: nothing moves when it appears
     readonly property int columns: Math.max(1, Math.floor((rowWidth + gap) / (tileWidth + gap)))
     signal tapped(int index)
     signal acted(int index, string option)
