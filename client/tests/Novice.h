@@ -15,7 +15,7 @@ struct Novice {
         client.calls.address = world.plan.callPath;
         client.calls.userID = citizen.userID;
         client.calls.sessionID = world.openSession(citizen.userID);
-        client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
+        collectErrors(client, errors);
         client.user.legions.setLegions(citizen.legions, /*initial=*/true);
         client.game.PlayingShardID = home;
         if (world.plan.isIsland()) {

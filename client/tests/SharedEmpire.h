@@ -14,7 +14,7 @@ struct EmpirePlayer : LocalClient {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
         : LocalClient(world, clock, {.resources = &resources})
     {
-        client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
+        collectErrors(client, errors);
         client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
         client.scenes.provide(SceneKind::Empire, [] { return std::make_unique<RScene>(); });
         client.empireFiles.arrived = [this, take = client.empireFiles.arrived](const auto& status, const auto& news) {

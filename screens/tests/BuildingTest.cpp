@@ -62,9 +62,7 @@ struct BuildingFlow : PlayerAtDesk {
     void SetUp() override
     {
         PlayerAtDesk::SetUp();
-        client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // kAccepted comes with a note, not with an error
-        };
+        collectErrors(client, player.errors);
         openCity();
         map = CityMap::of(desk->canvas);
     }

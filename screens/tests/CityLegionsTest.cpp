@@ -57,9 +57,7 @@ struct Campaign : testing::Test {
         clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
         player.update();
         desk.emplace(QSize(1920, 1080), &player.client);
-        player.client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // kAccepted comes with a note, not with an error
-        };
+        collectErrors(player.client, player.errors);
         ui::registerFamilies(desk->canvas);
         player.client.user.legions.setLegions(citizen().legions, /*initial=*/true);
         player.client.game.PlayingShardID = world.cityID();

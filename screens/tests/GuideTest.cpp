@@ -77,9 +77,7 @@ struct TutorialTest : testing::Test {
         passTime();
         client.user.tutorial.hasFinishedTutorialOnAnyWorld = true;  // otherwise the guide can't be skipped
         desk.emplace(QSize(1920, 1080), &client);
-        client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // kAccepted comes with a note, not with an error
-        };
+        collectErrors(client, player.errors);
         openGuide();
     }
     void openGuide()
