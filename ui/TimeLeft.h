@@ -11,6 +11,7 @@ struct TimeLeft : Kind<"until"> {
     using Kind::Kind;
     void setUntil(DateTime moment) const;
     void setSeconds(double secondsLeft) const { set("seconds", secondsLeft); }
+    static constexpr const char* kTime = "%1";  // the place of the time in a sentence
     /// Sets the text around the time: "Ready in %1".
     void setSentence(const Text& sentence) const { set("sentence", sentence); }
     void setForm(const TimeStyle& style) const;

@@ -90,10 +90,9 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
     else if (info.inDelivery) m_instruction.setText(key_GloryIsVulnurableToRaidsUntilDelivered());
     else m_instruction.setText(key_SelectWhichHousesShouldReceiveGlory());
     const std::string amount = FormatNumberToStringWithCommas(m_total);
-    const std::string timeLeft = "%1";  // the place in the sentence where TimeLeft puts the time
     m_time.show(info.inDelivery || info.inCooldown);
-    if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, timeLeft}));
-    if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {timeLeft}));
+    if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, ui::TimeLeft::kTime}));
+    if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {ui::TimeLeft::kTime}));
     if (info.inDelivery || info.inCooldown) m_time.setSeconds(double(info.secsTillEndTime));
 
     std::string plannedDelivery;

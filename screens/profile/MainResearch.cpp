@@ -28,10 +28,9 @@ MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::
 {
     m_page.set("backHint", key_ReturnToMainResearch());
     m_queueTitle.setText(key_ResearchPanelNextResearchTitle());
-    const std::string timeLeft = "%1";  // the place in the sentence where TimeLeft puts the time
-    m_total.setSentence(withColon(key_Total()) + " " + timeLeft);
-    m_startsIn.setSentence(fill(key_StartsIn(), {timeLeft}));
-    m_finishesIn.setSentence(fill(key_FinishesIn(), {timeLeft}));
+    m_total.setSentence(withColon(key_Total()) + " " + ui::TimeLeft::kTime);
+    m_startsIn.setSentence(fill(key_StartsIn(), {ui::TimeLeft::kTime}));
+    m_finishesIn.setSentence(fill(key_FinishesIn(), {ui::TimeLeft::kTime}));
     m_queue.onTap([this](const PlannedResearch& entry) { OpenResearchPreview(entry); });
     m_moveUp.onClick([this] { move(-1); });
     m_moveDown.onClick([this] { move(1); });

@@ -98,8 +98,8 @@ void PnlTributeHallSimplified::refresh()
     const bool waitsForRestock = !canCollect && !isTurnKnown;
     root.set("isTurnKnown", isTurnKnown);
     root.set("waitsForRestock", waitsForRestock);
-    // The control puts the time in place of %1.
-    m_time.setSentence(waitsForRestock ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
+    m_time.setSentence(waitsForRestock ? key_ResetIn() + " " + ui::TimeLeft::kTime
+                                       : fill(key_CollectionAvailableIn(), {ui::TimeLeft::kTime}));
     m_time.setUntil(waitsForRestock ? client.user.settings().TributeHall_NextReset : nextTurn);
     root.set("texts", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"turn", Text(canCollect ? key_TributeAvailableForCollection()

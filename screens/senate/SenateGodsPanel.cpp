@@ -79,9 +79,9 @@ void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
         const bool isConsidered = card["active"].toBool() || !hasActive;
         return isConsidered && card["rate"].toInt() > 0 && card["power"].toInt() < card["cap"].toInt();
     });
-    // The control puts the time in place of %1.
     m_processTime.setSentence(
-        fill(hasActive ? Loc::Senate::key_DynamicPowerRaisesIn() : Loc::Senate::key_CallOnAGodForPower(), {"%1"}));
+        fill(hasActive ? Loc::Senate::key_DynamicPowerRaisesIn() : Loc::Senate::key_CallOnAGodForPower(),
+             {ui::TimeLeft::kTime}));
     m_processTime.setSeconds(double(client.senate.getSecondsUntilDailyProcessing()));
     m_processTime.show(canGrow && client.senate.IsUserInSenateOrAntechamber());
 }

@@ -119,7 +119,7 @@ void SenatePanel::setUpSide()
     m_rulingTime.setForm(kCountdown);
     m_rulingTime.onEnd([this] { m_side.set("isOver", true); });
     m_nextActionTime.setForm({.numSignificantvalues = 2});
-    m_nextActionTime.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));  // %1: the time
+    m_nextActionTime.setSentence(fill(Loc::Senate::key_NextActionInX(), {ui::TimeLeft::kTime}));
     m_nextActionTime.onEnd([this] { UpdateOnce(); });
 }
 

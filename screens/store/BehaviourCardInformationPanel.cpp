@@ -15,6 +15,7 @@
 #include "ui/CardRow.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
+#include "ui/TimeLeft.h"
 
 #include <cmath>
 
@@ -32,7 +33,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_description.setText(ui::describe(*m_definition, client.user.researches));
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
-    root.set("timeSentence", fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"}));  // the QML file inserts the time
+    root.set("timeSentence", fill(Loc::ShopPanel::key_WorksForAnother(), {ui::TimeLeft::kTime}));
     m_play.onPay([this] { play(AfterPlay::Stay); });
     m_playOnce.onPay([this] { play(AfterPlay::Close); });
     onNews({Topic::Cards, Topic::City, Topic::Balances, Topic::Research}, [this] { UpdateCard(); });
