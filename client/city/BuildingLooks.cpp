@@ -93,6 +93,8 @@ SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
     return {BuildingsThree, "Fort_0" + std::to_string(look) + (hasBanner ? "_with_banner" : "_without_banner")};
 }
 
+bool hasBanner(const Building& fort, bool isOwn) { return isOwn || !fort.B1_isFortDamaged(); }
+
 std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
 {
     const int step = std::clamp(level, 1, 15);  // the two halves grow alternately

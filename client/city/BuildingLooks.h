@@ -11,6 +11,8 @@ class Building;
 
 /// The fort in a barracks' yard, or a separate one. `damage` is a percentage.
 SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner);
+/// Other players see no banner on a damaged fort.
+bool hasBanner(const Building& fort, bool isOwn);
 
 /// `isPlan`: the player is choosing a place for the barracks. Their picture has a banner then; finished barracks have
 /// the legion's banner beside them.

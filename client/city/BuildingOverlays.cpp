@@ -109,11 +109,9 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     }
     const int fortDamage = building.B1_FortDamaged();  // percent
     if (type == buildingTypes::Barracks) record.pieces = barracksPieces(building.buildingUpgradeRank(), fortDamage);
-    if (type == buildingTypes::Fort) {
-        // Other players see no banner on a damaged fort.
-        const bool hasBanner = record.isCurrentPlayersBuilding || !building.B1_isFortDamaged();
-        record.mapGraphicCollectionData = GetFortStateSpriteString(fortDamage, hasBanner);
-    }
+    if (type == buildingTypes::Fort)
+        record.mapGraphicCollectionData =
+            GetFortStateSpriteString(fortDamage, hasBanner(building, record.isCurrentPlayersBuilding));
     if (type == buildingTypes::Docks) {
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
         record.pieces = dockPieces(viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank(),

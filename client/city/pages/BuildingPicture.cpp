@@ -13,7 +13,7 @@
 
 // Parts of the state that pictureStateOf() returns.
 static constexpr int kTownDock = 4;      // of a town's dock: added to the side that it faces, 0 to 3
-static constexpr int kNoBanner = 1'000;  // added to a fort's damage: other players' damaged forts show no banner
+static constexpr int kNoBanner = 1'000;  // added to a fort's damage
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
@@ -57,11 +57,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
 int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
 {
     const buildingTypes type = building.Type();
-    if (hasBlockingRadius(type)) {
-        // Other players see no banner on a damaged fort.
-        const bool hasBanner = isOwn || !building.B1_isFortDamaged();
-        return building.B1_FortDamaged() + (hasBanner ? 0 : kNoBanner);
-    }
+    if (hasBlockingRadius(type)) return building.B1_FortDamaged() + (hasBanner(building, isOwn) ? 0 : kNoBanner);
     if (isWharf(type)) return building.storedCommodities() > 0;
     if (IsStoneCircle(type)) return isMainStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;
