@@ -225,6 +225,13 @@ std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoin
     return getRelevantBlockingCircles(*shard(), legion, getLegionZone(*shard(), tile, isAttack), tile.x, tile.y);
 }
 
+bool CityLegions::isAtHutOfOthers(int entityID, IPoint tile) const
+{
+    const auto legion = shard()->getEPtr(entityID);
+    return legion && !ShardIdentifier::isFeedInShard(shard()->ShardID) &&
+           hasOnlyInactiveHutsInReach(*shard(), *legion, tile);
+}
+
 AttackableItems CityLegions::targetsOf(int entityID) const
 {
     const auto entity = m_client.shards.entity(entityID);

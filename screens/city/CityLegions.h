@@ -78,6 +78,9 @@ public:
     QPointF placeOnScreen(int entityID) const;
     /// Returns the blocking circles that matter to the legion if it stands on `tile`.
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
+    /// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the
+    /// owner of the ground can attack an inactive hut.
+    bool isAtHutOfOthers(int entityID, IPoint tile) const;
 
     // For the modes of the map
     ui::UICanvasManager& canvas() { return m_canvas; }

@@ -211,10 +211,8 @@ std::string EntitySelectedCanvas::whyNoAttack() const
     if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     if (isTimeToAttackOver(*legion, *shard, client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
-    // Among the city's players, only the owner of the ground can attack an inactive hut.
-    const bool isAtHutOfOthers =
-        !ShardIdentifier::isFeedInShard(shard->ShardID) && hasOnlyInactiveHutsInReach(*shard, *entity, tileOf(*entity));
-    return isAtHutOfOthers ? Loc::Error::key_HutOfOthers() : lookOf(attack).refusal();
+    return m_legions->isAtHutOfOthers(m_entityID, tileOf(*entity)) ? Loc::Error::key_HutOfOthers()
+                                                                   : lookOf(attack).refusal();
 }
 
 /// Shows whether the legion's fort needs repair, the progress of a repair, and how many places for cohorts are empty.

@@ -61,7 +61,7 @@ void SendLegionMode::drop()
     const bool costsPoints = m_refusal == kAccepted && m_commandPoints > 0;
     // The guide leads the legion to enemies on purpose.
     const bool wouldBeHeld = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
-    const bool needsWarning = costsPoints || wouldBeHeld || isAtHutOfOthers(reachable);
+    const bool needsWarning = costsPoints || wouldBeHeld || m_legions.isAtHutOfOthers(m_entityID, reachable);
     if (reachable != tile || needsWarning) askToConfirm(reachable, tile);
     else send();
 }
@@ -134,15 +134,6 @@ bool SendLegionMode::tap(QPointF pixel)
     return true;
 }
 
-/// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the
-/// owner of the ground can attack an inactive hut.
-bool SendLegionMode::isAtHutOfOthers(IPoint goal) const
-{
-    const Shard& shard = *m_legions.shard();
-    const auto legion = shard.getEPtr(m_entityID);
-    return legion && !ShardIdentifier::isFeedInShard(shard.ShardID) && hasOnlyInactiveHutsInReach(shard, *legion, goal);
-}
-
 /// In a sacred space each legion fights in its own zone and can't enter another.
 bool SendLegionMode::isInAnotherZone(IPoint tile) const
 {
@@ -186,7 +177,8 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
         ui::ShowError(m_legions.canvas(), text, ui::NotePlace::MiddleOfScreen, kReadingTime);
     };
     if (isInAnotherZone(tapped)) warn(Loc::Battles::key_LaneOfOthers());
-    else if (isAtHutOfOthers(goal) || isAtHutOfOthers(tapped)) warn(Loc::Error::key_HutOfOthers());
+    else if (m_legions.isAtHutOfOthers(m_entityID, goal) || m_legions.isAtHutOfOthers(m_entityID, tapped))
+        warn(Loc::Error::key_HutOfOthers());
     else if (!isCloseEnough(goal, tapped)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show();

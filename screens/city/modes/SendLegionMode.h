@@ -36,7 +36,6 @@ private:
     PlacementCharacterSprite::Preview plan(IPoint tile);  // also sets m_refusal and m_commandPoints
     IPoint nearestReachable(IPoint tile);
     void preview(IPoint tile);
-    bool isAtHutOfOthers(IPoint goal) const;  // only other players can attack the huts in reach
     bool isInAnotherZone(IPoint tile) const;
     bool wouldBeHeldAt(IPoint goal) const;  // by an enemy: the legion couldn't go on before a victory
     bool isHeld() const;
