@@ -1,5 +1,6 @@
 #include "tools/gallery/PnlHud.h"
 
+#include "ui/Colours.h"
 #include "ui/RingEnums.h"
 
 void PnlHud::Init()
@@ -26,7 +27,7 @@ void PnlHud::Init()
                 .nonInteractableMsg = "Too little stone"});
     m_ring.add({.function = toInt(fort), .sprite = "IcnFort", .title = "Fort"});
     m_ring.add({.function = toInt(moveLegionTo), .sprite = "IcnMove", .title = "Move"});
-    m_ring.add({.function = toInt(delete_), .sprite = "imgAxe", .title = "Demolish", .face = QColor("#a5432a")});
+    m_ring.add({.function = toInt(delete_), .sprite = "imgAxe", .title = "Demolish", .face = ui::kClay});
     m_ring.setBubble(toInt(fort));
     m_ring.SetFillAmount(toInt(fort), 0.6);
     m_ring.UpdateRadialBtnTxt(toInt(moveLegionTo), "25");
