@@ -17,8 +17,7 @@ void addSenateCalls(CallTable& calls, World& world)
         reply.action = request.senateAction;
         reply.god = request.senateGod;
         reply.targetNodeID = request.targetNodeID;
-        constexpr int kNoSeat = -1;  // sent for the antechamber, and also for players outside the senate
-        reply.originalNodeID = std::max(seatBefore, kNoSeat);
+        reply.originalNodeID = std::max(seatBefore, Senate::kInAntechamber);  // also for players outside the senate
         reply.originalNodeNewUserID = world.senate.holderOf(seatBefore);
         reply.antechamber = listAntechamber(world, citizen.userID);
         reply.numInAntechamber = int32_t(world.senate.antechamber.size());
