@@ -1,3 +1,4 @@
+#include "base/tests/Speed.h"
 #include "battle/Cell.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
@@ -7,22 +8,13 @@
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/tests/Desk.h"
 
-#include <gtest/gtest.h>
-
-#include <cstdio>
-
-// Prints times and fails if one is too long. Run it by ./dev bench.
-
 namespace {
-
-using Milliseconds = std::chrono::duration<double, std::milli>;
 
 // Cohorts of four soldiers
 constexpr int kAttackingCohorts = 16;
 constexpr int kDefendingCohorts = 134;
 
 constexpr int kFrames = 600;
-constexpr double kMaxMedian = 4;  // milliseconds per frame
 
 bool openGreatBattle(ClientBattles& battles)
 {
@@ -79,16 +71,13 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     std::vector<Milliseconds> times;
     size_t maxSoldiers = 0;
     for (int frame = 0; frame < kFrames; ++frame) {
-        const auto start = std::chrono::steady_clock::now();
-        battles.update(1 / 60.);
-        view.drawFrame(1 / 60., battles.currentBattle()->gameTick(), /*isFirstTroopPlaced=*/true);
-        times.push_back(std::chrono::steady_clock::now() - start);
+        times.push_back(durationOf([&] {
+            battles.update(1 / 60.);
+            view.drawFrame(1 / 60., battles.currentBattle()->gameTick(), /*isFirstTroopPlaced=*/true);
+        }));
         maxSoldiers = std::max(maxSoldiers, battles.map.attackers.size() + battles.map.defenders.size());
     }
-    std::ranges::nth_element(times, times.begin() + kFrames / 2);
-    const double median = times[kFrames / 2].count();
-    std::printf("%-40s %8.3f ms, at most %g\n", "client: 600 soldiers, a frame", median, kMaxMedian);
+    checkMedian("client: 600 soldiers, a frame", 4, std::move(times));
     EXPECT_GE(maxSoldiers, 580u);
     EXPECT_FALSE(battles.map.gameOver()) << "the frames are measured during the fight";
-    EXPECT_LT(median, kMaxMedian);
 }

@@ -1,3 +1,4 @@
+#include "base/tests/Speed.h"
 #include "client/comms/PlayerMail.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/BuildingTexts.h"
@@ -779,11 +780,9 @@ TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
     client.mail.take(letters);
     // loads the QML file, which isn't measured
     desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail).DestroyPanel();
-    const auto start = std::chrono::steady_clock::now();
-    desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
-    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    std::printf("5,000 letters: %.0f ms\n", time.count());
-    EXPECT_LT(time.count(), 500);  // 50 ms on an idle machine
+    measure("5,000 letters", 500, 1, [&] {  // 50 ms on an idle machine
+        desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    });
 }
 
 TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
@@ -793,15 +792,13 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     client.reports.importInitialReportHeaders(headers);
     auto& panel = desk->canvas.open<PnlReports>();
     panel.DestroyPanel();  // loads the QML file, which isn't measured
-    const auto start = std::chrono::steady_clock::now();
-    auto& reopened = desk->canvas.open<PnlReports>();
-    QMetaObject::invokeMethod(ui::Item(&reopened.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
-                              Q_ARG(QVariant, kAttacksRow));
-    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    EXPECT_EQ(reopened.fader().property("view").toString(), "list");
-    RecordProperty("milliseconds", int(time.count()));
-    std::printf("10,000 reports: %.0f ms\n", time.count());
-    EXPECT_LT(time.count(), 500);  // 50 ms on an idle machine
+    PnlReports* reopened = nullptr;
+    measure("10,000 reports", 500, 1, [&] {  // 50 ms on an idle machine
+        reopened = &desk->canvas.open<PnlReports>();
+        QMetaObject::invokeMethod(ui::Item(&reopened->fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
+                                  Q_ARG(QVariant, kAttacksRow));
+    });
+    EXPECT_EQ(reopened->fader().property("view").toString(), "list");
 }
 
 // Reports from the newcomers' island remain, but its cities can't be opened any more.

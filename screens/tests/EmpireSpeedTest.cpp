@@ -1,4 +1,5 @@
 #include "base/Resources.h"
+#include "base/tests/Speed.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -13,35 +14,10 @@
 #include "ui/tests/Desk.h"
 #include "ui/ways/Scenes.h"
 
-#include <gtest/gtest.h>
-
 #include <cstdio>
 #include <ctime>
 
-// Prints times and fails if one is too long. Run it by ./dev bench.
-
 namespace {
-
-using Milliseconds = std::chrono::duration<double, std::milli>;
-
-/// Prints the median of the times, and fails unless it is less than `atMost`. All are in milliseconds.
-void checkMedian(const char* name, double atMost, std::vector<double> times)
-{
-    std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
-    std::printf("%-40s %8.3f ms, at most %g\n", name, times[times.size() / 2], atMost);
-    EXPECT_LT(times[times.size() / 2], atMost) << name;
-}
-
-template <class Work> void measure(const char* name, double atMost, int rounds, Work work)
-{
-    std::vector<double> times;
-    for (int i = 0; i < rounds; ++i) {
-        const auto start = std::chrono::steady_clock::now();
-        work(i);
-        times.push_back(Milliseconds(std::chrono::steady_clock::now() - start).count());
-    }
-    checkMedian(name, atMost, std::move(times));
-}
 
 constexpr int kSettlements = 2000;
 constexpr int kMovers = 1000;
@@ -124,8 +100,8 @@ TEST(Speed, DISABLED_theWholeEmpire)
 
     // Counts only this program's time, whatever else the machine does.
     const std::clock_t cpuStart = std::clock();
-    measure("empire: the map is there", 1000, 1, [&](int) { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
-    measure("empire: its first picture", 1000, 1, [&](int) { desk.view.grabWindow(); });
+    measure("empire: the map is there", 1000, 1, [&] { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
+    measure("empire: its first picture", 1000, 1, [&] { desk.view.grabWindow(); });
     std::printf("%-40s %8.3f ms\n", "  on all cores together",
                 1000. * double(std::clock() - cpuStart) / CLOCKS_PER_SEC);
     EmpireMap& empireMap = *EmpireMap::of(desk.canvas);
@@ -133,22 +109,23 @@ TEST(Speed, DISABLED_theWholeEmpire)
     for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
                                        {"empire: close up, a frame", 170.}}) {
         view.jumpTo({1300, 1180}, height);
-        std::vector<double> times;
+        std::vector<Milliseconds> times;
         for (int i = 0; i < 30; ++i) {
             clock.now += 200;  // moves all legions
-            const auto start = std::chrono::steady_clock::now();
-            view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, /*yaw=*/0, /*tilt=*/60});
-            empireMap.update();
-            const double updateMs = Milliseconds(std::chrono::steady_clock::now() - start).count();
+            const Milliseconds update = durationOf([&] {
+                view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, /*yaw=*/0, /*tilt=*/60});
+                empireMap.update();
+            });
             desk.view.grabWindow();
-            times.push_back(updateMs + view.stepMs() + view.syncMs());
+            times.push_back(update + Milliseconds(view.stepMs() + view.syncMs()));
         }
         checkMedian(name, 2, std::move(times));
     }
     const auto firstFile = makeUpdate(client, *map, 10 * kMovers, 1);
     const auto secondFile = makeUpdate(client, *map, 10 * kMovers, 2);
-    measure("empire: a file with 10,000 on the march", 50, 3, [&](int i) {
-        const auto& [status, changes] = i % 2 ? secondFile : firstFile;
+    int numFiles = 0;
+    measure("empire: a file with 10,000 on the march", 50, 3, [&] {
+        const auto& [status, changes] = numFiles++ % 2 ? secondFile : firstFile;
         client.empire.setEmpireMapData(status, changes);
         client.notices.deliver();
     });

@@ -1,3 +1,4 @@
+#include "base/tests/Speed.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "model/empire/EmpireFile.h"
@@ -6,28 +7,6 @@
 #include "ui/Pager.h"
 #include "ui/Search.h"
 #include "ui/tests/Desk.h"
-
-#include <gtest/gtest.h>
-
-#include <chrono>
-#include <cstdio>
-
-// Prints times and fails if one is too long. Run it by ./dev bench.
-
-namespace {
-
-constexpr double kAtMost = 50;  // milliseconds
-
-void measure(const char* name, const std::function<void()>& work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    std::printf("%-40s %8.3f ms, at most %g\n", name, time.count(), kAtMost);
-    EXPECT_LT(time.count(), kAtMost) << name;
-}
-
-}
 
 TEST(Speed, DISABLED_thousandsOfAlliances)
 {
@@ -46,12 +25,12 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     importHousesAndAlliances(changes, desk.client.things);
     PnlAlliance* panel = nullptr;
     desk.canvas.open<PnlAlliance>().DestroyPanel();  // loads the QML file, which isn't measured
-    measure("5,000 alliances: the panel opens", [&] { panel = &desk.canvas.open<PnlAlliance>(); });
+    measure("5,000 alliances: the panel opens", 50, 1, [&] { panel = &desk.canvas.open<PnlAlliance>(); });
     const ui::Item content(ui::Item(&panel->fader()), "mainPanel/Content");
     const ui::Pager pager(content, "pager");
-    measure("5,000 alliances: the last page", [&] { pager.setFirst(4'999); });
+    measure("5,000 alliances: the last page", 50, 1, [&] { pager.setFirst(4'999); });
     const ui::Search search(content, "sideBar/searchbox");
     search.setText("number 42");
-    measure("5,000 alliances: a name is looked for", [&] { QMetaObject::invokeMethod(search.get(), "asked"); });
+    measure("5,000 alliances: a name is looked for", 50, 1, [&] { QMetaObject::invokeMethod(search.get(), "asked"); });
     EXPECT_LT(pager.value("count").toInt(), 200);
 }

@@ -1,3 +1,4 @@
+#include "base/tests/Speed.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
@@ -11,16 +12,9 @@
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
-#include <gtest/gtest.h>
-
 #include <cstdio>
 
-// Prints times and fails if one is too long. Run it by ./dev bench.
-
 namespace {
-
-using Stopwatch = std::chrono::steady_clock;
-using Milliseconds = std::chrono::duration<double, std::milli>;
 
 /// Fills all seats with senators, each with a different seal.
 void fillEverySeat(Client& client)
@@ -47,12 +41,6 @@ void fillEverySeat(Client& client)
     client.user.movedFromProtected = client.user.stats.SV_Senate = true;
 }
 
-void report(const char* name, double measured, double atMost)
-{
-    std::printf("%-40s %8.3f ms, at most %g\n", name, measured, atMost);
-    EXPECT_LT(measured, atMost) << name;
-}
-
 }
 
 TEST(Speed, DISABLED_aFullSenate)
@@ -67,28 +55,27 @@ TEST(Speed, DISABLED_aFullSenate)
         return QTest::qWaitFor([&] { return frames > numBefore; }, 2000);
     };
 
-    const auto start = Stopwatch::now();
-    desk.client.scenes.OpenSenateScene();
     HallView* view = nullptr;
-    for (int tries = 0; !view && tries < 200; ++tries) {
-        desk.client.update();
-        view = desk.canvas.mapArea()->findChild<HallView*>();
-    }
+    measure("senate: the hall opens", 1000, 1, [&] {
+        desk.client.scenes.OpenSenateScene();
+        for (int tries = 0; !view && tries < 200; ++tries) {
+            desk.client.update();
+            view = desk.canvas.mapArea()->findChild<HallView*>();
+        }
+        ASSERT_TRUE(view);
+        ASSERT_TRUE(waitForFrame());
+    });
     ASSERT_TRUE(view);
-    ASSERT_TRUE(waitForFrame());
-    report("senate: the hall opens", Milliseconds(Stopwatch::now() - start).count(), 1000);
 
     QTest::qWait(3000);  // until all seals are drawn
-    std::vector<double> times;
+    std::vector<Milliseconds> times;
     for (int frame = 0; frame < 200; ++frame) {
         const double progress = frame % 100 / 100.;
         view->zoomTo(view->farthest() * std::pow(view->nearest() / view->farthest(), progress));
         ASSERT_TRUE(waitForFrame());
-        times.push_back(view->stepMs() + view->syncMs());
+        times.emplace_back(view->stepMs() + view->syncMs());
     }
-    const auto median = times.begin() + 100;
-    std::ranges::nth_element(times, median);
-    report("senate: 480 seals, a frame of zooming", *median, 2);
+    checkMedian("senate: 480 seals, a frame of zooming", 2, std::move(times));
 
     QTest::qWait(2000);
     const int framesBefore = frames;

@@ -1,3 +1,4 @@
+#include "base/tests/Speed.h"
 #include "ui/Dialogs.h"
 #include "ui/Reach.h"
 #include "ui/Rows.h"
@@ -8,9 +9,7 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
-#include <cstdio>
 #include <numeric>
 
 RECORD(TestRow, Record, (int, id), (std::string, text), (int, height, 80), (bool, isOn))
@@ -334,13 +333,6 @@ TEST(Rows, TabSkipsTheRows)
 TEST(Speed, DISABLED_longLists)
 {
     Desk desk;
-    const auto measure = [](const std::string& name, int limitInMs, const std::function<void()>& work) {
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        std::printf("%-40s %8.3f ms, at most %d\n", name.c_str(), time.count(), limitInMs);
-        EXPECT_LT(time.count(), limitInMs);
-    };
     const char* const people = R"(import QtQuick; import Rome
         Rows {
             width: 900; height: 900; emptyText: "Nobody"
@@ -361,13 +353,13 @@ TEST(Speed, DISABLED_longLists)
     for (const int count : {10, 5000, 10'000}) {
         std::vector<TestRow> rows = rowsOf(upTo(count));
         ui::Item list;
-        measure("ui: a list of " + std::to_string(count) + " opens", count > 5000 ? 50 : 20, [&] {
+        measure("ui: a list of " + std::to_string(count) + " opens", count > 5000 ? 50 : 20, 1, [&] {
             list = desk.add(people);
             ui::Rows<TestRow>(list).show(rows);
             QMetaObject::invokeMethod(list.get(), "forceLayout");
         });
         rows.insert(rows.begin(), rowsOf({-1}).front());
-        measure("ui: a row is added to it", 10, [&] { ui::Rows<TestRow>(list).show(rows); });
+        measure("ui: a row is added to it", 10, 1, [&] { ui::Rows<TestRow>(list).show(rows); });
         delete list.get();
     }
 }
