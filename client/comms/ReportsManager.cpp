@@ -1,5 +1,6 @@
 #include "client/comms/ReportsManager.h"
 
+#include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "loc/Markup.h"
@@ -98,8 +99,7 @@ bool ReportsManager::showSectionExpandButton(ReportSections section) const
 
 bool ReportsManager::reportSectionHasNewReports(ReportSections section) const
 {
-    const int index = toInt(section);
-    return index > 0 && size_t(index) < m_sectionsNewReports.size() && m_sectionsNewReports[size_t(index)];
+    return section != ReportSections::None && valueAt(m_sectionsNewReports, section);
 }
 
 void ReportsManager::forgetNews(ReportSections section)

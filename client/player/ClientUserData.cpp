@@ -1,5 +1,6 @@
 #include "client/player/ClientUserData.h"
 
+#include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/world/Game.h"
@@ -44,7 +45,7 @@ int32_t ClientUserData::CurrentEpoch() const
 
 static int32_t forEpoch(const std::optional<std::vector<int32_t>>& values, int32_t epoch)
 {
-    return values && epoch >= 1 && size_t(epoch) <= values->size() ? (*values)[size_t(epoch - 1)] : 0;
+    return values ? valueAt(*values, epoch - 1) : 0;
 }
 
 int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const

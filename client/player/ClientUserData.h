@@ -67,6 +67,8 @@ public:
     DateTime downtimeEnd;
     std::optional<ZelcorEpochRewardsData> epochRewardsData;
     bool hasEpochRewardToClaim = false;
+    /// 1 on the newcomers' island, where settings() have the main world's epoch. Rules read the copy in
+    /// Player::currentEpoch.
     int32_t CurrentEpoch() const;
     int32_t GetNumGloryRoundsForCurrentEpoch() const;
 

@@ -1,6 +1,7 @@
 #include "model/city/CityCards.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
@@ -63,8 +64,7 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
 
 buildingTypes getBuildingOfSection(CardCityCentreSections section)
 {
-    const int index = toInt(section);
-    return index >= 0 && index < kNumSections ? kBuildings[index] : Empty;
+    return valueAt(kBuildings, section, Empty);
 }
 
 int getDonationReduction(const Shard& shard, buildingTypes type)

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/BuildingOverlays.h"
@@ -251,8 +252,7 @@ std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::addedPag
 
 const ui::ways::City::PanelPage* PnlBuildingSelectOptions::addedPage(int tab) const
 {
-    const auto pages = addedPages();
-    return tab > 0 && size_t(tab) <= pages.size() ? pages[size_t(tab) - 1] : nullptr;
+    return valueAt(addedPages(), tab - 1);
 }
 
 void PnlBuildingSelectOptions::nameTabs(bool hasStore)
