@@ -18,7 +18,6 @@
 #include "ui/IconTags.h"
 
 #include <algorithm>
-#include <array>
 
 namespace ui {
 namespace {
@@ -138,18 +137,6 @@ std::string GetReportsSectionString(ReportSections section)
     // the sections from Alliances on have their names among the texts of reports
     const char* table = section >= ReportSections::Alliances ? "Reports" : "General";
     return LocalizationManager::GetTranslation(std::string(table) + "/key_" + name);
-}
-
-std::string GetReportsCategoryIcon(ReportSections section)
-{
-    // in the order of ReportSections, without None
-    static constexpr std::array kIcons{"IcnDefences",     "IcnAttacks",  "IcnSenate",
-                                       "IcnCards",        "IcnResearch", "IcnPillage",
-                                       "IcnCity",         "IcnAlliance", "IcnBarbBuildingsAttacked",
-                                       "IcnTaxCollection"};
-    const int index = toInt(section) - 1;
-    return index >= 0 && size_t(index) < kIcons.size() ? std::string("UISheet/") + kIcons[size_t(index)] + "_64"
-                                                       : std::string();
 }
 
 std::string FormatReportString(ReportTypes type)

@@ -54,8 +54,6 @@ CommodityTooltip GetTooltipForCommodity(Commodities commodity);
 /// Returns the remaining time of a card in play: "2h : 3m : 4s".
 std::string GetTimeStringLeftForCard(int64_t seconds);
 std::string GetReportsSectionString(ReportSections section);
-/// Returns the sprite of a section of reports; empty for none.
-std::string GetReportsCategoryIcon(ReportSections section);
 /// Returns the title of reports of this type.
 std::string FormatReportString(ReportTypes type);
 /// Returns the name of a place in the senate, "Lower chamber" or "Second ring"; empty for none.

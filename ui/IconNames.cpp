@@ -193,6 +193,15 @@ std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category)
                     toInt(category), "circleIconW");
 }
 
+std::string GetReportsCategoryIcon(ReportSections section)
+{
+    return spriteAt("UISheet",
+                    std::array{"", "IcnDefences_64", "IcnAttacks_64", "IcnSenate_64", "IcnCards_64", "IcnResearch_64",
+                               "IcnPillage_64", "IcnCity_64", "IcnAlliance_64", "IcnBarbBuildingsAttacked_64",
+                               "IcnTaxCollection_64"},
+                    toInt(section));
+}
+
 std::string GetVerticalGodImage(SenateGods god)
 {
     return spriteAt("GodsVertical",
@@ -266,10 +275,8 @@ std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
 {
     static constexpr std::array kGods{"ceres", "mercury", "vulcan", "venus", "mars", "neptune", "jupiter", "random"};
     if (god == SenateGods::none && !showNoneAsRandom) return {};
-    const int index = toInt(god);
-    return index >= 0 && size_t(index) < kGods.size()
-               ? std::string("UISenate/int_god-portraits_") + kGods[size_t(index)]
-               : std::string();
+    const char* name = valueAt(kGods, god, "");
+    return *name ? std::string("UISenate/int_god-portraits_") + name : std::string();
 }
 
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)

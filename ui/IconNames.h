@@ -5,6 +5,7 @@
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/QuestEnums.h"
+#include "model/rules/ReportEnums.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/SenateEnums.h"
 #include "model/rules/SkinEnums.h"
@@ -41,6 +42,7 @@ std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour);
 std::string GetTacticalPowerSprite(eTacticalPowers power);
 std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);
 
+std::string GetReportsCategoryIcon(ReportSections section);
 std::string GetVerticalGodImage(SenateGods god);
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 

@@ -62,10 +62,7 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
     return definition ? definition->fEffectValue : 1;
 }
 
-buildingTypes getBuildingOfSection(CardCityCentreSections section)
-{
-    return valueAt(kBuildings, section, Empty);
-}
+buildingTypes getBuildingOfSection(CardCityCentreSections section) { return valueAt(kBuildings, section, Empty); }
 
 int getDonationReduction(const Shard& shard, buildingTypes type)
 {

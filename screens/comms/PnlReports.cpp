@@ -19,6 +19,7 @@
 #include "screens/comms/PnlReportOptions.h"
 #include "screens/comms/SubPnlUsernameSearch.h"
 #include "ui/Descriptions.h"
+#include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
