@@ -3,9 +3,9 @@
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/hud/TopBar.h"
 #include "client/player/ClientUserData.h"
 #include "model/records/ShieldBytes.h"
-#include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
 #include "model/shard/ShardResources.h"
 #include "ui/ShieldManager.h"
@@ -112,11 +112,8 @@ void UserSealAndSurround::UpdateMyRankProgress() const
     const auto* canvas = UICanvasManager::of(get());
     if (!canvas) return;
     const auto& user = canvas->client.user;
-    const int64_t cost = getRankupPrestigeCost(user.rank);
-    const int displayedCost = DisplayPrestigeValue(double(cost));
-    const int displayedPrestige = DisplayPrestigeValue(user.prestigeLevel);
-    set("progress", fillOf(displayedCost > 0 ? double(displayedPrestige) / displayedCost : 1));
-    set("isRankUpDue", user.prestigeLevel >= double(cost));
+    set("progress", fillOf(rankUpProgress(user)));
+    set("isRankUpDue", user.prestigeLevel >= double(getRankupPrestigeCost(user.rank)));
 }
 
 }
