@@ -17,9 +17,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
 {
     heading.setText(Loc::Rewards::key_NewRank());
     m_unlocked.setText(key_ResearchUnlocked());
-    QVariantList goods;
-    for (const ui::Prize& prize : prizesOf(gifts))
-        goods << QVariantMap{{"sprite", prize.sprite}, {"name", prize.name}, {"count", prize.count}};
+    ui::Rewards(root).setPrizes(prizesOf(gifts));
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches research) {
         // the player already has it, for example from a gift
@@ -31,7 +29,6 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
         researches.push_back({picture.name, picture.sprite});
     }
     root.set("rank", rank);
-    root.set("goods", goods);
     root.set("numResearches", int(researches.size()));
     m_researches.UpdateData(researches);
     const int middle = (int(researches.size()) - 1) / 2;

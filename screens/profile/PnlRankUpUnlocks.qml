@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property int rank
-    property var goods: []          // the gifts: [{ sprite, name, count }]
+    property var prizes: []         // the gifts: [{ sprite, name, count }]
     property int numResearches      // number of researches that the rank opens
 
     readonly property bool isCompact: height < 1020  // the panel would be higher than the window
@@ -89,7 +89,7 @@ PanelFrame {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 10
         Repeater {
-            model: panel.goods
+            model: panel.prizes
             Column {
                 required property var modelData
                 width: 204
