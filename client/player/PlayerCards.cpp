@@ -59,9 +59,8 @@ void PlayerCards::update()
 
     m_areOutdated = false;
     m_isAsking = true;
-    PlayCardParams request;  // without a card, the call only asks for the effects of the cards in play
-    request.thisShardID = m_user.game.PlayingShardID;
-    request.cardType = Cards::None;
+    // Without a card, the call only asks for the effects of the cards in play.
+    const PlayCardParams request{.thisShardID = m_user.game.PlayingShardID, .cardType = Cards::None};
     m_user.context.calls.send(CallKind::refresh(), request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) return;

@@ -141,10 +141,9 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
     const auto flag = screenFlag(screen);
     if (!flag || m_user.stats.*flag || !city() || m_user.isWorldEnded) return;
     m_user.stats.*flag = true;
-    QuestActionParams request;  // sent without an order of the player, so errors aren't shown
-    request.questAction = FlagScreenViewed;
-    request.thisShardID = city()->ShardID;
-    request.data = toInt(screen);
+    // Sent without an order of the player, so errors aren't shown.
+    const QuestActionParams request{
+        .thisShardID = city()->ShardID, .questAction = FlagScreenViewed, .data = toInt(screen)};
     m_deeds.ask(CallKind::deed(Topic::Quests), request, m_lifetime, [this, flag](const QuestAction_ReturnData& reply) {
         m_user.stats.*flag = reply.Success;
         m_user.context.notices.changed(Topic::Quests);

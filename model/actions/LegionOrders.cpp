@@ -73,10 +73,7 @@ ErrorCodes checkEntering(const Legion& legion, const Player& player, const Place
 
 SetEntityUnitTargetParams LeaveCity::orderTo(int entityID)
 {
-    Params request;
-    request.thisEntityID = entityID;
-    request.atX = request.atY = SetEntityUnitTarget::kLeaveMap;
-    return request;
+    return {.atX = SetEntityUnitTarget::kLeaveMap, .atY = SetEntityUnitTarget::kLeaveMap, .thisEntityID = entityID};
 }
 
 ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Params& request)
@@ -184,12 +181,11 @@ void MoveLegion::updateStatistics(Player& player, const Params& request, const R
 SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 {
     const bool isInside = isInCity(legion);
-    Params request;
-    request.thisShardID = isInside ? legion.currentShard : -1;
-    request.thisEntityID = isInside ? legion.currentShardEntityID : -1;
-    request.legionID = isInside ? -1 : legion.legionID;
-    request.atX = request.atY = SetEntityUnitTarget::kGoHome;
-    return request;
+    return {.thisShardID = isInside ? legion.currentShard : -1,
+            .atX = SetEntityUnitTarget::kGoHome,
+            .atY = SetEntityUnitTarget::kGoHome,
+            .thisEntityID = isInside ? legion.currentShardEntityID : -1,
+            .legionID = isInside ? -1 : legion.legionID};
 }
 
 MoveLegionParams ReturnLegionToBarracks::marchOf(const Legion& legion)

@@ -157,8 +157,7 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     // A tap right beside the legion would select the legion instead of moving it.
     constexpr int kLegionsWidth = 3;
     std::ranges::stable_partition(tiles, [from](IPoint tile) { return !isWithin(tile, from, kLegionsWidth); });
-    SetEntityUnitTargetParams request;
-    request.thisEntityID = legion->entityID();
+    SetEntityUnitTargetParams request{.thisEntityID = legion->entityID()};
     const Player& player = m_client.user.playerNow();
     for (const IPoint tile : tiles) {
         request.atX = tile.x;
