@@ -155,10 +155,8 @@ void UIBattleTester::refresh()
     root.set("isFreeform", state().isFreeform);
     root.set("preset", state().preset);
     const auto cohorts = m_cohorts.entries();
-    for (int i = 0; i < cohorts.size(); ++i) {
-        const auto* troop = std::ranges::find(kTroops, army.troops[size_t(i)], &Named::code);
-        ui::NameStepper(cohorts[i]).select(troop == std::end(kTroops) ? 0 : int(troop - kTroops));
-    }
+    for (int i = 0; i < cohorts.size(); ++i)
+        ui::NameStepper(cohorts[i]).select(std::max(0, indexIn(kTroops, army.troops[size_t(i)], &Named::code)));
     const auto researches = m_researches.entries();
     for (int i = 0; i < researches.size(); ++i)
         ui::LimitStepper(Item(researches[i]), "level").setAmount(army.researches[size_t(kResearches[i].code)]);
