@@ -1,5 +1,6 @@
 #include "ui/Countdown.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Client.h"
 #include "client/world/ServerClock.h"
 #include "loc/Times.h"
@@ -45,8 +46,7 @@ double Countdown::now() const
 void Countdown::setUntil(double moment)
 {
     m_requestedSeconds = -1;
-    if (moment == m_until) return;
-    m_until = moment;
+    if (!setIfDifferent(m_until, moment)) return;
     m_hasEnded = moment <= 0;
     notify();
     schedule();

@@ -1,5 +1,6 @@
 #include "client/battle/FortRepairs.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/world/ServerClock.h"
@@ -64,17 +65,12 @@ void FortRepairs::updateMarksAndCost()
 
 void FortRepairs::setPercent(int percent)
 {
-    percent = std::clamp(percent, 0, 100);
-    if (percent == m_percent) return;
-    m_percent = percent;
-    updateMarksAndCost();
+    if (setIfDifferent(m_percent, std::clamp(percent, 0, 100))) updateMarksAndCost();
 }
 
 void FortRepairs::updateRepairCenter(Cell centre)
 {
-    if (centre == m_centre) return;
-    m_centre = centre;
-    updateMarksAndCost();
+    if (setIfDifferent(m_centre, centre)) updateMarksAndCost();
 }
 
 int FortRepairs::cooldownSecondsRemaining() const

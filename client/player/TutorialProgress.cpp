@@ -1,5 +1,6 @@
 #include "client/player/TutorialProgress.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -113,8 +114,7 @@ void TutorialProgress::forget()
 
 void TutorialProgress::takeOver(TutorialStates state)
 {
-    if (CurrentTutorialState == state) return;
-    CurrentTutorialState = state;
+    if (!setIfDifferent(CurrentTutorialState, state)) return;
     if (isBattleLesson(state)) m_user.legions.forceLegionRefillRefresh();
     m_user.context.notices.changed(Topic::Tutorial);
 }

@@ -1,5 +1,6 @@
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
 
+#include "base/SetIfDifferent.h"
 #include "loc/GodTexts.h"
 #include "loc/Labels.h"
 #include "loc/texts/EmpireMap.h"
@@ -78,7 +79,5 @@ void BehaviourPnlEmpireLegend::showSigns()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const int zoom = map && map->view() ? zoomOf(*map->view()) : Near;
-    if (zoom == m_zoom) return;
-    m_zoom = zoom;
-    root.set("signs", signsOf(Zoom(zoom)));
+    if (setIfDifferent(m_zoom, zoom)) root.set("signs", signsOf(Zoom(zoom)));
 }

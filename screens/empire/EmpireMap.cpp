@@ -1,6 +1,7 @@
 #include "screens/empire/EmpireMap.h"
 
 #include "base/Clock.h"
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Notices.h"
@@ -205,9 +206,7 @@ void EmpireMap::requestClaims()
 {
     Client& client = m_canvas.client;
     if (!m_isOpen || client.game.isOnFeedInWorld()) return;
-    const uint64_t hash = hashOfClaims(client.things);
-    if (hash == m_lastClaimsHash) return;
-    m_lastClaimsHash = hash;
+    if (!setIfDifferent(m_lastClaimsHash, hashOfClaims(client.things))) return;
     client.ask(CallKind::refresh(Topic::Empire), GetTownClaimInfoParams(), m_lifetime,
                [this, &client](const GetTownClaimInfo_ReturnData& reply) {
                    if (!reply.Success) {
@@ -406,9 +405,7 @@ void EmpireMap::showPlayersCity() { show(placeOfSelectedCity(m_canvas.client.gam
 
 void EmpireMap::select(int64_t shardID)
 {
-    if (shardID == m_selected) return;
-    m_selected = shardID;
-    if (!m_view) return;
+    if (!setIfDifferent(m_selected, shardID) || !m_view) return;
     m_view->places().select(shardID);
     outlineLand();
     m_view->update();

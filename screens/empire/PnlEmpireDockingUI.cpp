@@ -1,6 +1,7 @@
 #include "screens/empire/PnlEmpireDockingUI.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/battle/CityAttackChoice.h"
@@ -62,8 +63,7 @@ void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto numBarbarians = size_t(std::ranges::count(armies, true, &ArmyRow::isBarbarian));
     const Kinds kinds{.hasBarbarians = numBarbarians > 0, .hasLegions = numBarbarians < armies.size()};
-    if (kinds == m_shownKinds) return;
-    m_shownKinds = kinds;
+    if (!setIfDifferent(m_shownKinds, kinds)) return;
     m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
                           {.text = Loc::EmpireMap::key_Barbarians(),
                            .sprite = "tokenBarbarians",

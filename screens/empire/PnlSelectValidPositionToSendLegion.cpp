@@ -1,5 +1,6 @@
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 
+#include "base/SetIfDifferent.h"
 #include "screens/empire/PnlEmpireCitySelector.h"
 #include "ui/UICanvasManager.h"
 
@@ -24,8 +25,5 @@ void PnlSelectValidPositionToSendLegion::hideBelowPanels()
 {
     if (isPanelClosing()) return;
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    if (isCovered == m_isCovered) return;
-    m_isCovered = isCovered;
-    if (isCovered) HidePanel();
-    else UnHidePanel();
+    if (setIfDifferent(m_isCovered, isCovered)) isCovered ? HidePanel() : UnHidePanel();
 }

@@ -1,5 +1,6 @@
 #include "screens/epochs/Occasions.h"
 
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "base/Texts.h"
 #include "client/Client.h"
@@ -311,9 +312,8 @@ private:
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
         const int64_t fullCity = isLeader && glory.isFull() ? city->ShardID : 0;
-        const bool hasChanged = fullCity != m_cityFullOfGlory;
-        m_cityFullOfGlory = fullCity;
-        if (hasChanged && fullCity > 0) m_canvas.news.tellOfCity(Loc::AlliancesPanel::key_GloryStoreIsFull());
+        if (setIfDifferent(m_cityFullOfGlory, fullCity) && fullCity > 0)
+            m_canvas.news.tellOfCity(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
     /// Stores the player's office; 0 = none. Returns whether the player has gained one. The loss of an office needs no

@@ -261,10 +261,7 @@ void PnlShardMap::adaptToPanels()
     root.set("coveredWidth", canvas.widthCoveredAtLeft());
     root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
     root.set("makesRoom", makesRoom);
-    if (isCovered == m_isCovered) return;
-    m_isCovered = isCovered;
-    if (isCovered) HidePanel();
-    else UnHidePanel();
+    if (setIfDifferent(m_isCovered, isCovered)) isCovered ? HidePanel() : UnHidePanel();
 }
 
 QRectF PnlShardMap::roomForMiddleOf(const QRectF& ring) const

@@ -1,5 +1,7 @@
 #include "screens/profile/ResearchChoice.h"
 
+#include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
@@ -39,7 +41,7 @@ constexpr Category categoriesToShow[] = {
     {Gods, "IcnGods", key_Gods, key_completedResearch_Gods, key_ResearchPanelSenateResearchesBody},
 };
 
-const Category* find(ResearchCategoryType type) { return std::ranges::find(categoriesToShow, type, &Category::type); }
+const Category* find(ResearchCategoryType type) { return findIn(categoriesToShow, type, &Category::type); }
 
 }
 
@@ -61,15 +63,13 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
 
 void ResearchChoice::SetViewMode(researchListViewMode mode)
 {
-    if (mode != viewMode) lastCategory = None;  // the other list begins with its first category
-    viewMode = mode;
+    if (setIfDifferent(viewMode, mode)) lastCategory = None;  // the other list begins with its first category
 }
 
 void ResearchChoice::show(ResearchCategoryType category)
 {
     if (category == None) category = lastCategory == None ? Resources : lastCategory;
-    const bool isOtherCategory = category != lastCategory;
-    lastCategory = category;
+    const bool isOtherCategory = setIfDifferent(lastCategory, category);
     SetupUpdateCategories();
     const Category* shown = find(category);
     m_tabs.SetTabPressed(int(shown - categoriesToShow));

@@ -1,5 +1,6 @@
 #include "screens/senate/SenateHall.h"
 
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Notices.h"
@@ -171,8 +172,7 @@ void SenateHall::refresh()
 
 void SenateHall::select(int nodeID)
 {
-    if (nodeID == m_selected) return;
-    m_selected = nodeID;
+    if (!setIfDifferent(m_selected, nodeID)) return;
     if (m_view) m_view->choose(SenateStructure::getNode(nodeID));
     m_canvas.to<ui::ways::Senate>().OpenSenatePlayerUI(nodeID);
 }

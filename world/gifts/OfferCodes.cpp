@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Log.h"
+#include "base/SetIfDifferent.h"
 #include "base/Texts.h"
 #include "model/rules/TextFilter.h"
 
@@ -75,8 +76,7 @@ void OfferCodes::readFile()
         m_written = {};
         return;
     }
-    if (written == m_written) return;
-    m_written = written;
+    if (!setIfDifferent(m_written, written)) return;
     m_codes.clear();
     std::ifstream text(file);
     std::string line;

@@ -1,5 +1,6 @@
 #include "screens/empire/map/EmpireGround.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/empire/EmpireViewEnums.h"
 #include "engine/AssetFile.h"
 #include "model/empire/MapDefinition.h"
@@ -122,8 +123,7 @@ void EmpireGround::drawZoneLines(int provinceID)
 
 void EmpireGround::paint(const std::vector<QColor>& colours)
 {
-    if (colours == m_colours) return;
-    m_colours = colours;
+    if (!setIfDifferent(m_colours, colours)) return;
     for (const auto& layers : m_land) layers->paint();
 }
 

@@ -1,6 +1,7 @@
 #include "screens/empire/map/PlaceLayers.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "engine/map/Ground.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/NameSpots.h"
@@ -245,8 +246,7 @@ bool PlaceLayers::animateFires(const QRectF& area, double seconds)
 
 bool PlaceLayers::showRoute(const std::optional<Route>& route)
 {
-    if (route == m_shownRoute) return false;
-    m_shownRoute = route;
+    if (!setIfDifferent(m_shownRoute, route)) return false;
     m_route.clear();
     if (!route) return true;
     constexpr double kDash = 2.6;
@@ -271,9 +271,7 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
 
 void PlaceLayers::select(int64_t shardID)
 {
-    if (shardID == m_selected) return;
-    m_selected = shardID;
-    writeGlowAndNames();
+    if (setIfDifferent(m_selected, shardID)) writeGlowAndNames();
 }
 
 double PlaceLayers::ringRadius() const

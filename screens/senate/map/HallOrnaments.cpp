@@ -1,5 +1,6 @@
 #include "screens/senate/map/HallOrnaments.h"
 
+#include "base/SetIfDifferent.h"
 #include "screens/senate/map/HallGround.h"
 #include "ui/Colours.h"
 #include "ui/Gods.h"
@@ -106,8 +107,7 @@ void HallOrnaments::put(int cell, QPointF middle, double size)
 
 bool HallOrnaments::show(SenateGods ruling)
 {
-    if (ruling == m_ruling) return false;
-    m_ruling = ruling;
+    if (!setIfDifferent(m_ruling, ruling)) return false;
     m_niche->clear();
     m_pictures->clear();
     constexpr double kWreathSize = 8.2;

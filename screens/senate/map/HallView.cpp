@@ -1,6 +1,7 @@
 #include "screens/senate/map/HallView.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "engine/map/MapKeys.h"
 #include "screens/senate/map/HallGround.h"
 #include "ui/Colours.h"
@@ -119,8 +120,7 @@ const SenateNode* HallView::seatAt(QPointF pixel) const
 
 void HallView::choose(const SenateNode* seat)
 {
-    if (seat == m_chosen) return;
-    m_chosen = seat;
+    if (!setIfDifferent(m_chosen, seat)) return;
     writeLinks();
     update();
 }
