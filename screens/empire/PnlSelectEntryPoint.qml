@@ -60,12 +60,10 @@ PanelFrame {
                         color: "#a0b6e06a"
                         border { width: 4; color: "#f4ffd0" }
                     }
-                    Plate {
+                    Disc {
                         visible: !flag.isChosen
                         anchors.centerIn: parent
-                        width: 84
-                        height: 84
-                        radius: 42
+                        size: 84
                         rim: 5
                         face: flag.hovered ? Style.lit(Style.tyrian) : Style.tyrian
                         FocusRing { shown: flag.visualFocus; radius: 42 }

@@ -55,11 +55,9 @@ PanelFrame {
                 showsPlate: false
                 light: "#ffd777"
             }
-            Plate {
+            Disc {
                 anchors.centerIn: parent
-                width: 260
-                height: 260
-                radius: 130
+                size: 260
                 rim: 12
                 Rectangle {
                     anchors { fill: parent; margins: 24 }

@@ -43,16 +43,14 @@ PanelFrame {
             size: 640
             opacity: 0.35
         }
-        Plate {
+        Disc {
             id: large
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 top: parent.top
                 topMargin: (parent.height - height - small.height) / 3
             }
-            width: Math.min(360, parent.height - small.height - 84)
-            height: width
-            radius: width / 2
+            size: Math.min(360, parent.height - small.height - 84)
             rim: 14
             Seal {
                 objectName: "SealSprite"
@@ -152,10 +150,8 @@ PanelFrame {
                         Row {
                             anchors.centerIn: parent
                             spacing: 16
-                            Plate {
-                                width: 64
-                                height: 64
-                                radius: 32
+                            Disc {
+                                size: 64
                                 rim: 5
                                 face: panel.colours[panel.partColours[pot.index]] ?? Style.stone
                             }

@@ -13,13 +13,11 @@ Row {
     property color ink: "#000"
     signal moved(int offset)
 
-    component Sample: Plate {
+    component Sample: Disc {
         id: sample
         property int offset
         anchors.verticalCenter: parent.verticalCenter
-        width: offset ? 88 : 144
-        height: width
-        radius: width / 2
+        size: offset ? 88 : 144
         rim: offset ? 3 : 6
         face: part.ground
         opacity: offset ? 0.55 : 1
