@@ -14,7 +14,6 @@ PanelFrame {
         Carved {
             objectName: "txtLegionTitle"
             height: 72
-            font.pixelSize: Style.heading
         }
     }
     Strong {

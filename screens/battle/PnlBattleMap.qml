@@ -313,7 +313,6 @@ Fader {
                     x: 58
                     anchors.verticalCenter: parent.verticalCenter
                     color: Style.ivory
-                    font.pixelSize: Style.title
                 }
                 Hint { text: parent.hint }
             }

@@ -73,7 +73,6 @@ PanelFrame {
             visible: panel.level
             markup: panel.level
             color: Style.tyrian
-            font.pixelSize: Style.title
             horizontalAlignment: Text.AlignHCenter
         }
         Scroll {

@@ -73,7 +73,6 @@ Fader {
         width: parent.width
         visible: markup
         wrapMode: Text.Wrap
-        font.pixelSize: Style.body
     }
     Item {
         objectName: "pnlHorizontalCards"

@@ -22,7 +22,6 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             markup: slot.entry.numeral
             color: slot.chosen ? Style.tyrian : Style.bronze
-            font.pixelSize: Style.heading
         }
         PictureWell {
             id: well

@@ -67,7 +67,6 @@ PanelFrame {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                font.pixelSize: Style.heading
             }
             Label {
                 objectName: "txtDescription"

@@ -81,7 +81,6 @@ Item {
             anchors.horizontalCenter: parent.horizontalCenter
             markup: Gods.name(card.details.god)
             color: card.isLocked ? Style.inkSoft : Style.tyrian
-            font.pixelSize: Style.heading
         }
         Loader {
             width: parent.width
@@ -103,7 +102,6 @@ Item {
                         height: 47
                         verticalAlignment: Text.AlignBottom
                         color: Style.inkSoft
-                        font.pixelSize: Style.body
                     }
                 }
                 Progress {

@@ -47,7 +47,6 @@ Sheet {
                     anchors.verticalCenter: parent.verticalCenter
                     markup: line.modelData.name
                     color: line.modelData.isTotal ? Style.ink : Style.inkSoft
-                    font.pixelSize: Style.body
                 }
                 Strong {
                     id: value

@@ -234,7 +234,6 @@ Fader {
                             anchors.verticalCenter: parent.verticalCenter
                             markup: power.modelData.name
                             color: power.modelData.mark ? power.ink : Style.inkSoft
-                            font.pixelSize: Style.body
                         }
                         Strong {
                             anchors {

@@ -46,7 +46,6 @@ Tiles {
             minimumPixelSize: 16
             markup: line.modelData.name
             color: line.isEmpty ? Style.inkDisabled : Style.ink
-            font.pixelSize: Style.body
         }
         Strong {
             id: figure

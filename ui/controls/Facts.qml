@@ -68,7 +68,6 @@ Column {
                     minimumPixelSize: 19
                     markup: line.record.note ?? ""
                     color: line.record.bad ? Style.clay : Style.inkSoft
-                    font.pixelSize: Style.body
                 }
                 Row {
                     id: values
