@@ -78,7 +78,7 @@ PanelFrame {
         Scroll {
             id: facts
             y: level.y + level.height + 6
-            width: parent.width + 22
+            width: parent.width + Style.rail
             height: parent.height - y
             spacing: 14
             Label {

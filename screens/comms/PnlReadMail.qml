@@ -73,7 +73,7 @@ CommsPage {
                 Label {
                     id: names
                     objectName: "txtCCNames"
-                    width: parent.width - 22
+                    width: parent.width
                     wrapMode: Text.Wrap
                 }
             }
@@ -86,7 +86,7 @@ CommsPage {
                 topMargin: 22
                 left: parent.left
                 right: parent.right
-                rightMargin: -22
+                rightMargin: -Style.rail
                 bottom: parent.bottom
             }
             Label {

@@ -169,7 +169,7 @@ Fader {
             left: wall.right
             leftMargin: 20
             right: parent.right
-            rightMargin: 22
+            rightMargin: Style.rail
             bottom: parent.bottom
         }
     }

@@ -60,7 +60,7 @@ Fader {
             Sheet {
                 id: line
                 required property var modelData
-                width: page.width - 22
+                width: page.width - Style.rail
                 height: 352
                 Strong {
                     x: 28

@@ -16,7 +16,7 @@ PanelFrame {
         id: berths
         objectName: "subPnlChooseDock"
         visible: !panel.isLoadingShip && !panel.emptyText && !panel.isCityLoading
-        anchors { fill: parent; rightMargin: -22 }
+        anchors { fill: parent; rightMargin: -Style.rail }
         tileWidth: 340
         gap: 0
         cellWidth: Math.floor(rowWidth / 4)  // two rows, each with the four berths of two docks

@@ -149,12 +149,12 @@ Fader {
             spacing: 8
             Strong {
                 objectName: "txtHeading"
-                width: parent.width - 20
+                width: parent.width
                 wrapMode: Text.Wrap
                 color: Style.tyrian
                 lineHeight: 0.9
             }
-            Label { objectName: "txtBody"; width: parent.width - 20; wrapMode: Text.Wrap }
+            Label { objectName: "txtBody"; width: parent.width; wrapMode: Text.Wrap }
         }
         PriceButton {
             objectName: "btnConfirm"
