@@ -60,5 +60,5 @@ std::optional<MapDefinition> WorldPlan::readMap(const Resources& resources, std:
 
 MapDefinition loadEmpire(const WorldPlan& plan)
 {
-    return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
+    return plan.readMap(Resources::ofProgram()).value_or(MapDefinition());
 }

@@ -48,7 +48,7 @@ std::vector<Placed> readPlaced(ByteReader& reader)
 
 std::map<std::string, MapSetup> readSetups()
 {
-    const Bytes bytes = Resources(Resources::defaultFolder() / "battle-rules").bytes("map-setups").value_or(Bytes{});
+    const Bytes bytes = Resources::ofProgram().bytes("battle-rules/map-setups").value_or(Bytes{});
     ByteReader reader(bytes);
     std::map<std::string, MapSetup> setups;
     if (reader.int32() == kFileVersion)

@@ -15,7 +15,7 @@ constexpr int kRandomRange = 65'536;  // above all numbers of the table
 
 std::vector<int32_t> readRandomValues()
 {
-    const std::string text = Resources(Resources::defaultFolder() / "battle-rules").text("random-values").value_or("");
+    const std::string text = Resources::ofProgram().text("battle-rules/random-values").value_or("");
     std::vector<int32_t> values;
     for (const char *position = text.data(), *end = position + text.size(); position < end; ++position) {
         int32_t value = -1;

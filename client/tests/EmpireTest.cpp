@@ -36,7 +36,7 @@ struct FileHttp : Http {
 struct EmpireTest : testing::Test {
     FakeClock clock;
     FileHttp http;
-    Resources resources{Resources::defaultFolder()};
+    const Resources& resources = Resources::ofProgram();
     Client client{http, clock, {.resources = &resources}};
     std::shared_ptr<const MapDefinition> map;
     EmpireStatus status;

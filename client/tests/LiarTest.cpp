@@ -37,7 +37,7 @@ std::string falsify(const std::string& text, std::mt19937& random)
 /// with the sanitizers.
 TEST(Liar, neverCrashesTheGame)
 {
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     auto map = WorldPlan().readMap(resources);
     ASSERT_TRUE(map) << "the build packs the map";
     FakeClock clock;

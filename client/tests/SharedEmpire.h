@@ -33,7 +33,7 @@ struct EmpirePlayer : LocalClient {
 
 /// Two players, each with a client, in a world with its complete map.
 struct SharedEmpire : testing::Test {
-    const Resources resources{Resources::defaultFolder()};
+    const Resources& resources = Resources::ofProgram();
     FakeClock clock;
     World world{std::make_unique<Database>(), WorldPlan().readMap(resources).value_or(MapDefinition()), kStart};
     EmpirePlayer anna{world, clock, resources, "Anna"};

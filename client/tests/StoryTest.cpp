@@ -38,7 +38,7 @@ struct Line {
 /// file.
 struct StoryTest : testing::TestWithParam<Line> {
     const WorldFile file{std::string("story-") + GetParam().name};
-    const Resources resources{Resources::defaultFolder()};
+    const Resources& resources = Resources::ofProgram();
     FakeClock clock;
     std::unique_ptr<World> world;
     std::unique_ptr<LocalClient> anna;  // the player's client, which starts at the login screen

@@ -165,7 +165,7 @@ TEST(Audio, keepsItsSettingsAndPlaysCityMusic)
     audio.PlayRandomCityClip();  // without tracks there is silence, and no city music
     EXPECT_FALSE(audio.IsPlayingCityMusic());
 
-    const Resources assets(Resources::defaultFolder());
+    const Resources& assets = Resources::ofProgram();
     EXPECT_FALSE(audio.soundEffectsDefineExists);  // whether the player wants sounds
     audio.switchSoundEffects(true);                // the setting is stored
     EXPECT_TRUE(engine::AudioManager(noTracks, settings).soundEffectsDefineExists);

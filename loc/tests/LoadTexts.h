@@ -8,5 +8,5 @@
 inline void loadTexts()
 {
     MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    LocalizationManager::loadLocalizations(Resources::ofProgram(), settings);
 }

@@ -10,7 +10,7 @@
 TEST(Localization, readsTextsInTheChosenLanguage)
 {
     MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    LocalizationManager::loadLocalizations(Resources::ofProgram(), settings);
     EXPECT_EQ(settings.text("clientlanguage"), "en");
     EXPECT_EQ(Loc::General::key_Yes(), "Yes");
     const std::string sentence = Loc::FTUE::key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie();
@@ -20,7 +20,7 @@ TEST(Localization, readsTextsInTheChosenLanguage)
     LocalizationManager::SetLanguageToX(settings, "de");
     EXPECT_EQ(LocalizationManager::CurrentLanguageCode(), "de");
     EXPECT_EQ(Loc::General::key_Yes(), "Ja");
-    std::istringstream english(Resources(Resources::defaultFolder()).text("texts/en/General").value());
+    std::istringstream english(Resources::ofProgram().text("texts/en/General").value());
     for (std::string line; std::getline(english, line);) {  // missing translations are in English
         const std::string key = "General/" + line.substr(0, line.find('\t'));
         const std::string german = LocalizationManager::GetTranslation(key, "de");

@@ -38,7 +38,7 @@ TEST(Names, QuestTitlesFitOnALine)
     constexpr int kCharactersOfLine = 36;
     ASSERT_EQ(loadRules(), "");
     MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    LocalizationManager::loadLocalizations(Resources::ofProgram(), settings);
     for (const char* language : {"de", "fr", "es", "pl", "ru", "tr", "en"}) {  // the other tests expect "en"
         LocalizationManager::SetLanguageToX(settings, language);
         for (const QuestRow& quest : kQuestRows.rows()) {

@@ -21,7 +21,7 @@ using Rows = std::vector<std::vector<std::string>>;
 Rows readRows(const std::string& folder)
 {
     Rows rows;
-    for (const auto& table : Resources(Resources::defaultFolder()).in("texts/" + folder)) {
+    for (const auto& table : Resources::ofProgram().in("texts/" + folder)) {
         std::ifstream file(table);
         std::string line;
         std::getline(file, line);

@@ -115,7 +115,7 @@ const Censor& staticCensor()
 {
     static const Censor kCensor([] {
         std::vector<std::string> words;
-        std::istringstream lines(Resources(Resources::defaultFolder() / "texts").text("word-filter").value_or(""));
+        std::istringstream lines(Resources::ofProgram().text("texts/word-filter").value_or(""));
         for (std::string line; std::getline(lines, line);)
             if (!line.empty() && line[0] != '#') words.push_back(line);
         return words;

@@ -101,7 +101,7 @@ struct EmpireMapTest : testing::Test {
     static constexpr int64_t kUserID = 7;
     static constexpr int32_t kLegionID = 1;
 
-    const Resources resources{Resources::defaultFolder()};
+    const Resources& resources = Resources::ofProgram();
     PatientHttp http;
     FakeClock clock;
     std::unique_ptr<Client> player;

@@ -85,7 +85,7 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
 
 TEST(Speed, DISABLED_theWholeEmpire)
 {
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     SilentHttp http;
     FakeClock clock;
     Client client(http, clock, ClientSetup{.resources = &resources});

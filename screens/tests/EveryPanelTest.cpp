@@ -71,7 +71,7 @@ TEST_P(Screens, EveryPanelOpensWithoutWarnings)
     ui::addSamples(samples);
     const std::set<std::string> panels = everyPanel();
     std::set<std::string> shownPanels;
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     SmallWorld game(resources);
     Desk desk(GetParam(), &game.player.client);
     ui::registerFamilies(desk.canvas);

@@ -8,7 +8,7 @@
 #include <QJsonObject>
 #include <QUrl>
 
-static QDir sheets() { return {QString::fromStdString((Resources::defaultFolder() / "battle").string())}; }
+static QDir sheets() { return {Resources::defaultFolder() / "battle"}; }
 
 void AnimationDirectionTestScript::Init()
 {

@@ -194,7 +194,7 @@ int main(int argc, char** argv)
     QCommandLineParser options;
     readOptions(options, application);
 
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     MemorySettings settings;
     settings.write(LocalizationManager::CLIENTLANGUAGE_PREF_KEY, options.value("language").toStdString());
     MemoryCredentials credentials;

@@ -32,7 +32,7 @@ constexpr Commodities kGoods[] = {Commodities::Wood, Commodities::Iron, Commodit
 
 MapDefinition readNames(const WorldPlan& plan)
 {
-    const auto file = Resources(Resources::defaultFolder()).bytes("empire/" + plan.mapName);
+    const auto file = Resources::ofProgram().bytes("empire/" + plan.mapName);
     const MapDefinition::Options options{.worldID = plan.worldID, .system = plan.system};
     return file ? MapDefinition::read(*file, plan.mapName, options).value_or(MapDefinition()) : MapDefinition();
 }

@@ -125,7 +125,7 @@ private:
 
 void sendOddRequests(const std::filesystem::path& folder, const std::vector<Guest>& guests, int requestsOfEachCall)
 {
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
     Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     succession.open(DateTime::fromUnixSeconds(std::time(nullptr)));

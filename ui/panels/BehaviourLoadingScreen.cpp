@@ -4,7 +4,6 @@
 #include "loc/texts/General.h"
 #include "ui/UICanvasManager.h"
 
-#include <QDir>
 #include <QRandomGenerator>
 #include <QUrl>
 
@@ -22,12 +21,10 @@ void BehaviourLoadingScreen::Init()
 QString BehaviourLoadingScreen::nextBackground()
 {
     if (m_remaining.isEmpty())
-        for (const char* folder : {"LoginBackgrounds", "LoadingBackgroundsExtra"}) {
-            const QDir pictures(QString::fromStdString((Resources::defaultFolder() / folder).string()));
-            for (const auto& file : pictures.entryList({"*.png", "*.jpg", "*.webp"}, QDir::Files))
-                if (!file.startsWith("VideoFirstFrame"))  // belongs to the video of the login screen
-                    m_remaining << pictures.filePath(file);
-        }
+        for (const char* folder : {"LoginBackgrounds", "LoadingBackgroundsExtra"})
+            for (const auto& picture : Resources::ofProgram().in(folder))
+                if (!picture.filename().string().starts_with("VideoFirstFrame"))  // of the login screen's video
+                    m_remaining << QString::fromStdString(picture.string());
     return m_remaining.isEmpty() ? QString()
                                  : m_remaining.takeAt(QRandomGenerator::global()->bounded(int(m_remaining.size())));
 }

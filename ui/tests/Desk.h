@@ -86,7 +86,7 @@ struct Desk {
     Client& client;
     MemorySettings settings;
     MemoryCredentials credentials;
-    Resources assets{Resources::defaultFolder()};
+    const Resources& assets = Resources::ofProgram();
     engine::AudioManager audio{assets, settings};
     QQuickView view;
     ui::UICanvasManager canvas{view, *view.engine(), {client, settings, credentials, audio}};

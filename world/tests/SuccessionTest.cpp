@@ -17,7 +17,7 @@ namespace {
 TEST(Succession, followsAWorldThroughItsEpochs)
 {
     Worlds worlds(std::make_unique<Database>());
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     ASSERT_EQ(succession.open(kStart), "");
     World& world = succession.newest();
@@ -92,7 +92,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
 TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
 {
     Worlds worlds(std::make_unique<Database>());
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     {
         Succession succession(worlds, resources, {}, /*hasIslands=*/true);
         ASSERT_EQ(succession.open(kStart), "");
