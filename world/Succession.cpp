@@ -16,7 +16,7 @@ Succession::~Succession() = default;
 
 bool Succession::isStored(const WorldPlan& plan) const
 {
-    return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", int64_t{plan.worldID}).next();
+    return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", plan.worldID).next();
 }
 
 std::string Succession::openWorld(const WorldPlan& plan, DateTime machineNow)

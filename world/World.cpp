@@ -153,7 +153,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     database().run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
                    " updateID INTEGER)");
     if (Database::Rows savedTimes =
-            database().rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", int64_t{plan.worldID});
+            database().rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", plan.worldID);
         savedTimes.next()) {
         m_now.ticks = savedTimes.number(0);
         m_machineNow.ticks = savedTimes.number(1);
@@ -330,7 +330,7 @@ void World::dropCache()
 void World::saveClock()
 {
     database().run("INSERT OR REPLACE INTO worlds (worldID, now, machineNow, updateID) VALUES (?, ?, ?, ?)",
-                   int64_t{plan.worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
+                   plan.worldID, m_now.ticks, m_machineNow.ticks, m_updateID);
 }
 
 bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)

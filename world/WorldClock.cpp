@@ -61,12 +61,12 @@ void WorldClock::setDue(const char* kind, int64_t ownerID, DateTime time)
 {
     const int64_t worldID = m_world.plan.worldID;
     if (time == DateTime::maximum())
-        return m_world.database().run("DELETE FROM due WHERE worldID = ? AND kind = ? AND whose = ?", worldID,
-                                      std::string_view(kind), ownerID);
+        return m_world.database().run("DELETE FROM due WHERE worldID = ? AND kind = ? AND whose = ?", worldID, kind,
+                                      ownerID);
     m_world.database().run("INSERT INTO due (worldID, time, kind, whose) VALUES (?, ?, ?, ?)"
                            " ON CONFLICT (worldID, kind, whose) DO UPDATE SET time = excluded.time"
                            " WHERE time != excluded.time",
-                           worldID, time.ticks, std::string_view(kind), ownerID);
+                           worldID, time.ticks, kind, ownerID);
 }
 
 void WorldClock::reschedule(const Citizen& citizen)
@@ -82,10 +82,9 @@ void WorldClock::rescheduleWorldEvents()
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
 {
     const bool isOfAnyOwner = ownerID == kAnyOwner;
-    Database::Rows rows =
-        m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
-                                " AND time <= ? AND (? OR whose = ?) ORDER BY time, number",
-                                int64_t{m_world.plan.worldID}, until.ticks, int64_t{isOfAnyOwner}, ownerID);
+    Database::Rows rows = m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
+                                                  " AND time <= ? AND (? OR whose = ?) ORDER BY time, number",
+                                                  m_world.plan.worldID, until.ticks, isOfAnyOwner, ownerID);
     if (!rows.next()) return {};
     const DateTime time{rows.number(1), until.kind};  // the table has only the ticks
     return Due{rows.number(0), time, rows.text(2), rows.number(3)};
@@ -118,7 +117,7 @@ void WorldClock::runEvent(const Due& due)
         const bool isRemoved = !m_world.citizens.read(due.ownerID);  // by the event
         if (!isRemoved) reschedule(*citizen);
         else
-            m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?", int64_t{m_world.plan.worldID},
+            m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?", m_world.plan.worldID,
                                    due.ownerID);
     } else if (worldsEvent != m_worldsEvents.end()) {
         worldsEvent->second.happen(m_world);
@@ -191,7 +190,7 @@ std::vector<int64_t> WorldClock::listNextOwners(int maxOwners) const
 {
     return m_world.database().numbers(
         "SELECT whose FROM due WHERE worldID = ? AND time <= ? AND whose != ? ORDER BY time, number LIMIT ?",
-        int64_t{m_world.plan.worldID}, m_now.ticks, kTheWorld, int64_t{maxOwners});
+        m_world.plan.worldID, m_now.ticks, kTheWorld, maxOwners);
 }
 
 void WorldClock::addAbsence(const Absence& absence)

@@ -83,8 +83,7 @@ void sendCollectors(Database& database)
         " 'ExplorersID', number, 'UserID', userID, 'ShardID', json_extract(citizen, '$.cityData[0].thisShardID'),"
         " 'State', ?, 'CommodityType', ?, 'AmountRemaining', 10, 'EndDate', ?)))"
         " WHERE accountID > 0 AND number % ? = 0",
-        int64_t{toInt(ExplorerStates::Return)}, int64_t{toInt(Commodities::Wood)}, (now + 1h).toText(),
-        kPlayersPerCollector);
+        toInt(ExplorerStates::Return), toInt(Commodities::Wood), (now + 1h).toText(), kPlayersPerCollector);
 }
 
 void printMeasurements(const char* when, const Measurements& measurements, int players, double seconds, qint64 server,

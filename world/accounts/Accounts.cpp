@@ -227,7 +227,7 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     std::string token = Secrets::randomToken();
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
-                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kTokenLifetime).ticks);
+                   Secrets::hashToken(token), accountID, worldID, (now + kTokenLifetime).ticks);
     // Ordered by rowid: by time the new token would be the oldest if the machine's clock has been set back.
     m_database.run("DELETE FROM tokens WHERE rowid IN (SELECT rowid FROM tokens WHERE accountID = ?"
                    " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
@@ -238,7 +238,7 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
 std::optional<Account> Accounts::findByToken(std::string_view token, int worldID, DateTime now)
 {
     return select("WHERE id = (SELECT accountID FROM tokens WHERE hash = ? AND worldID = ? AND expires > ?)",
-                  Secrets::hashToken(token), int64_t{worldID}, now.ticks);
+                  Secrets::hashToken(token), worldID, now.ticks);
 }
 
 std::optional<Account> Accounts::find(int64_t accountID)

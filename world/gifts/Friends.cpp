@@ -78,9 +78,7 @@ void Friends::recordSettled(int64_t accountID) { recordOnce(kSettled, accountID)
 
 bool Friends::wasSettled(int64_t accountID)
 {
-    return m_database
-        .rows("SELECT 1 FROM toldOfFriends WHERE what = ? AND about = ?", std::string_view(kSettled), accountID)
-        .next();
+    return m_database.rows("SELECT 1 FROM toldOfFriends WHERE what = ? AND about = ?", kSettled, accountID).next();
 }
 
 void Friends::forget(int64_t accountID)
@@ -97,6 +95,6 @@ int64_t Friends::inviterOf(int64_t accountID)
 bool Friends::recordOnce(const char* event, int64_t id)
 {
     const int64_t formerChanges = m_database.countChanges();
-    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(event), id);
+    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", event, id);
     return m_database.countChanges() != formerChanges;
 }

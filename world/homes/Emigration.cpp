@@ -86,8 +86,8 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
         island.database().run(changeOwner, userID, newcomer.userID);
     // the ranking by beaten barbarians
-    island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID,
-                          int64_t{mainland->plan.worldID}, newcomer.userID);
+    island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID, mainland->plan.worldID,
+                          newcomer.userID);
     newcomer.legions.clear();  // they belong to the settler now
 
     // If this fails, the refusal undoes all changes above.

@@ -57,8 +57,8 @@ std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)
 std::vector<MailItem> Letters::newest(int64_t ownerID, int count)
 {
     std::vector<MailItem> letters;
-    for (Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?",
-                                               ownerID, int64_t{count});
+    for (Database::Rows rows =
+             m_database.rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?", ownerID, count);
          rows.next();)
         if (!readStored(rows.text(0), letters.emplace_back())) letters.pop_back();
     return letters;
@@ -115,9 +115,8 @@ void Letters::removeChatOf(int64_t userID) { m_database.run("DELETE FROM chat WH
 std::vector<ChatEntry> Letters::listChat(int64_t shardID, int64_t lastID, int count)
 {
     std::vector<ChatEntry> lines;
-    for (Database::Rows rows =
-             m_database.rows("SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID,
-                             lastID, int64_t{count});
+    for (Database::Rows rows = m_database.rows(
+             "SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID, lastID, count);
          rows.next();)
         if (!readStored(rows.text(0), lines.emplace_back())) lines.pop_back();
     std::ranges::reverse(lines);

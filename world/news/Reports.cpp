@@ -25,7 +25,7 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
 {
     if (!isPerson(owner)) return;
     const ReportSections section = getReportSection(report.reportType);
-    m_database.run("INSERT INTO reports (owner, section) VALUES (?, ?)", owner.userID, int64_t{toInt(section)});
+    m_database.run("INSERT INTO reports (owner, section) VALUES (?, ?)", owner.userID, toInt(section));
     report.reportID = m_database.lastID();
     report.reportOwnerUserID = owner.userID;
     const bool isForwarded = report.reportOriginalUserID >= 0;
@@ -92,14 +92,14 @@ std::vector<ReportHeader> Reports::listAfter(int64_t ownerID, int64_t reportID, 
 {
     return list(
         m_database.rows("SELECT header, isRead FROM reports WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?",
-                        ownerID, reportID, int64_t{maxCount}));
+                        ownerID, reportID, maxCount));
 }
 
 std::vector<ReportHeader> Reports::listBefore(int64_t ownerID, int64_t reportID, ReportSections section)
 {
     return list(m_database.rows(
         "SELECT header, isRead FROM reports WHERE owner = ? AND id < ? AND section = ? ORDER BY id DESC LIMIT ?",
-        ownerID, reportID, int64_t{toInt(section)}, int64_t{kPageLength}));
+        ownerID, reportID, toInt(section), kPageLength));
 }
 
 std::deque<bool> Reports::unreadSections(const Citizen& owner)
@@ -130,7 +130,7 @@ void Reports::markRead(int64_t ownerID, int64_t reportID)
 
 void Reports::markRead(int64_t ownerID, ReportSections section)
 {
-    m_database.run("UPDATE reports SET isRead = 1 WHERE owner = ? AND section = ?", ownerID, int64_t{toInt(section)});
+    m_database.run("UPDATE reports SET isRead = 1 WHERE owner = ? AND section = ?", ownerID, toInt(section));
 }
 
 void Reports::removeAll(int64_t ownerID) { m_database.run("DELETE FROM reports WHERE owner = ?", ownerID); }
@@ -142,7 +142,7 @@ void Reports::remove(int64_t ownerID, int64_t reportID)
 
 void Reports::remove(int64_t ownerID, ReportSections section)
 {
-    m_database.run("DELETE FROM reports WHERE owner = ? AND section = ?", ownerID, int64_t{toInt(section)});
+    m_database.run("DELETE FROM reports WHERE owner = ? AND section = ?", ownerID, toInt(section));
 }
 
 void Reports::removeOlder(int64_t ownerID, DateTime time)

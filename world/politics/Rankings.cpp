@@ -36,7 +36,7 @@ void addBeatenBarbarians(World& world, const Citizen& citizen, int64_t number)
     if (number > 0)
         world.database().run("INSERT INTO fallen (userID, worldID, number) VALUES (?, ?, ?)"
                              " ON CONFLICT (userID) DO UPDATE SET number = number + excluded.number",
-                             citizen.userID, int64_t{world.plan.worldID}, number);
+                             citizen.userID, world.plan.worldID, number);
 }
 
 Rankings::Rankings(World& world) : m_world(world)
@@ -58,8 +58,8 @@ ErrorCodes Rankings::fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& re
                 if (citizen.rank > 0) entries.push_back({citizen.userID, citizen.rank});
             });
         } else {
-            Database::Rows rows = m_world.database().rows("SELECT userID, number FROM fallen WHERE worldID = ?",
-                                                          int64_t{m_world.plan.worldID});
+            Database::Rows rows =
+                m_world.database().rows("SELECT userID, number FROM fallen WHERE worldID = ?", m_world.plan.worldID);
             while (rows.next()) entries.push_back({rows.number(0), rows.number(1)});
         }
         board = {entries.empty() ? std::string() : StringCompression::Compress7Z(textOf(std::move(entries))),

@@ -9,9 +9,8 @@ StoredRecords::StoredRecords(Database& database, int worldID) : m_database(datab
 
 void StoredRecords::readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& readRow)
 {
-    Database::Rows rows =
-        m_database.rows("SELECT thing, number FROM things WHERE worldID = ? AND name = ? ORDER BY number", m_worldID,
-                        std::string_view(name));
+    Database::Rows rows = m_database.rows(
+        "SELECT thing, number FROM things WHERE worldID = ? AND name = ? ORDER BY number", m_worldID, name);
     while (rows.next()) {
         const bool isEntry = rows.number(1) > 0;
         if (!readRow(rows.text(0), isEntry))
@@ -22,14 +21,13 @@ void StoredRecords::readRows(const char* name, const std::function<bool(std::str
 
 void StoredRecords::write(const char* name, size_t number, const std::string& text)
 {
-    m_database.run("INSERT OR REPLACE INTO things (worldID, name, number, thing) VALUES (?, ?, ?, ?)", m_worldID,
-                   std::string_view(name), int64_t(number), text);
+    m_database.run("INSERT OR REPLACE INTO things (worldID, name, number, thing) VALUES (?, ?, ?, ?)", m_worldID, name,
+                   number, text);
 }
 
 void StoredRecords::removeEntriesFrom(const char* name, size_t firstNumber)
 {
-    m_database.run("DELETE FROM things WHERE worldID = ? AND name = ? AND number >= ?", m_worldID,
-                   std::string_view(name), int64_t(firstNumber));
+    m_database.run("DELETE FROM things WHERE worldID = ? AND name = ? AND number >= ?", m_worldID, name, firstNumber);
 }
 
 void StoredRecords::saveChanges()

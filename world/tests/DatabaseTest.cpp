@@ -73,7 +73,7 @@ TEST_F(DatabaseFileTest, theLogStaysShortAndLosesNothing)
     {
         Database database(file);
         database.run("CREATE TABLE letters (body BLOB)");
-        for (int i = 0; i < kRows; ++i) database.run("INSERT INTO letters VALUES (zeroblob(?))", int64_t{kBytes});
+        for (int i = 0; i < kRows; ++i) database.run("INSERT INTO letters VALUES (zeroblob(?))", kBytes);
         EXPECT_LT(std::filesystem::file_size(file.string() + "-wal"), kRows * kBytes * 3 / 4);
     }
     EXPECT_FALSE(std::filesystem::exists(file.string() + "-wal"));

@@ -169,7 +169,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     EXPECT_EQ(std::tuple(entered.userName, entered.coinBase, entered.relocationPoints), std::tuple("Anna", 77, 5));
     EXPECT_EQ(settled.call(GetMailParams()).mail->front().title, "Ave");
     EXPECT_EQ(queryNumber(italy.database(), "SELECT number FROM fallen WHERE userID = ? AND worldID = ?",
-                          settled.userID, int64_t{italy.plan.worldID}),
+                          settled.userID, italy.plan.worldID),
               12)
         << "beaten barbarians count in the main world's ranking";
     ASSERT_EQ(entered.legions->size(), numLegions);
