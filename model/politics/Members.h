@@ -43,7 +43,7 @@ bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID);
 /// Returns the god whose house has this ID, or `none`. Despite the name the server uses it, too.
 constexpr SenateGods HouseIDForClient(int32_t houseID)
 {
-    return houseID >= 0 && houseID < toInt(SenateGods::none) ? SenateGods(houseID) : SenateGods::none;
+    return isGod(SenateGods(houseID)) ? SenateGods(houseID) : SenateGods::none;
 }
 constexpr SenateGods HouseIDForClient(const Alliance& alliance) { return HouseIDForClient(alliance.HouseID); }
 constexpr bool isDuxOrDeputy(const Alliance& alliance)

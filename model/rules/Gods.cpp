@@ -38,8 +38,7 @@ int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchT
 
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods rulingGod, SenateGods selectedGod)
 {
-    const bool isRulingGodOfOwnHouse = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
-                                       userHouseID == toInt(rulingGod) && rulingGod == selectedGod;
+    const bool isRulingGodOfOwnHouse = isGod(rulingGod) && userHouseID == toInt(rulingGod) && rulingGod == selectedGod;
     constexpr int kPowerPerLevel = 5;
     return researchLevel * kPowerPerLevel * (isRulingGodOfOwnHouse ? 2 : 1);
 }
