@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kAnyDistance = 1023;  // more steps than any route across the map needs
+constexpr int kAnyDistance = LayerData::MAXROUTESIZE - 1;  // longer routes can't be traced back
 
 /// Returns the tile beside an inactive stone circle or a producer of a town, to which legions are moved directly.
 std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
