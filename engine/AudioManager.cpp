@@ -194,8 +194,7 @@ void AudioManager::PlayRandomCityClip()
     std::vector<int> candidates;
     for (int clip = 0; clip < kNumCityClips; ++clip)
         if (clip != m_cityClip && find(cityClip(clip))) candidates.push_back(clip);
-    if (!candidates.empty())
-        m_cityClip = candidates[std::uniform_int_distribution<size_t>(0, candidates.size() - 1)(m_random)];
+    if (!candidates.empty()) m_cityClip = candidates[m_random() % candidates.size()];
     if (m_cityClip >= 0) play(m_music, cityClip(m_cityClip));
 }
 
@@ -217,7 +216,7 @@ void AudioManager::PlaySoundEffect(SoundEffectTypes type)
     auto clips = clipsOf(type);
     std::erase_if(clips, [this](const char* clip) { return !find(std::string("sounds/") + clip); });
     if (clips.empty()) return;
-    const char* clip = clips[std::uniform_int_distribution<size_t>(0, clips.size() - 1)(m_random)];
+    const char* clip = clips[m_random() % clips.size()];
     play(m_effects[m_nextEffect++ % m_effects.size()], std::string("sounds/") + clip);
 }
 

@@ -29,8 +29,6 @@ std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID)
     return parties;
 }
 
-int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers(m_user, shardID); }
-
 int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 {
     return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
@@ -130,3 +128,4 @@ void PlayerExplorers::forget()
 // Unused part of the agreed interface.
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return ownParties(); }
+int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers(m_user, shardID); }

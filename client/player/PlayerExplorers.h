@@ -19,8 +19,7 @@ public:
     /// The parties as the empire map shows them: those of a newcomer start from the place that stands for the island.
     std::vector<Explorer> onMap() const;
 
-    /// The collectors of a city, and those of them who are at home. Without a compound they can't be sent.
-    int NumExplorers(int64_t shardID) const;
+    /// The collectors of a city who are at home. Without a compound they can't be sent.
     int NumAvailableExplorers(int64_t shardID) const;
 
     /// Takes a reply's list, which is complete: parties that are missing have ended. Without a list nothing changes.
@@ -40,6 +39,7 @@ public:
 
     // Unused part of the agreed interface.
     const std::vector<Explorer>& ShardExplorers() const;
+    int NumExplorers(int64_t shardID) const;
 
 private:
     std::vector<Explorer>& ownParties() const;  // stored in Player, since rules read them

@@ -183,7 +183,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
         card.endTime = client.serverClock.getCurrentSystemTime() + 5s;
     }
     client.user.accountCards = citizen().accountCards;
-    EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
+    EXPECT_GT(numAllowedBuildTeams(client.user.accountCards), GameSettings::BASE_BUILD_TEAMS);
     int cardRequests = 0;
     anna.http.changeAnswer = [&](const HttpAnswer& answer) {
         cardRequests += answer.body.find("cardPlayed") != std::string::npos;
@@ -193,7 +193,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
         clock.now += 60'000;
         anna.update();
     }
-    EXPECT_EQ(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
+    EXPECT_EQ(numAllowedBuildTeams(client.user.accountCards), GameSettings::BASE_BUILD_TEAMS);
     EXPECT_EQ(cardRequests, 1);
 }
 

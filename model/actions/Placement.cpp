@@ -197,7 +197,7 @@ void clearOfLegions(Shard& shard, int x, int y, int size)
 
 int numFreeBuildTeams(const Shard& shard, const Player& player)
 {
-    const int teams = numAllowedBuildTeams(AccountCardList(player.accountCards));
+    const int teams = numAllowedBuildTeams(player.accountCards);
     if (ShardIdentifier::isResourceShard(shard.ShardID))
         return std::max(0, teams - countResourceShardBuildingsUnderConstruction(shard, player.userID));
     const auto resources = shard.getUserShardResources(player.userID);

@@ -276,8 +276,8 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
 bool canBuildMeanwhile(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     const auto resources = city.getUserShardResources(player.userID);
-    return resources && countActiveBuildTeams(city, *resources, card.durationSecs * 1s) <
-                            numAllowedBuildTeams(AccountCardList(player.accountCards));
+    return resources &&
+           countActiveBuildTeams(city, *resources, card.durationSecs * 1s) < numAllowedBuildTeams(player.accountCards);
 }
 
 PlayCard::Lack lackOfCollectors(const Player& player, DateTime cardEnd)

@@ -103,7 +103,6 @@ void gatherCitizens(Client& client)
     if (!city) return;
     const int ownSlot = toInt(city->findPlayer(client.user.userID));
     constexpr int kOthers = 5;
-    constexpr int64_t kTicksPerHour = 3'600'000;
     int numOthers = 0;
     for (int slot = 1; numOthers < kOthers; ++slot) {
         // `citizen` and `forum` refer to the city's data, so their setters change the city
@@ -122,7 +121,7 @@ void gatherCitizens(Client& client)
         citizen.set_SR1_Status_IsDeputy(numOthers <= kNumDeputies);
         if (numOthers != kOthers) continue;  // only the last one is being evicted
         citizen.set_SR1_EvictionReason(CityLeaderActions::StartKickUnwanted);
-        citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 25 * kTicksPerHour);
+        citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 25h / 1ms);
         citizen.set_SR8_EvictionVoter_UserID(0, client.user.userID);
     }
     client.user.rank = 60;  // high enough to vote
