@@ -5,6 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/Legions.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ void EmpireMovers::readThings(DateTime now) const
     m_nextArrival = DateTime::maximum();
     m_movers.clear();
     for (const Legion& legion : things.places.legions)
-        if (legion.destShard != -1) add(m_movers, legion);  // otherwise the legion is in a city
+        if (isOnEmpireMap(legion)) add(m_movers, legion);
     for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
 
     // Ships and collectors disappear from the map on arrival.

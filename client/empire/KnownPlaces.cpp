@@ -107,7 +107,7 @@ void importPlaces(const EmpireStatus& status, const EmpireChanges& changes, Thin
     for (const Legion& known : places.legions) {
         if (!isInCity(known)) continue;
         auto* received = findIn(legions, known.legionID, &Legion::legionID);
-        if (!received || received->destShard != -1) continue;
+        if (!received || isOnEmpireMap(*received)) continue;
         received->currentShard = known.currentShard;
         received->currentShardEntityID = known.currentShardEntityID;
     }

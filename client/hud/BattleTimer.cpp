@@ -183,10 +183,9 @@ std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64
 
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
-    // In the empire's file, a legion inside a city has no destination (-1). Its `startShard` is the city if it attacks
-    // a resident there.
+    // In the empire's file, the `startShard` of a legion inside a city is the city if it attacks a resident there.
     for (const Legion& legion : user.things.places.legions)
-        if (legion.destShard == -1 && legion.UserID != user.userID && legion.startShard != shownShardID &&
+        if (!isOnEmpireMap(legion) && legion.UserID != user.userID && legion.startShard != shownShardID &&
             user.cities.isUserShard(legion.startShard))
             return legion.startShard;
     return 0;

@@ -168,19 +168,18 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
         ownLegions().push_back(received);
         return;
     }
-    const bool isInside = known->destShard == -1;  // at home or in a city; replies tell about it earlier than the file
+    const bool isOnMap = isOnEmpireMap(*known);  // replies tell about it earlier than the file
     const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
-    const bool isInsideInFile = received.destShard == -1;
     const bool mayHaveStoppedRepair = isRepairing(*known) && received.battleLockTimeout > known->battleLockTimeout;
     // The server is asked, since the file doesn't tell which cohorts have lost soldiers, which city a legion has
     // entered, that its visit is over, or that an attack has stopped the repair of its fort.
-    if (isInside != isInsideInFile || isHealthOutdated || mayHaveStoppedRepair) forceLegionRefillRefresh();
+    if (isOnMap != isOnEmpireMap(received) || isHealthOutdated || mayHaveStoppedRepair) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;
     known->healthPercent = received.healthPercent;
     known->fortHealthPercent = received.fortHealthPercent;
-    if (isInside) return;
+    if (!isOnMap) return;
 
     static_cast<MapMovementObject&>(*known) = received;
     known->hostile = received.hostile;

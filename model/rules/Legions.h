@@ -20,6 +20,8 @@ inline bool isRepairing(const Legion& legion) { return legion.legionFortPlans &&
 /// Returns whether the legion is on the map of a city or another place, where it has a marker, and not on the empire
 /// map.
 inline bool isInCity(const Legion& legion) { return legion.currentShard > 0; }
+/// Returns whether the empire map shows the legion. The empire's file tells only this, not which city a legion is in.
+inline bool isOnEmpireMap(const Legion& legion) { return legion.destShard != -1; }
 /// Returns the place in which the legion is, or before which it stands. One on the march already counts at its end.
 inline int64_t placeOf(const Legion& legion) { return isInCity(legion) ? legion.currentShard : legion.destShard; }
 /// Puts a legion on the empire map, where it stands before a place. A marker on a city's map isn't removed.
