@@ -11,7 +11,7 @@ MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Sha
     buttons.cards = isWorldRunning && (scene == SceneKind::Shard || scene == SceneKind::Empire);
     if (scene != SceneKind::Shard || !shard) return buttons;
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
-    const bool isHome = !isTown && shard->isHomeOf(user.userID);
+    const bool isHome = shard->isHomeOf(user.userID);
     buttons.build = isWorldRunning && (isHome || isTown);
     buttons.store = isHome;
     // Once the world has ended, `build` is false at home, too.

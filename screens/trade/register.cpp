@@ -31,8 +31,7 @@ namespace {
 const Shard* homeCity(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
-    const bool isHome = shard && ShardIdentifier::isPlayerShard(shard->ShardID) && shard->isHomeOf(client.user.userID);
-    return isHome ? shard : nullptr;
+    return shard && shard->isHomeOf(client.user.userID) ? shard : nullptr;
 }
 
 /// Returns whether the town on show belongs to a city of the player, who can then build there.
