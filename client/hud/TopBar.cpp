@@ -213,10 +213,9 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
 
 double rankUpProgress(const ClientUserData& user)
 {
-    const auto cost = double(getRankupPrestigeCost(user.rank));
     // The bar fills by whole points, as the counter shows them.
-    const double wholePoints = std::floor(user.prestigeLevel / GameSettings::prestigeMultiplier);
-    return cost > 0 ? std::clamp(wholePoints * GameSettings::prestigeMultiplier / cost, 0., 1.) : 1;
+    const int cost = DisplayPrestigeValue(double(getRankupPrestigeCost(user.rank)));
+    return cost > 0 ? std::clamp(double(DisplayPrestigeValue(user.prestigeLevel)) / cost, 0., 1.) : 1;
 }
 
 double researchProgress(const ClientUserData& user, const PlayerResearch& research)

@@ -21,6 +21,7 @@
 #include "model/actions/RankUp.h"
 #include "model/politics/Senator.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
 #include "screens/profile/PnlRankUpUnlocks.h"
 #include "screens/profile/ProfileFacts.h"
@@ -97,8 +98,8 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
     const ClientUserData& user = client.user;
-    const auto stored = int64_t(user.prestigeLevel / GameSettings::prestigeMultiplier);
-    const int64_t cost = getRankupPrestigeCost(user.rank) / GameSettings::prestigeMultiplier;
+    const int stored = DisplayPrestigeValue(user.prestigeLevel);
+    const int cost = DisplayPrestigeValue(double(getRankupPrestigeCost(user.rank)));
     rankProgressBar.setFill(rankUpProgress(user));
     txtToNextLevel.setText(FormatNumberToStringWithCommas(stored) + " / " + FormatNumberToStringWithCommas(cost));
 
