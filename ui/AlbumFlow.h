@@ -12,10 +12,7 @@ struct AlbumFlow : Kind<"items"> {
     void UpdateData(const std::vector<Option>& entries) const { set("items", listOf(entries)); }
     int GetCurrentlySelectedCellIndex() const { return std::max(0, value("selectedIndex").toInt()); }
     /// Moves this picture to the middle; -1 means the first.
-    void ScrollToTargetIndex(int index, bool instant) const
-    {
-        QMetaObject::invokeMethod(get(), "turnTo", Q_ARG(QVariant, std::max(0, index)), Q_ARG(QVariant, instant));
-    }
+    void ScrollToTargetIndex(int index, bool instant) const { call("turnTo", std::max(0, index), instant); }
     /// Runs when the middle picture is tapped.
     void onChoose(const std::function<void(int index)>& action) const
     {

@@ -21,7 +21,7 @@ void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF 
     flight.set("delay", delay);
     if (landed) flight.on("landed()", std::move(landed));
     flight.on("gone()", [flight] { flight.get()->deleteLater(); });
-    QMetaObject::invokeMethod(flight.get(), "fly");
+    flight.call("fly");
 }
 
 void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, QPointF from)
@@ -45,7 +45,7 @@ void CommodityParticleManager::CancelCommodityAnimation()
 {
     m_numFlying = 0;
     if (!m_flights) return;
-    for (QQuickItem* flight : m_flights.get()->childItems()) QMetaObject::invokeMethod(flight, "fall");
+    for (QQuickItem* flight : m_flights.get()->childItems()) Item(flight).call("fall");
 }
 
 }

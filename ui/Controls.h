@@ -62,7 +62,7 @@ struct Button : Kind<"clicked()"> {
     void onSilentClick(Action action) const { on("clicked()", std::move(action)); }
     void press() const
     {
-        if (get() && !value("sent").toBool()) QMetaObject::invokeMethod(get(), "clicked");
+        if (!value("sent").toBool()) call("clicked");
     }
 };
 

@@ -32,7 +32,7 @@ struct FTUEAdvisor : Kind<"finished()"> {
         set("reveals", message.shouldAnimateText);
         set("text", message.text);
         ShouldShowAdvisor(true);
-        if (get()) QMetaObject::invokeMethod(get(), "restart");
+        call("restart");
     }
     void ShouldShowAdvisor(bool isShown) const { show(isShown); }
 };

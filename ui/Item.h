@@ -56,6 +56,11 @@ public:
     {
         if (value(property).value<List>() != list) set(property, list);
     }
+    /// Calls a function of the template, or emits a signal without arguments.
+    template <class... Values> void call(const char* function, const Values&... values) const
+    {
+        QMetaObject::invokeMethod(get(), function, Q_ARG(QVariant, QVariant(values))...);
+    }
     /// Runs the action whenever the item emits this signal. It replaces the action that was set before. For taps, use
     /// onTapped().
     void on(const char* signal, Action action) const;

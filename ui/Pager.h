@@ -20,7 +20,7 @@ struct Pager : Kind<"turned(int)"> {
     int end() const { return std::min(first() + value("pageSize").toInt(), value("count").toInt()); }
 
     /// Begins the page with this entry, or shows the last page if too few entries follow.
-    void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }
+    void setFirst(int entry) const { call("turn", entry); }
     void onTurn(Action action) const { onTapped("turned(int)", std::move(action)); }
     /// Runs after onTurn when the player has tapped the button to the own entry, whose row should pulse then. Makes no
     /// sound, as the turned page has made one.

@@ -70,8 +70,7 @@ public:
     /// Scrolls to a row and lets it light up once.
     template <class Id> void pulse(const Id& id) const
     {
-        if (get())
-            QMetaObject::invokeMethod(get(), "pulse", Q_ARG(QVariant, RowsModel::of(*this).indexOf(Text(textOf(id)))));
+        call("pulse", RowsModel::of(*this).indexOf(Text(textOf(id))));
     }
 
 private:
@@ -88,10 +87,6 @@ private:
         contents.rows.reserve(owner->size());
         for (const Record& record : *owner) contents.rows.push_back({textOf(record.id), &record});
         return contents;
-    }
-    void call(const char* function) const
-    {
-        if (get()) QMetaObject::invokeMethod(get(), function);
     }
     void with(int index, const std::function<void(const Record& row)>& action) const
     {

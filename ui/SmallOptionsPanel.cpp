@@ -26,8 +26,7 @@ void SmallOptionsPanel::open(const Item& tapped) const
 {
     const auto* canvas = UICanvasManager::of(tapped.get());
     if (!canvas || !get()) return;
-    QMetaObject::invokeMethod(get(), "unfold", Q_ARG(QVariant, QVariant::fromValue(tapped.get())),
-                              Q_ARG(QVariant, canvas->pointer()));
+    call("unfold", QVariant::fromValue(tapped.get()), canvas->pointer());
 }
 
 }

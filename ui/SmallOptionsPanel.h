@@ -27,7 +27,7 @@ public:
     void setStayingOpen(bool staysOpen) const { set("staysOpen", staysOpen); }
 
     void open(const Item& tapped) const;
-    void close() const { QMetaObject::invokeMethod(get(), "fold"); }
+    void close() const { call("fold"); }
     void onClose(Action action) const { on("closed()", std::move(action)); }
 };
 

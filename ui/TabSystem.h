@@ -47,7 +47,7 @@ public:
     /// Presses a tab like the player. Ignores unknown indexes.
     void InvokeTabPress(int index) const
     {
-        if (index >= 0 && index < count()) QMetaObject::invokeMethod(get(), "pick", Q_ARG(QVariant, index));
+        if (index >= 0 && index < count()) call("pick", index);
     }
 };
 

@@ -66,7 +66,7 @@ void TopBarItem::AnimateIncreaseValue(int64_t delta) const
 {
     // Amounts that arrive during the animation are included.
     m_counter.on("gained()", [item = *this] { item.write(item.m_current()); });
-    if (m_counter) QMetaObject::invokeMethod(m_counter.get(), "gain", Q_ARG(QVariant, double(delta)));
+    m_counter.call("gain", double(delta));
 }
 
 void TopBarItem::SetToInteractable(bool isOn, bool hasWorldEnded) const

@@ -40,7 +40,7 @@ public:
     void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
 
 private:
-    void move(int amount) const { QMetaObject::invokeMethod(get(), "set", Q_ARG(QVariant, amount)); }
+    void move(int amount) const { call("set", amount); }
 };
 
 }

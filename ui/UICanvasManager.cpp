@@ -301,7 +301,7 @@ BehaviourPanel* UICanvasManager::topmost() const
 bool UICanvasManager::stepBack()
 {
     if (const auto* menu = unfolded(); menu && !isBeneathPanel(*menu)) {
-        QMetaObject::invokeMethod(Item(m_stage, "canvases/overlay").get(), "foldAll");
+        Item(m_stage, "canvases/overlay").call("foldAll");
         return true;
     }
 
@@ -452,8 +452,7 @@ void UICanvasManager::SetUIScale(double scale)
 bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
     const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
-    if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
-        QMetaObject::invokeMethod(m_stage.get(), "noteInput");
+    if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove) m_stage.call("noteInput");
     // Taps in the game are counted for statistics. Keys aren't, but also show that the player is there.
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
     if (event->type() == QEvent::KeyPress) client.session.clicks.pressKey();

@@ -18,7 +18,7 @@ public:
     {
         m_message.setText(message);
         root.set("seconds", seconds);
-        QMetaObject::invokeMethod(root.get(), "show");
+        root.call("show");
     }
 
 private:

@@ -211,7 +211,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("Comms, blocked", [](auto& canvas) {
         const ui::Toggle blockedTab = openComms(canvas, ui::Panels::mail).GetToggleButtonFromSide("Block");
         blockedTab.set("checked", true);
-        QMetaObject::invokeMethod(blockedTab.get(), "toggled");  // only a tap emits this signal by itself
+        blockedTab.call("toggled");  // only a tap emits this signal by itself
     });
     samples.add("Comms, alerts", [](auto& canvas) { openComms(canvas, ui::Panels::settings); });
     samples.add("pnlSmallChat", [](ui::UICanvasManager& canvas) {

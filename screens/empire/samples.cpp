@@ -377,7 +377,7 @@ void samples_empire(ui::Samples& samples)
                 &canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), /*hostile=*/true).fader());
             const ui::Item armies(panel, "mainPanel/Content/leftSide/armies");
             constexpr int kFirstArmy = 0;
-            QMetaObject::invokeMethod(armies.get(), "tap", Q_ARG(QVariant, kFirstArmy));
+            armies.call("tap", kFirstArmy);
         });
     add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
         map.show(kInvaders);  // their marker

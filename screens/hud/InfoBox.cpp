@@ -9,7 +9,7 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
     update(info);
     m_box.set("anchor", QVariant::fromValue(anchor.get()));
     m_box.show();
-    if (m_box) QMetaObject::invokeMethod(m_box.get(), "followAnchor");
+    m_box.call("followAnchor");
 }
 
 void InfoBox::update(const CounterInfo& info) const

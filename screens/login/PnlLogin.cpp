@@ -105,8 +105,7 @@ void PnlLogin::reopen(ui::UICanvasManager& canvas)
     auto& panel = *canvas.find<PnlLogin>();
     for (const auto& [name, property] : kEntries) Item(panel.root, name).set(property, contents.takeFirst());
     // Both forms check their contents when a field is edited.
-    for (const char* edited : {"form/inpPassword", "create/inpName"})
-        QMetaObject::invokeMethod(Item(panel.root, edited).get(), "textEdited");
+    for (const char* edited : {"form/inpPassword", "create/inpName"}) Item(panel.root, edited).call("textEdited");
     if (isCreatingAccount) panel.ShowCreateAccountLogin();
 }
 

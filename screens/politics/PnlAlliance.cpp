@@ -277,7 +277,7 @@ void PnlAlliance::draw(const View& view)
         SenateGods middleHouse = comesFromHouseDetails || seeksHouse ? m_lastViewedHouse : ownHouse;
         // `none` stands for the alliances without a house, so nobody can join it.
         if (view.type == joinHouse && middleHouse == SenateGods::none) middleHouse = SenateGods::Ceres;
-        QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(middleHouse)));
+        m_houses.call("jumpTo", toInt(middleHouse));
     }
     if (isNewView && view.type == createAlliance) {
         if (!m_newAllianceName) setUpCreationForm();

@@ -180,10 +180,10 @@ void samples_politics(ui::Samples& samples)
     samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
         const ui::Item content(&openPanel(canvas, /*isMember=*/false, {showAllAlliances}).fader(), "mainPanel/Content");
         // creates the rows, so that the search removes them
-        QMetaObject::invokeMethod(ui::Item(content, "alliances/rows").get(), "forceLayout");
+        ui::Item(content, "alliances/rows").call("forceLayout");
         const ui::Search search(content, "sideBar/searchbox");
         search.setText("Carthage");
-        QMetaObject::invokeMethod(search.get(), "ask");
+        search.call("ask");
     });
     samples.add("PnlCityLeaderVoting",
                 [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false); });

@@ -63,7 +63,7 @@ void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
     const auto* firstStepOfNext = std::ranges::upper_bound(kFirstSteps, state);
     m_categories.select(int(firstStepOfNext - kFirstSteps) - 1);
     showChoices();
-    QMetaObject::invokeMethod(root.get(), "scrollToStart");
+    root.call("scrollToStart");
 }
 
 void BehaviourPnlAvatarEditor::addStep(std::vector<Choice>& choices, const std::string& name, ui::PanelState next)

@@ -345,7 +345,7 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
     const ui::Slider slider(side, "top/SliderRepair");
     for (const int percent : {0, 100, 0}) {
         slider.setPosition(percent);
-        QMetaObject::invokeMethod(slider.get(), "moved");
+        slider.call("moved");
         EXPECT_EQ(ui::Item(side, "note/txtNoteTitle").value("markup").toString().toStdString(),
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }

@@ -500,7 +500,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
     const int otherIndex = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
-    QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, otherIndex));
+    trade.call("choose", otherIndex);
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[1])));
     EXPECT_TRUE(trade.isShown());
 }
@@ -543,7 +543,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
     slider.SetToValue(20);
     ui::Button(trade, "btnDoTrade").press();
     const int otherIndex = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
-    QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, otherIndex));
+    trade.call("choose", otherIndex);
     slider.SetToValue(10);
     player.update();
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 40);
@@ -683,7 +683,7 @@ TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
     }
     auto& camp = desk->canvas.open<SubPnlExplorersCamp>(SubPnlExplorersCamp::subPanels::track);
     const ui::Item list(&camp.fader(), "pnlTrack");
-    QMetaObject::invokeMethod(list.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, "call"));
+    list.call("act", 0, "call");
     player.update();
     EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Collect);
     pressAnswer(desk->canvas);

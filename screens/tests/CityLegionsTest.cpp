@@ -595,7 +595,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     // The first card is the captain's; the cohorts follow.
     const ui::Item card(cards.get()->childItems()[1]);
     card.set("swapTarget", 2);  // the second cohort's card
-    QMetaObject::invokeMethod(card.get(), "swapped");
+    card.call("swapped");
     frame();
     EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, firstType);
     EXPECT_THAT(player.errors, testing::ElementsAre());
@@ -629,7 +629,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     const ui::Button card(ui::Item(content, "cohorts").get()->childItems()[2]);
     card.press();
     card.set("swapTarget", 1);  // the first cohort's card
-    QMetaObject::invokeMethod(card.get(), "swapped");
+    card.call("swapped");
     frame();  // the cohort has moved to another place meanwhile
     ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
     pressAnswer(desk->canvas);  // the question comes because these troops can't be bought back

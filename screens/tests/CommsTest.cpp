@@ -44,7 +44,7 @@ struct CommsTest : PlayerAtDesk {
     void tapRow(const char* list, int row)
     {
         const ui::Item content(&desk->canvas.find<PnlReports>()->fader(), "mainPanel/Content");
-        QMetaObject::invokeMethod(ui::Item(content, list).get(), "tap", Q_ARG(QVariant, row));
+        ui::Item(content, list).call("tap", row);
     }
     // Rows of the menu, which lists all sections but `None`
     static constexpr int kAttacksRow = toInt(ReportSections::Attacks) - 1;
@@ -265,7 +265,7 @@ TEST_F(CommsTest, DraftsAreKept)
     const auto write = [&](const char* newText) {
         const ui::Input field(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "inpMessage");
         field.setText(newText);
-        QMetaObject::invokeMethod(field.get(), "textEdited");
+        field.call("textEdited");
     };
     open();
     write("Dear all");
@@ -312,7 +312,7 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
         ui::Input(page, "middleSection/inpSubject").setText("Salve");
         const ui::Input message(page, "inpMessage");
         message.setText("Come.");
-        QMetaObject::invokeMethod(message.get(), "textEdited");
+        message.call("textEdited");
         ui::Button(page, "btnSend").press();
         close();
         finishCalls();
@@ -419,7 +419,7 @@ TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
     const ui::Item names(page, "searchResultsSection/SearchList");
     ASSERT_EQ(client.mail.contacts(UserConnections::Mail_Recent).size(), 2u);
     const std::string first = client.mail.contacts(UserConnections::Mail_Recent).front();
-    for (int taps = 0; taps < 2; ++taps) QMetaObject::invokeMethod(names.get(), "tap", Q_ARG(QVariant, 0));
+    for (int taps = 0; taps < 2; ++taps) names.call("tap", 0);
     ui::Button(page, "recipientsSection/btnOk").press();
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the chosen name stays beneath the pointer";
 }
@@ -454,7 +454,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     panel.chooseRecipients();
     ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
-    QMetaObject::invokeMethod(ui::Item(page, "searchResultsSection/SearchList").get(), "tap", Q_ARG(QVariant, 0));
+    ui::Item(page, "searchResultsSection/SearchList").call("tap", 0);
     const QPointF besidePanel(4, 540);
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
@@ -795,8 +795,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     PnlReports* reopened = nullptr;
     measure("10,000 reports", 500, 1, [&] {  // 50 ms on an idle machine
         reopened = &desk->canvas.open<PnlReports>();
-        QMetaObject::invokeMethod(ui::Item(&reopened->fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
-                                  Q_ARG(QVariant, kAttacksRow));
+        ui::Item(&reopened->fader(), "mainPanel/Content/MenuScrollView").call("tap", kAttacksRow);
     });
     EXPECT_EQ(reopened->fader().property("view").toString(), "list");
 }

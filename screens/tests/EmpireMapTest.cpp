@@ -222,7 +222,7 @@ struct TwoSuburbs : SharedEmpire {
         const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(suburb));
         const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
         QMetaObject::invokeMethod(panel.get(), "picked", Q_ARG(int, uiSlot));
-        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").get(), "paid");
+        ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").call("paid");
     }
 
     int64_t secondCity = -1;
@@ -375,7 +375,7 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
         auto& panel = desk.canvas.open<PnlEmpireCity>(*place);
         const ui::Item section(&panel.fader(), "mainPanel/Content/ForagersSection");
         ui::LimitStepper(section, "Stepper").setAmount(numCollectors);
-        QMetaObject::invokeMethod(ui::Item(section, "BtnSendCollectors").get(), "paid");
+        ui::Item(section, "BtnSendCollectors").call("paid");
         anna.frames();
         return messageText(desk.canvas);
     };
@@ -569,7 +569,7 @@ TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
     const ui::Item content(panel, "mainPanel/Content");
     const ui::Item attack(content, "rightSide/btnLaunchAttack");
     EXPECT_FALSE(attack.isShown());
-    QMetaObject::invokeMethod(ui::Item(content, "leftSide/armies").get(), "tap", Q_ARG(QVariant, 1));
+    ui::Item(content, "leftSide/armies").call("tap", 1);
     EXPECT_TRUE(attack.isShown());
     showArmies({4, 5});
     EXPECT_TRUE(attack.isShown());
@@ -639,10 +639,10 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         user.legions.setLocalUserLegion(legion);
         auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
         const ui::Item content(&panel.fader(), "mainPanel/Content");
-        QMetaObject::invokeMethod(ui::Item(content, "leftSide/lines").get(), "tap", Q_ARG(QVariant, 0));
+        ui::Item(content, "leftSide/lines").call("tap", 0);
         const ui::Item launch(content, "rightSide/btnLaunchAttack");
         EXPECT_EQ(launch.value("reason").toString().toStdString(), "");
-        QMetaObject::invokeMethod(launch.get(), "paid");
+        launch.call("paid");
         auto* question = desk->canvas.find("BehaviourQuestionPanel");
         EXPECT_EQ(question != nullptr, isConfirmed) << coins << " " << points << " " << numTroops;
         if (question) question->DestroyPanel();
@@ -801,7 +801,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     auto& reopened = desk->canvas.open<PnlEmpireCity>(inOwnProvince);
     const ui::Item enter(&reopened.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
-    QMetaObject::invokeMethod(enter.get(), "clicked");
+    enter.call("clicked");
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "the next visit is only possible after four hours";
 }
 
@@ -858,8 +858,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     const auto ownerOf = [&](int64_t shardID) { return readPlace(*player, shardID).ownerShardID; };
     ASSERT_EQ(ownerOf(nearPlace), city);
     const int64_t otherTown = findOtherTown();
-    QMetaObject::invokeMethod(
-        ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").get(), "paid");
+    ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").call("paid");
     panel.SetSelected(otherTown);
     http.agree();
     player->update();
@@ -882,7 +881,7 @@ TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
     const ui::Item capture(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture");
-    QMetaObject::invokeMethod(capture.get(), "paid");
+    capture.call("paid");
     pressAnswer(desk->canvas);
     panel.DestroyPanel();
     http.agree();  // the order was valid, but another city has claimed more

@@ -31,6 +31,6 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     measure("5,000 alliances: the last page", 50, 1, [&] { pager.setFirst(4'999); });
     const ui::Search search(content, "sideBar/searchbox");
     search.setText("number 42");
-    measure("5,000 alliances: a name is looked for", 50, 1, [&] { QMetaObject::invokeMethod(search.get(), "asked"); });
+    measure("5,000 alliances: a name is looked for", 50, 1, [&] { search.call("asked"); });
     EXPECT_LT(pager.value("count").toInt(), 200);
 }

@@ -73,8 +73,7 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
         const ui::Rows<CitizenRow> list(citizens, "rows");
         list.show(rows);
         const int voteButton = int(row->buttons.size()) - 1;
-        QMetaObject::invokeMethod(list.get(), "act", Q_ARG(QVariant, int(row - rows.begin())),
-                                  Q_ARG(QVariant, voteButton));
+        list.call("act", int(row - rows.begin()), voteButton);
         return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});
@@ -99,7 +98,7 @@ TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
     const auto count = [&] { return ui::Item(content, "alliances/rows").value("count").toInt(); };
     ASSERT_GT(count(), 0);
     search.setText("Foes");
-    QMetaObject::invokeMethod(search.get(), "ask");
+    search.call("ask");
     ASSERT_EQ(count(), 0);
     panel.ShowAlliance(client.alliance.UserAlliance()->AllianceID);
     ui::Button(content, "btnBack").press();

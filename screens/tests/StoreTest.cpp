@@ -106,7 +106,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
     invitation.allow_delete = true;
     panel.SetupRows({invitation});
     const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
-    QMetaObject::invokeMethod(table.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, 0));  // the cross in the row
+    table.call("act", 0, 0);  // the cross in the row
     EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr("Livia"));
 }
 
@@ -123,7 +123,7 @@ TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
     const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
     const auto numShown = [&] { return ui::RowsModel::of(ui::Item(table, "rows")).rowCount(); };
     ASSERT_EQ(numShown(), 1);
-    QMetaObject::invokeMethod(table.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, 0));
+    table.call("act", 0, 0);
     pressAnswer(desk.canvas);
     frames();
     EXPECT_EQ(numShown(), 0);
@@ -205,7 +205,7 @@ TEST(Store, aGuestCanFillInTheForm)
     const ui::Item name(form, "username");
     const ui::Input input(name, "InputF");
     input.setText("X");
-    QMetaObject::invokeMethod(input.get(), "textEdited");
+    input.call("textEdited");
     EXPECT_EQ(name.value("error").toString(), "4 characters at least");
     ui::Button(ui::Item(input, "btnClear")).press();
     EXPECT_EQ(input.text(), "");
@@ -248,7 +248,7 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
     const ui::Input code(&page, "offerCode/InputF");
     const auto type = [&](const char* text) {
         code.setText(text);
-        QMetaObject::invokeMethod(code.get(), "textEdited");
+        code.call("textEdited");
     };
     type("SATURNALYA");
     EXPECT_TRUE(ui::holdsInput(&page));

@@ -79,7 +79,7 @@ void BehaviourTooltipFloat::showMessage(const Text& text, bool isBad, QPointF st
     m_words.set("isBad", isBad);
     m_words.show();
     m_words.set("opacity", 1);
-    QMetaObject::invokeMethod(fader().parentItem(), "hideHint");  // the Overlay's hint may be at the same place
+    Item(fader().parentItem()).call("hideHint");  // the Overlay's hint may be at the same place
 
     // Above the finger, and always within the screen.
     constexpr double kAboveFinger = 24;

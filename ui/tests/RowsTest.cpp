@@ -185,7 +185,7 @@ TEST(Rows, FollowTheEndOnlyIfItIsVisible)
     const ui::Rows<TestRow> list(desk.add(kList));
     list.set("followsEnd", true);
     list.show(rowsOf(upTo(50)));
-    QMetaObject::invokeMethod(list.get(), "positionViewAtEnd");
+    list.call("positionViewAtEnd");
     list.show(rowsOf(upTo(51)));
     EXPECT_TRUE(list.value("atYEnd").toBool());
     list.set("contentY", list.value("contentY").toDouble() - 100);
@@ -356,7 +356,7 @@ TEST(Speed, DISABLED_longLists)
         measure("ui: a list of " + std::to_string(count) + " opens", count > 5000 ? 50 : 20, 1, [&] {
             list = desk.add(people);
             ui::Rows<TestRow>(list).show(rows);
-            QMetaObject::invokeMethod(list.get(), "forceLayout");
+            list.call("forceLayout");
         });
         rows.insert(rows.begin(), rowsOf({-1}).front());
         measure("ui: a row is added to it", 10, 1, [&] { ui::Rows<TestRow>(list).show(rows); });
