@@ -5,7 +5,6 @@
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
 #include "loc/NeighbourTexts.h"
-#include "loc/Refusals.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
 #include "model/rules/Quests.h"
@@ -132,8 +131,7 @@ bool CityChat::send(const std::string& text, const Lifetime& owner, std::functio
 {
     if (isBlank(text)) return false;
     if (m_shardID < 0) {  // the player has lost the city while its chat was open
-        constexpr auto kReason = ErrorCodes::ERROR_CODE_CHAT__NO_SHARD_PRESENCE;
-        m_user.context.showError(kReason, explainRefusal(kReason));
+        m_user.context.showError(ErrorCodes::ERROR_CODE_CHAT__NO_SHARD_PRESENCE, {});
         return false;
     }
     m_outgoing.push_back({text, [then = std::move(then), watch = owner.watch()](bool isSent) {

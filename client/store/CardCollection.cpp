@@ -221,8 +221,7 @@ void CardCollection::BuyCards(const std::vector<int32_t>& cards, const std::func
     if (cards.empty()) return;
     if (cost <= m_user.cardPoints) return trade(ProfileCommands::BuyCards, cards, 1, -cost, refused);
     // Points were spent on another machine after the player chose the cards
-    constexpr auto kReason = ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS;
-    m_user.context.showError(kReason, explainRefusal(kReason));
+    m_user.context.showError(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS, {});
     if (refused) refused();
 }
 
