@@ -30,8 +30,8 @@ Item {
             id: ware
             required property int index
             required property var modelData  // a TributeVoteTile
-            width: GridView.view.cellWidth - 12
-            height: 78
+            width: GridView.view.cellWidth - GridView.view.gap
+            height: GridView.view.tileHeight
             enabled: vote.mayVote
             transform: ButtonScale { button: ware }
             onClicked: GridView.view.tap(index)
