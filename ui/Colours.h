@@ -7,10 +7,14 @@
 
 #include <string>
 
-/// Colours of houses, gods and regions, which are the same in the whole game.
+/// Fonts, and colours of houses, gods and regions, which are the same in the whole game.
 namespace ui {
 
-// Colours of ui/controls/Style.qml, for classes that choose among them.
+// Fonts of ui/controls/Style.qml, which loads them, for texts on maps.
+inline constexpr const char* kWrittenFont = "Linux Libertine O";
+inline constexpr const char* kCarvedFont = "Quattrocento";
+
+// Its colours, for classes that choose among them.
 inline constexpr const char* kParchment = "#f1e5cb";
 inline constexpr const char* kBronzeLight = "#ecd39c";
 inline constexpr const char* kBronze = "#ad8348";

@@ -37,7 +37,7 @@ struct Sign {
 
 void writeInto(QPainter& painter, const QString& text, double size, QColor colour)
 {
-    QFont font("Linux Libertine");
+    QFont font(ui::kWrittenFont);
     font.setPixelSize(int(size));
     font.setBold(true);
     painter.setFont(font);

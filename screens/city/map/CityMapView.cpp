@@ -12,6 +12,7 @@
 #include "model/shard/Tiles.h"
 #include "screens/city/map/MapGround.h"
 #include "screens/city/map/Scenery.h"
+#include "ui/Colours.h"
 #include "ui/Text.h"
 
 #include <QQuickWindow>
@@ -93,7 +94,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(ShardL
     m_bannerShapes = &addLayer();
     m_bannerPictures = &addLayer(m_sheets.textures());
     m_signs = &addScene(m_sheets);
-    engine::Numerals numerals(QFont("Linux Libertine O", -1, QFont::Bold));
+    engine::Numerals numerals(QFont(ui::kWrittenFont, -1, QFont::Bold));
     engine::MapLayer& discs = addLayer();
     engine::MapLayer& goods = addLayer(m_sheets.textures());
     engine::MapLayer& amounts = addLayer(numerals.textures());

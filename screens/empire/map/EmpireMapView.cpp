@@ -5,6 +5,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/rules/RuleTables.h"
 #include "screens/empire/map/EmpireZoom.h"
+#include "ui/Colours.h"
 
 #include <cmath>
 
@@ -45,9 +46,9 @@ const RuleTable<Sea> kSeas("empire/seas");
 EmpireMapView::EmpireMapView(const MapDefinition& map, bool isForNewcomers, QQuickItem* parent)
     : MapCanvas(parent),
       m_ground(*this, map),
-      m_provinceLetters(QFont("Quattrocento", kDefaultSize, QFont::Bold), QColor("#3b2417"), QColor(255, 244, 214, 150),
-                        'A', 'Z'),
-      m_seaLetters(QFont("Linux Libertine O", kDefaultSize, QFont::Normal, kItalic), QColor("#d6f1ec"),
+      m_provinceLetters(QFont(ui::kCarvedFont, kDefaultSize, QFont::Bold), QColor("#3b2417"),
+                        QColor(255, 244, 214, 150), 'A', 'Z'),
+      m_seaLetters(QFont(ui::kWrittenFont, kDefaultSize, QFont::Normal, kItalic), QColor("#d6f1ec"),
                    QColor(30, 100, 118, 60), 'A', 'Z'),
       m_seaNames(addLayer(m_seaLetters.textures())),
       m_provinceNames(addLayer(m_provinceLetters.textures())),

@@ -5,6 +5,7 @@
 #include "engine/map/Ground.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/NameSpots.h"
+#include "ui/Colours.h"
 
 #include <algorithm>
 #include <cmath>
@@ -70,9 +71,9 @@ void makeGrey(MapLayer& layer)
 
 PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites)
     : m_sprites(sprites),
-      m_names(QFont("Linux Libertine O", kDefaultSize, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235),
-              '!', '~'),
-      m_numerals(QFont("Linux Libertine O", kDefaultSize, QFont::Bold)),
+      m_names(QFont(ui::kWrittenFont, kDefaultSize, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235), '!',
+              '~'),
+      m_numerals(QFont(ui::kWrittenFont, kDefaultSize, QFont::Bold)),
       m_ownGrounds(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
       m_glow(canvas.addLayer()),

@@ -189,7 +189,7 @@ QImage carve(const Carving& carving, QRectF area)
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::Antialiasing);
-    QFont font("Quattrocento");
+    QFont font(ui::kCarvedFont);
     font.setPixelSize(int(carving.size * kPixelsPerStep));
     painter.setFont(font);
     const QFontMetricsF metrics(font);

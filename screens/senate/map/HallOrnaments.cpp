@@ -48,7 +48,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     painter.setOpacity(.5);
     drawInCell(kWreath, icon("IcnGlory@#a9854a", kCell));
     painter.setOpacity(.75);
-    QFont font("Quattrocento");
+    QFont font(ui::kCarvedFont);
     font.setPixelSize(kCell / 6);
     painter.setFont(font);
     painter.setPen(QColor("#8c6b3c"));
