@@ -399,10 +399,10 @@ std::string PnlBattleMap::timeToAttack() const
     const Shard* city = client.shards.playingShard();
     const bool isInCity = city && m_battles.currentSetupLegion().currentShard == city->ShardID;
     if (m_state != PreSetupScout || !isInCity || !m_battles.isAgainstPlayer()) return {};
-    const std::string time =
+    std::string time =
         describeTimeToAttack(m_battles.currentSetupLegion(), *city, client.gameTick.getCurrentGameTick());
-    return wouldLeavingEndAttack(client) ? time + (time.empty() ? "" : "\n") + Loc::Battles::key_OneDefeatEndsAttack()
-                                         : time;
+    if (wouldLeavingEndAttack(client)) addPart(time, "\n", Loc::Battles::key_OneDefeatEndsAttack());
+    return time;
 }
 
 void PnlBattleMap::updateNote()
@@ -410,8 +410,8 @@ void PnlBattleMap::updateNote()
     // The battle waits for the player's troops, but only for a limited time.
     const int secondsUntilDeparture =
         m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
-    std::string note = advice();
-    if (const std::string time = timeToAttack(); !time.empty()) note = time + (note.empty() ? "" : "\n") + note;
+    std::string note = timeToAttack();
+    if (const std::string text = advice(); !text.empty()) addPart(note, "\n", text);
     if (secondsUntilDeparture > 0)
         addPart(note, "\n",
                 Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
