@@ -398,7 +398,7 @@ static int32_t countActivePlayers(World& world)
 {
     int32_t number = 0;
     world.citizens.forEach([&](const Citizen& citizen) {
-        number += isPerson(citizen) && citizen.lastSeen + getDaysUntilInactive(citizen.rank) * 24h > world.now();
+        number += isPerson(citizen) && !world.isAway(citizen, getDaysUntilInactive(citizen.rank) * 24h);
     });
     return number;
 }

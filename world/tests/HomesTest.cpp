@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "model/actions/NewHome.h"
 #include "model/records/MessageCalls.h"
+#include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/homes/Emigration.h"
@@ -86,6 +87,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     fillCities(world, listCities(world, ProvinceZones::region1Homeland), /*numResidents=*/13);
     world.catchUp(world.now() + 40 * 24h);
     EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
+    EXPECT_EQ(idle.ask<ZelcorWorldsResponse>("GET", "/world/").normal->front().activePlayer, 3) << "nor for players";
     passThreeDays();
     EXPECT_FALSE(livesThere(idle));
     EXPECT_TRUE(livesThere(active));
