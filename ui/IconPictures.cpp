@@ -51,12 +51,15 @@ QImage litBy(const QColor& light, const QImage& picture)
 IconPictures::IconPictures() : QQuickImageProvider(Image)
 {
     const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
-    for (QDirIterator file(folder, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories); file.hasNext();) {
-        const auto path = file.next();
-        const auto name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg" or ".png"
-        m_files.emplace(name.toStdString(), path);
-        m_files.emplace(name.section('/', -1).toStdString(), path);
-    }
+    // Some names are in several sheets. Without a sheet they mean the first of these, on any disk.
+    for (const char* sheet : {"/UISheet", "/ResourceIconsSheet", ""})
+        for (QDirIterator file(folder + sheet, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories);
+             file.hasNext();) {
+            const auto path = file.next();
+            const auto name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg" or ".png"
+            m_files.emplace(name.toStdString(), path);
+            m_files.emplace(name.section('/', -1).toStdString(), path);
+        }
     for (const auto& [outline, painted] : kPaintedVersions.rows())
         m_largeVersions[folder.toStdString() + "/" + outline] = folder + "/" + QString::fromStdString(painted);
     for (const auto& [sheet, name, sharedFile] : kAliases.rows()) {

@@ -36,6 +36,12 @@ TEST(IconPictures, LargeGoodsUseThePaintedPicture)
     EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));  // small goods are drawn as outlines
 }
 
+TEST(IconPictures, namesInSeveralSheetsMeanTheMainOne)
+{
+    EXPECT_EQ(drawn("IcnFort", 64), drawn("UISheet/IcnFort", 64));
+    EXPECT_EQ(drawn("vevovo_urn", 64), drawn("ResourceIconsSheet/vevovo_urn", 64));
+}
+
 // The picture behind the name of a place fades out at its edge in any size.
 TEST(IconPictures, ScaledPicturesKeepTheirSoftEdges)
 {
