@@ -242,14 +242,13 @@ void EntitySelectedCanvas::SetupOtherEntity()
 {
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
-    const PlayerID player = shard ? shard->findPlayer(client.user.userID) : PlayerID::Nobody;
-    if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
+    const auto resources = client.shards.citizen(client.user.userID);
+    if (!entity || !resources) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    const auto resources = shard->getUserShardResources(client.user.userID);
     std::string refusal;
     if (getCityWatchLevels(*shard).totalLevels < 1) refusal = Loc::Error::key_UrbanBarracksRequired();
-    else if (resources && cityWatchReadyTime(*resources) > client.gameTick.getCurrentGameTick())
+    else if (cityWatchReadyTime(*resources) > client.gameTick.getCurrentGameTick())
         refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,
