@@ -5,6 +5,7 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
@@ -81,14 +82,11 @@ int LocRecord::getOffsetForLang(std::string_view langID)
     return language ? int(language - kLanguages) : -1;
 }
 
-std::string LocRecord::getLangForOffset(int offsetID)
-{
-    return offsetID >= 0 && offsetID < NUMLANGS ? std::string(kLanguages[offsetID].code) : std::string();
-}
+std::string LocRecord::getLangForOffset(int offsetID) { return std::string(valueAt(kLanguages, offsetID).code); }
 
 std::string LocRecord::ConvertOffsetToCultureInfo(int offsetID)
 {
-    return offsetID >= 0 && offsetID < NUMLANGS ? std::string(kLanguages[offsetID].culture) : std::string();
+    return std::string(valueAt(kLanguages, offsetID).culture);
 }
 
 std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
@@ -146,10 +144,7 @@ std::string LocalizationManager::GetLanguageCodeFromSettings(const Settings& set
     return settings.text(CLIENTLANGUAGE_PREF_KEY);
 }
 
-bool LocalizationManager::hasTexts(int offsetID)
-{
-    return offsetID >= 0 && offsetID < LocRecord::NUMLANGS && table().hasTexts[offsetID];
-}
+bool LocalizationManager::hasTexts(int offsetID) { return valueAt(table().hasTexts, offsetID); }
 
 // Unused part of the agreed interface:
 

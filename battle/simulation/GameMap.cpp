@@ -1,5 +1,6 @@
 #include "battle/simulation/GameMap.h"
 
+#include "base/ValueAt.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/CombatRand.h"
 #include "battle/simulation/Simulation.h"
@@ -48,9 +49,7 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
 
 float GameMap::getMapHeight(int xPos, int yPos) const
 {
-    const int index = xPos + yPos * kCorners;
-    if (index < 0 || index >= int(heightLayer.size())) return 0;
-    return float(heightLayer[index]) / 10;
+    return float(valueAt(heightLayer, xPos + yPos * kCorners)) / 10;
 }
 
 float GameMap::getMapMaxHeight(int xPos, int yPos, int size) const

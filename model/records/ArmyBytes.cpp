@@ -1,6 +1,7 @@
 #include "model/records/ArmyBytes.h"
 
 #include "base/ByteStream.h"
+#include "base/ValueAt.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 
@@ -16,7 +17,7 @@ constexpr size_t kBuildingSize = std::size(kBuildingLists);  // bytes: one in ea
 /// Troops without a damage value are unhurt.
 int damageOf(const ShardArmy_Cohorts& cohort, size_t troop)
 {
-    return troop < elementsOf(cohort.damage).size() ? std::min((*cohort.damage)[troop], kFullDamage) : 0;
+    return std::min(valueAt(elementsOf(cohort.damage), troop), kFullDamage);
 }
 
 }
@@ -28,7 +29,7 @@ Bytes ToArray(const ShardArmy_Army& army)
     bytes.int64(army.shardID).int32(army.armyID).int16(army.armyMapID).int16(int16_t(numBuildings));
     for (const auto list : kBuildingLists) {
         const auto values = elementsOf(army.*list);
-        for (size_t i = 0; i < numBuildings; ++i) bytes.uint8(i < values.size() ? values[i] : 0);
+        for (size_t i = 0; i < numBuildings; ++i) bytes.uint8(valueAt(values, i));
     }
     bytes.uint8(uint8_t(elementsOf(army.cohorts).size()));
     for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
