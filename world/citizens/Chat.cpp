@@ -164,8 +164,8 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
 }
 
 /// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
-/// player has written, each at most once a day. While raiders are near, only the friend answers, and promises
-/// help. Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the
+/// player has written, each at most once a day. While raiders are near, only the friend answers, and tells whether help
+/// comes. Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the
 /// city's lead or overtaken the other, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
