@@ -33,32 +33,31 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
         reasonWhyInvalid = reason;
         return false;
     };
-    const auto needs = [&](Researches research) {
+    const Researches research = getResearchForPrize(prize);
+    const int level = getResearchLevel(attack.researches, research);
+    const auto checkResearch = [&] {
         return isResearchTypeResearched(attack.researches, research) || refuse(Reason::research);
     };
 
-    if (prize == CityAttackPrizeTypes::Glory) return needs(Researches::CityAttack_GloryRaid);
-    if (prize == CityAttackPrizeTypes::ImperialPoints) return needs(Researches::CityAttack_ImperialPointRaid);
+    if (prize == CityAttackPrizeTypes::Glory || prize == CityAttackPrizeTypes::ImperialPoints) return checkResearch();
     if (prize == CityAttackPrizeTypes::Raze) return refuse(Reason::none);  // never possible
     if (prize == CityAttackPrizeTypes::Occupy) {
         if (attack.provinceLevel < kLowestProvinceLevel) return refuse(Reason::provincelevel);
         if (!attack.legionsCityCanMoveHere) return refuse(Reason::LegionsCityCantMoveHere);
-        return needs(Researches::CityAttack_Capture);
+        return checkResearch();
     }
     if (isBuilding(prize)) {
         const bool isHouseChosen = prize != CityAttackPrizeTypes::CaptureBuilding;
         if (!isHouseChosen && isChoiceNeeded) return false;
         if (attack.provinceLevel < kLowestProvinceLevel || attack.homeCityType < kLowestHomeType)
             return refuse(Reason::provincelevel);
-        if (!needs(Researches::CityAttack_CaptureBuilding)) return false;
-        const int level = getResearchLevel(attack.researches, Researches::CityAttack_CaptureBuilding);
+        if (!checkResearch()) return false;
         if (houseBracketOf(prize) > getCaptureBuildingCaptureLevel(level)) return refuse(Reason::research);
         return attack.numVaultedBuildings < GetNumCapturedBuildingsCanSaveInVault(level) ||
                refuse(Reason::noVaultSpace);
     }
     if (prize >= CityAttackPrizeTypes::Pillage) {
-        if (!needs(Researches::CityAttack_Pillaging)) return false;
-        const int level = getResearchLevel(attack.researches, Researches::CityAttack_Pillaging);
+        if (!checkResearch()) return false;
         return !isChoiceNeeded ||
                contains(getCityAttackPillageCommodities(level, /*includeAllPrevious=*/true), commodityOf(prize));
     }
