@@ -6,6 +6,7 @@
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "world/ScheduledEvents.h"
 #include "world/maker/MapSide.h"
 #include "world/war/Legions.h"
@@ -38,9 +39,7 @@ IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, 
     using namespace GameSettings;
     if (const auto barracks = findBarracks(shard, shard.findPlayer(citizen.userID), legion.legionID))
         return yardOf(*barracks);
-    constexpr IPoint kMiddleOfForum{1, 1};
-    if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty())
-        return forum + kMiddleOfForum;
+    if (const auto forum = shard.getUserForum(citizen.userID)) return centreOf(*forum);
     if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
     if (entry == toInt(TownEntryPoint::outpost))
         return {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y};
