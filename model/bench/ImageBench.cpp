@@ -80,9 +80,8 @@ BENCHMARK(readAllTiles)->Unit(benchmark::kMillisecond);
 void fillTheWholeGrid(benchmark::State& state)
 {
     const auto data = std::make_unique<LayerData>();
-    constexpr IPoint kMiddle(81, 81);
     const auto enter = [](const GridNode&, IPoint, int) { return Step::Enter; };
-    for (auto _ : state) spreadFrom(*data, std::span(&kMiddle, 1), kAllDirections, kNoLimit, enter);
+    for (auto _ : state) spreadFrom(*data, std::span(&kMiddleOfMap, 1), kAllDirections, kNoLimit, enter);
 }
 BENCHMARK(fillTheWholeGrid)->Unit(benchmark::kMillisecond);
 

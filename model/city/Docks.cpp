@@ -2,6 +2,7 @@
 
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Wharves.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
 
@@ -51,9 +52,8 @@ int rankOf(const Shard& shard, const Building& dock)
 
 int getDockTarget(const Building& dock)
 {
-    constexpr int kMiddle = 81;  // of the map
-    const bool isEastern = dock.X() >= kMiddle;
-    const bool isSouthern = dock.Y() >= kMiddle;
+    const bool isEastern = dock.X() >= kMiddleOfMap.x;
+    const bool isSouthern = dock.Y() >= kMiddleOfMap.y;
     return 1 + (isEastern ? 1 : 0) + (isSouthern ? 2 : 0);
 }
 

@@ -230,7 +230,6 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
 std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
 {
     constexpr uint8_t kBlocked = 255;
-    constexpr IPoint kCentre(81, 81);
     const bool isStronghold = ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID);
     std::vector<uint8_t> map(ShardLayout::kNumTiles);
     std::queue<IPoint> queue;
@@ -253,7 +252,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
         for (IPoint tile : squareOf(star.x - 1, star.y - 1, 3))
             if (Shard::isOnMap(tile)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }
-    if (isStronghold) startFrom(kCentre);
+    if (isStronghold) startFrom(kMiddleOfMap);
 
     for (; !queue.empty(); queue.pop()) {
         const IPoint position = queue.front();

@@ -10,6 +10,8 @@
 // Steps and distances on the 162 × 162 tiles of a city. North is y - 1. Tables are indexed by `Dircs`, 0 … 7: the four
 // main directions first, then the diagonals. Spreads and routes depend on that order.
 
+constexpr IPoint kMiddleOfMap{81, 81};
+
 constexpr std::array<int, 8> dircXAdjusts = {0, 1, 0, -1, 1, 1, -1, -1};
 constexpr std::array<int, 8> dircYAdjusts = {-1, 0, 1, 0, -1, 1, 1, -1};
 constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
@@ -69,6 +71,6 @@ constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -1
 /// north-east.
 constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
 constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
-constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }
-constexpr int getVerticalDistanceFromCentre(int y) { return difference(y, 81); }
+constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, kMiddleOfMap); }
+constexpr int getVerticalDistanceFromCentre(int y) { return difference(y, kMiddleOfMap.y); }
 constexpr int getVerticalDistanceFromBottom(int y) { return difference(y, ShardLayout::kMapHeight); }

@@ -1,6 +1,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Services.h"
@@ -119,7 +120,6 @@ void layIsland(Land& land, int step)
 /// Extends the land to a tile in the sea, and lays a winding road there from the middle of the map.
 void layHeadland(Land& land, IPoint end)
 {
-    constexpr IPoint kMiddle{81, 81};
     constexpr int kBends = 4;
     constexpr int kRoadside = 5;   // tiles of land on both sides of the road
     constexpr int kAroundEnd = 9;  // tiles of land around the road's end
@@ -130,10 +130,10 @@ void layHeadland(Land& land, IPoint end)
             for (int x = left; x < std::min(road.x + road.width + margin, kLastLand + 1); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
     };
-    IPoint from = kMiddle;
+    IPoint from = kMiddleOfMap;
     for (int bend = 1; bend <= kBends; ++bend) {
-        const IPoint to{kMiddle.x + (end.x - kMiddle.x) * bend / kBends,
-                        kMiddle.y + (end.y - kMiddle.y) * bend / kBends};
+        const IPoint to{kMiddleOfMap.x + (end.x - kMiddleOfMap.x) * bend / kBends,
+                        kMiddleOfMap.y + (end.y - kMiddleOfMap.y) * bend / kBends};
         const TileRect horizontal{std::min(from.x, to.x), from.y, std::abs(to.x - from.x) + 1, 1};
         const TileRect vertical{to.x, std::min(from.y, to.y), 1, std::abs(to.y - from.y) + 1};
         for (const TileRect& road : {horizontal, vertical}) {
