@@ -11,8 +11,9 @@ Flickable {
     property int maximumLength: 1000  // characters
     property string quoteLine       // the line above a quotation; the quotation is cut when new text needs room
     signal textEdited
-    // Puts the cursor at the end of the text, but before a quotation and the empty lines above it.
-    function focusOn() {
+    // Passes the focus on, with the cursor at the end of the text, but before a quotation and the empty lines above it.
+    onActiveFocusChanged: {
+        if (!activeFocus) return
         const quoteStart = quoteLine ? text.indexOf(quoteLine) : -1
         field.cursorPosition = quoteStart < 0 ? field.length : text.slice(0, quoteStart).replace(/\n{1,2}$/, "").length
         field.forceActiveFocus()

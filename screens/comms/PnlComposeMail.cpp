@@ -40,13 +40,13 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
         validateComposeSendButton();
     };
     m_subject.onEdit(edited);
-    m_subject.onEnter([this] { QMetaObject::invokeMethod(m_message.get(), "focusOn"); });
+    m_subject.onEnter([this] { m_message.focus(); });
     m_message.onEdit(edited);
     m_send.setText(key_Send());
     m_send.onPay([this] { SendMail(); });  // costs nothing
     validateComposeSendButton();
     if (draft.body.empty()) m_subject.focus();
-    else QMetaObject::invokeMethod(m_message.get(), "focusOn");
+    else m_message.focus();
 }
 
 SendMailParams PnlComposeMail::letter() const
