@@ -89,20 +89,10 @@ ProfilePanel {
                     note: modelData.level
                     wraps: true
                     Medal {
-                        objectName: "btnLocate"
-                        visible: city.modelData.isMapOpen
-                        size: Style.touch
-                        face: Style.dusk
-                        sprite: "IcnLocateLegion"
-                        hint: panel.visitHint
-                        onClicked: cities.act(city.index, "visit")
-                    }
-                    Medal {
                         objectName: "btnEye"
-                        visible: !city.modelData.isMapOpen
                         size: Style.touch
                         face: Style.dusk
-                        sprite: "IcnEye"
+                        sprite: city.modelData.isMapOpen ? "IcnLocateLegion" : "IcnEye"
                         hint: panel.visitHint
                         onClicked: cities.act(city.index, "visit")
                     }
