@@ -7,6 +7,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -168,13 +169,12 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
             points += storedPoints(house, request.commodity);
         double& balance = request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel;
         balance += points;
-        reply.numResourcesCollected = int32_t(points / GameSettings::prestigeMultiplier);
+        reply.numResourcesCollected = DisplayPrestigeValue(points);
         return;
     }
     const Building source = *buildingOn(shard, tile);
     if (request.commodity == Commodities::fakeCoin) {
-        const int coins = int(std::min(
-            roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
+        const int coins = int(std::min(roomForCoins(player), getCoinFromForumTax(source.B4_Stored_Forum_Tax())));
         player.coinBase += coins;
         // For taxes, the field holds what remains in the forum.
         reply.numResourcesCollected = source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;

@@ -6,7 +6,7 @@
 #include "model/city/Docks.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
 #include "model/rules/OwnershipAreas.h"
 
 namespace {
@@ -20,7 +20,7 @@ int64_t forumPlanID(int cityID) { return -1 - int64_t{cityID}; }
 void collectStoredPoints(Player& player, const Building& source)
 {
     if (isForum(source.Type())) {
-        player.coinBase += source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier;
+        player.coinBase += int(getCoinFromForumTax(source.B4_Stored_Forum_Tax()));
     } else if (isHouse(source.Type())) {
         player.prestigeLevel += source.B4_StoredPrestige();
         player.senatePointLevel += source.B4_StoredSenatePoints();
