@@ -1,6 +1,7 @@
 #include "client/city/BuildingLooks.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "client/city/BuildingSprites.h"
 #include "model/city/Docks.h"
 #include "model/rules/Buildings.h"
@@ -116,7 +117,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
 {
     // For each level of a town's dock, the level of a city's dock that looks alike.
     constexpr int kTownLevels[] = {7, 8, 10, 12, 17, 22, 27, 32, 41, 50};
-    if (isTown) level = level >= 1 && level <= 10 ? kTownLevels[level - 1] : 0;
+    if (isTown) level = valueAt(kTownLevels, level - 1);
 
     std::vector<SpritePiece> pieces;
     const size_t sideIndex = size_t(side);

@@ -1,6 +1,7 @@
 #include "client/city/ForumLook.h"
 
 #include "base/Log.h"
+#include "base/ValueAt.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -35,9 +36,8 @@ int bandOf(int rank)
 std::string topperName(ForumTopperIDs topper)
 {
     constexpr const char* kAlphas[] = {"alpha1_stone", "alpha1_bronze", "A_Silver", "A_gold"};
-    const int number = toInt(topper) - toInt(ForumTopperIDs::alphaStone);
-    return number >= 0 && number < int(std::size(kAlphas)) ? std::string("forum-pillar_statue_") + kAlphas[number]
-                                                           : pictureOfTopper(topper);
+    const char* alpha = valueAt(kAlphas, toInt(topper) - toInt(ForumTopperIDs::alphaStone));
+    return alpha ? std::string("forum-pillar_statue_") + alpha : pictureOfTopper(topper);
 }
 
 /// Stacks pieces from the ground up. `version` is the number of the band whose style a piece has.

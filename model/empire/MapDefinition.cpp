@@ -1,6 +1,7 @@
 #include "model/empire/MapDefinition.h"
 
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -260,7 +261,7 @@ int MapDefinition::getFeedInSettlementID(int x, int y) const
 
 IPoint MapDefinition::getFeedInSettlementXY(int number) const
 {
-    return number >= 1 && number <= MapFile::kNumFeedInVillages ? feedInVillages[number - 1] : IPoint();
+    return valueAt(feedInVillages, number - 1);
 }
 
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
