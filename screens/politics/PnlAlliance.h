@@ -10,8 +10,6 @@
 #include "ui/SmallOptionsPanel.h"
 #include "ui/ViewsSeen.h"
 
-#include <QElapsedTimer>
-
 /// The world's alliances, the player's own alliance, and the houses of the gods. A side bar chooses the view.
 class PnlAlliance : public ui::Panel<"politics/PnlAlliance"> {
 public:
@@ -117,9 +115,6 @@ private:
     std::string m_searchText;        // text of the search, a part of a name
     SenateGods m_lastViewedHouse{};  // the house that the player has looked at last, and may want to join
     bool m_isMember = false;         // the player had an alliance when the view was last updated
-    // Measures the time since the server answered an application. The button then withdraws the application, so a tap
-    // right after the answer is ignored: it was meant to apply.
-    QElapsedTimer m_sinceAnswer;
 
     Item m_sideBar{content, "sideBar"};
     // Controls of the pages. A page is made when it is first shown; its controls are empty until then.

@@ -31,13 +31,9 @@ void PnlAlliance::pressMainButton()
 
 void PnlAlliance::apply(const Alliance& shown)
 {
-    // A tap right after the answer was still meant to apply, but would now withdraw the application.
-    constexpr int kTimeToNoticeAnswer = 500;  // milliseconds
-    if (m_sinceAnswer.isValid() && !m_sinceAnswer.hasExpired(kTimeToNoticeAnswer)) return;
     const int32_t appliedID = client.alliance.allianceIDAppliedTo();
     const auto send = [this, id = shown.AllianceID] {
         client.alliance.joinAlliance(id, lifetime, [this, showAlliance = replaceAfterAnswer({yourAlliance})] {
-            m_sinceAnswer.start();
             if (client.alliance.UserAlliance()) showAlliance();
         });
     };

@@ -169,15 +169,20 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
     publish();
     const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
     panel.ShowAlliance(alliance);
+    const ui::Item button(&panel.fader(), "mainPanel/Content/members/rows/btn");
     const auto appliedToAfterTap = [&] {
-        QMetaObject::invokeMethod(&panel.fader(), "buttonTapped");
+        desk->tap(button);
         player.update();
         return client.alliance.allianceIDAppliedTo();
     };
-    EXPECT_EQ(appliedToAfterTap(), alliance);
-    EXPECT_EQ(appliedToAfterTap(), alliance);
-    QTest::qWait(510);  // a tap counts again half a second after the answer
+    QTest::qWait(500);  // until the panel has opened
+    player.http.holdsCalls = true;
     EXPECT_EQ(appliedToAfterTap(), -1);
+    QTest::qWait(250);  // the answer comes just before the next tap, which QTest dates half a second after this one
+    player.http.holdsCalls = false;
+    player.update();
+    EXPECT_EQ(appliedToAfterTap(), alliance);
+    EXPECT_TRUE(waitFor([&] { return appliedToAfterTap() == -1; }));
 }
 
 // The page of the alliance that the player has applied to gets the buttons of a member.
