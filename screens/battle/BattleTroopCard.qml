@@ -19,7 +19,7 @@ FieldCard {
         return enabled || health >= 0 ? 1 : 0.6
     }
 
-    Label {
+    Strong {
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: parent.bottom
@@ -28,7 +28,7 @@ FieldCard {
         visible: card.health < 0 && !card.hasFallen
         markup: card.price
         color: card.chosen ? Style.ivory : Style.ink
-        font { pixelSize: Style.tiny; weight: Font.DemiBold }
+        font.pixelSize: Style.tiny
     }
     Progress {
         anchors {

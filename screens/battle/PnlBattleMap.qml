@@ -246,7 +246,7 @@ Fader {
                     color: attack.textColour
                     font { pixelSize: Style.heading }
                 }
-                Label {
+                Strong {
                     anchors {
                         horizontalCenter: parent.horizontalCenter
                         bottom: parent.bottom
@@ -254,7 +254,7 @@ Fader {
                     }
                     markup: attack.price + (attack.imperialPoints ? "   " + attack.imperialPoints : "")
                     color: attack.textColour
-                    font { weight: Font.DemiBold }
+                    font.pixelSize: Style.body
                 }
             }
             SequentialAnimation on scale {

@@ -108,16 +108,16 @@ Tappable {
                 color: Style.inkSoft
                 textSize: Style.small
             }
-            Label {
+            Strong {
                 visible: item.isLocked && !item.isTurned
                 y: 42
                 width: parent.width
                 fontSizeMode: Text.HorizontalFit
                 markup: item.offer.reason
                 color: Style.clay
-                font { pixelSize: Style.small; weight: Font.DemiBold }
+                font.pixelSize: Style.small
             }
-            Label {
+            Strong {
                 objectName: "txtAwaits"
                 visible: !item.isLocked && !item.isTurned
                 anchors { bottom: parent.bottom; bottomMargin: -6 }
@@ -130,7 +130,7 @@ Tappable {
                 lineHeight: 0.85
                 markup: item.offer.awaits
                 color: Style.clay
-                font { pixelSize: Style.tiny; weight: Font.DemiBold }
+                font.pixelSize: Style.tiny
             }
             Rectangle {  // the price: one research point
                 visible: !item.isLocked && !item.isTurned && !item.offer.isDone

@@ -62,14 +62,13 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
         }
         Hairline { x: 20; y: 248; width: parent.width - 40; visible: card.price }
-        Label {
+        Strong {
             y: 254
             height: 36
             anchors.horizontalCenter: parent.horizontalCenter
             scale: Math.min(1, (card.width - 20) / Math.max(1, implicitWidth))  // shrinks prices in several goods
             markup: card.price
-            font { pixelSize: Style.small; weight: Font.DemiBold }
-            verticalAlignment: Text.AlignVCenter
+            font.pixelSize: Style.small
         }
     }
 }

@@ -64,7 +64,7 @@ Item {
         Row {
             Repeater {
                 model: table.columns
-                Label {
+                Strong {
                     required property var modelData
                     width: modelData.width ?? table.flexibleWidth
                     height: 50
@@ -75,11 +75,10 @@ Item {
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 18
-                    font.weight: Font.DemiBold
+                    font.pixelSize: Style.body
                     horizontalAlignment: modelData.right ? Text.AlignRight
                         : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft
                         : Text.AlignHCenter
-                    verticalAlignment: Text.AlignVCenter
                 }
             }
         }

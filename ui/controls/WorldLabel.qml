@@ -37,7 +37,7 @@ Item {
             height: 4
             color: label.colour
         }
-        Label {
+        Strong {
             id: words
             anchors.centerIn: parent
             width: Math.min(implicitWidth, label.maxWidth)
@@ -46,7 +46,7 @@ Item {
             // Tinted icons take the colour of the markup around them, not that of the label.
             markup: label.markup.includes("tint=1") ? "<color=" + label.colour + ">" + label.markup : label.markup
             color: label.colour
-            font { pixelSize: label.fontSize; weight: Font.DemiBold }
+            font.pixelSize: label.fontSize
             style: label.hasBackground ? Text.Normal : Text.Outline
             styleColor: Style.outline
         }
