@@ -34,41 +34,31 @@ Column {
         visible: collect.unitsText && !collect.isLocked
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
-        spacing: Style.gap
-        Icon {
+        spacing: 30
+        Amount {
+            anchors.verticalCenter: parent.verticalCenter
             sprite: "IcnCargo"
             tint: Style.tyrian
             size: 44
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong {
             markup: collect.cargoes
-            font.pixelSize: Style.heading
-            rightPadding: 16
-            anchors.verticalCenter: parent.verticalCenter
+            textSize: Style.heading
         }
-        Icon {
+        Amount {
+            anchors.verticalCenter: parent.verticalCenter
             sprite: collect.page.goods ?? ""
             size: 52
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong {
             markup: collect.unitsText
             color: Style.leaf
-            font.pixelSize: Style.heading
-            rightPadding: 24
-            anchors.verticalCenter: parent.verticalCenter
+            textSize: Style.heading
         }
-        Icon {
+        Amount {
+            anchors.verticalCenter: parent.verticalCenter
             sprite: "timer"
             tint: Style.inkSoft
             size: 30
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Label {
             markup: collect.duration
             color: Style.inkSoft
-            anchors.verticalCenter: parent.verticalCenter
+            textSize: Style.body
         }
     }
     Item {

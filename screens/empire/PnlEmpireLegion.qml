@@ -33,18 +33,15 @@ Fader {
                 id: trip
                 anchors.centerIn: parent
                 spacing: Style.gap
-                Strong {
-                    visible: !!panel.goodsAmount
-                    markup: panel.goodsAmount
-                    color: Style.ivory
-                    font.pixelSize: Style.body
-                    anchors.verticalCenter: parent.verticalCenter
-                }
-                Icon {
+                Amount {
                     visible: !!panel.goodsSprite
+                    layoutDirection: Qt.RightToLeft
                     sprite: panel.goodsSprite
                     tint: Style.ivory
                     size: 40
+                    markup: panel.goodsAmount
+                    color: Style.ivory
+                    textSize: Style.body
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Label {

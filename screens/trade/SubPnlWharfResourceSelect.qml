@@ -149,15 +149,12 @@ Fader {
             property Component entry: UserSealAndSurround { size: 130 }
         }
     }
-    component Ware: Row {
+    component Ware: Amount {
         property var record
         height: parent.height
         spacing: 10
-        Icon {
-            sprite: parent.record.sprite ?? ""
-            size: 66
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        Strong { markup: parent.record.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
+        sprite: record.sprite ?? ""
+        size: 66
+        markup: record.name ?? ""
     }
 }
