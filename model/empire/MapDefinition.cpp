@@ -259,10 +259,7 @@ int MapDefinition::getFeedInSettlementID(int x, int y) const
     return 0;
 }
 
-IPoint MapDefinition::getFeedInSettlementXY(int number) const
-{
-    return valueAt(feedInVillages, number - 1);
-}
+IPoint MapDefinition::getFeedInSettlementXY(int number) const { return valueAt(feedInVillages, number - 1); }
 
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
 {

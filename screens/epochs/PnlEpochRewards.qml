@@ -198,11 +198,7 @@ PanelFrame {
         Rays { anchors.centerIn: prizes; size: 1200; opacity: 0.8 }
         Row {
             id: prizes
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                verticalCenter: parent.verticalCenter
-                verticalCenterOffset: -50
-            }
+            anchors { centerIn: parent; verticalCenterOffset: -50 }
             scale: Math.min(1.12, (parent.width - 20) / Math.max(1, width))
             spacing: 34
             Repeater {

@@ -22,19 +22,11 @@ Sheet {
             dye: Style.tyrian
         }
         GodBanner {
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                verticalCenter: parent.verticalCenter
-                verticalCenterOffset: 16
-            }
+            anchors { centerIn: parent; verticalCenterOffset: 16 }
             width: 200
         }
         Icon {
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                verticalCenter: parent.verticalCenter
-                verticalCenterOffset: -2
-            }
+            anchors { centerIn: parent; verticalCenterOffset: -2 }
             sprite: "IcnCreateAlliance64"
             tint: "#b49e7c"
             size: 110

@@ -132,10 +132,7 @@ Item {
         }
         Label {
             objectName: "txtGodDescription"
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                verticalCenter: parent.verticalCenter
-            }
+            anchors.centerIn: parent
             width: parent.width - 2 * Math.max(figures.width, houseButton.width) - 48
             height: parent.height + 32
             wrapMode: Text.Wrap

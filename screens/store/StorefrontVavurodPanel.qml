@@ -38,11 +38,7 @@ BayPanel {
             width: 330
             height: 84
             Icon {  // higher than this place: the picture is empty above and below the banner
-                anchors {
-                    horizontalCenter: parent.horizontalCenter
-                    verticalCenter: parent.verticalCenter
-                    verticalCenterOffset: 22
-                }
+                anchors { centerIn: parent; verticalCenterOffset: 22 }
                 width: 330
                 height: 200
                 size: 330

@@ -35,11 +35,7 @@ Tappable {
             color: "#d0c5b0"
             Landscape { anchors.fill: parent; opacity: path.status ? 0.35 : 1 }
             Icon {
-                anchors {
-                    horizontalCenter: parent.horizontalCenter
-                    verticalCenter: parent.verticalCenter
-                    verticalCenterOffset: -8
-                }
+                anchors { centerIn: parent; verticalCenterOffset: -8 }
                 sprite: path.building
                 size: 250
                 opacity: path.status ? 0.45 : 1

@@ -20,11 +20,7 @@ Fader {
         asynchronous: true
     }
     Spinner {
-        anchors {
-            horizontalCenter: parent.horizontalCenter
-            verticalCenter: parent.verticalCenter
-            verticalCenterOffset: -56
-        }
+        anchors { centerIn: parent; verticalCenterOffset: -56 }
         size: 190
     }
     Plate {  // a background for the text on any picture

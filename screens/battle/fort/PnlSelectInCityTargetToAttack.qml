@@ -189,12 +189,7 @@ PanelFrame {
             border { width: 2; color: Style.bronze }
             Landscape { anchors { fill: parent; margins: 2 } }
             Icon {
-                anchors {
-                    horizontalCenter: parent.horizontalCenter
-                    horizontalCenterOffset: 90
-                    verticalCenter: parent.verticalCenter
-                    verticalCenterOffset: -50
-                }
+                anchors { centerIn: parent; horizontalCenterOffset: 90; verticalCenterOffset: -50 }
                 sprite: "Figures/city"
                 size: Math.min(parent.height * 1.1, parent.width * 0.72)
             }
