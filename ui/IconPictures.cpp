@@ -52,7 +52,7 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
 {
     const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
     // Some names are in several sheets. Without a sheet they mean the first of these, on any disk.
-    for (const char* sheet : {"/UISheet", "/ResourceIconsSheet", ""})
+    for (const char* sheet : {"/UISheet", "/ResourceIconsSheet", "/Things", ""})
         for (QDirIterator file(folder + sheet, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories);
              file.hasNext();) {
             const auto path = file.next();

@@ -40,6 +40,7 @@ TEST(IconPictures, namesInSeveralSheetsMeanTheMainOne)
 {
     EXPECT_EQ(drawn("IcnFort", 64), drawn("UISheet/IcnFort", 64));
     EXPECT_EQ(drawn("vevovo_urn", 64), drawn("ResourceIconsSheet/vevovo_urn", 64));
+    EXPECT_EQ(drawn("cardPackAngleBlue", 64), drawn("Things/cardPackAngleBlue", 64));
 }
 
 // The picture behind the name of a place fades out at its edge in any size.
