@@ -16,7 +16,7 @@ CityAttack conditionsFor(const Player& player, const Legion& legion, const Momen
     const MapDefinitionData* city = moment.map.getMapDataShard(legion.destShard);
     attack.provinceLevel = city ? city->provinceLevel : 0;
     attack.researches = player.researches;
-    attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
+    attack.homeCityType = ShardIdentifier::getType(legion.homeShard);
     const auto* home = findIn(player.cityData, legion.homeShard, &PlayerCityData::thisShardID);
     if (!home) return attack;
     const bool canPlayerMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;

@@ -16,7 +16,7 @@ namespace {
 using Reason = ReasonWhyCityAttackTypeIsInvalid;
 
 constexpr int kLowestProvinceLevel = kOuterEmpire;  // below it neither cities nor houses can be captured
-constexpr int kLowestHomeType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // of legions that capture buildings
+constexpr ShardType kLowestHomeType = ShardType::PLAYER_LEVEL_3_OUTER;  // of legions that capture buildings
 
 bool isBuilding(CityAttackPrizeTypes prize)
 {

@@ -12,11 +12,11 @@ namespace battle {
 
 /// The properties of an attack on which the possible prizes depend.
 struct CityAttack {
-    int provinceLevel = 0;                                      // of the target
-    bool legionsCityCanMoveHere = false;                        // the player may move here from the legion's home
-    int numVaultedBuildings = 0;                                // houses captured before that are still in the vault
-    ResearchList researches;                                    // a view of the player's record
-    int homeCityType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // the ShardType of the legion's home
+    int provinceLevel = 0;                                     // of the target
+    bool legionsCityCanMoveHere = false;                       // the player may move here from the legion's home
+    int numVaultedBuildings = 0;                               // houses captured before that are still in the vault
+    ResearchList researches;                                   // a view of the player's record
+    ShardType homeCityType = ShardType::PLAYER_LEVEL_3_OUTER;  // of the legion's home
 };
 
 /// Returns whether a prize is possible. If it isn't, `reasonWhyInvalid` is set to the missing condition. Without a
