@@ -246,7 +246,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         const Legion* legion = getLegion(barracks.B4_LegionID());
         if (!legion || isInCity(*legion)) return false;
         return std::ranges::any_of(shard.entities(), [&](const EPtr& entity) {
-            return isLegion(entity) && entity.E4_LegionOrArmyID() == legion->legionID;
+            return markedLegionID(entity) == legion->legionID;
         });
     };
     for (const Building& building : shard.getPlayerBuildings(player)) {

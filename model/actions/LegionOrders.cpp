@@ -79,8 +79,7 @@ SetEntityUnitTargetParams LeaveCity::orderTo(int entityID)
 ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Params& request)
 {
     const auto marker = shard.getEPtr(request.thisEntityID);
-    // The army IDs of barbarians could match a legion's ID.
-    const Legion* legion = marker && isLegion(*marker) ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
+    const Legion* legion = marker ? findLegion(player, markedLegionID(*marker)) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave

@@ -35,9 +35,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
                                                     LayerData& data)
 {
     const auto legion = shard.getEPtr(request.thisEntityID);
-    // All visitors have the same number, so the server also checks whose legion it is.
-    const PlayerID playerID = shard.isHomeOf(player.userID) ? shard.findPlayer(player.userID) : PlayerID::Visitor;
-    if (!legion || !isLegion(*legion) || legion->E2_Player() != playerID)
+    if (!legion || !findLegion(player, markedLegionID(*legion)))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};
     if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
 

@@ -54,6 +54,7 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
     Player visitor;
     visitor.userID = 5;
     visitor.commandPointBase = 3;
+    visitor.legions.emplace_back().legionID = kLegionID;
     const struct {
         int x;
         int y;

@@ -136,7 +136,7 @@ void CityLegions::removeGoal()
 const Legion* CityLegions::myLegion(int entityID) const
 {
     const auto entity = m_client.shards.entity(entityID);
-    return entity && isLegion(*entity) ? findLegion(m_client.user, entity->E4_LegionOrArmyID()) : nullptr;
+    return entity ? findLegion(m_client.user, markedLegionID(*entity)) : nullptr;
 }
 
 void CityLegions::refresh()

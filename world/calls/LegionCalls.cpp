@@ -4,6 +4,7 @@
 #include "model/actions/Cohorts.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/layer/Combat.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -36,7 +37,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
 {
     const City* city = world.city(request.thisShardID);
     const auto marker = city ? city->shard.getEPtr(request.thisEntityID) : std::nullopt;
-    Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
+    Legion* legion = findLegion(citizen, marker ? markedLegionID(*marker) : request.legionID);
     if (!legion || legion->currentShard != request.thisShardID)
         return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
     const bool goesHome = request.atX == SetEntityUnitTarget::kGoHome && legion->homeShard != request.thisShardID;
