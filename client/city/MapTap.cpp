@@ -97,6 +97,6 @@ MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPo
     if (!isCity && !ShardIdentifier::isBarbarianStrongholdShard(id) && !ShardIdentifier::isSacredSpaceShard(id))
         return {};
     if (isGuest(shard, viewer, canBuildInTown)) return {};
-    if (bubble != IPoint::minusOne()) return {MapTap::Commodity, bubble, shard.tile(bubble).building()};
+    if (bubble.isTile()) return {MapTap::Commodity, bubble, shard.tile(bubble).building()};
     return hits.empty() ? MapTap{} : readTapInCity(shard, viewer, hits);
 }

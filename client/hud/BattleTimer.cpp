@@ -220,7 +220,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         if (!isLegion(entity) || entity.E1_FriendToCity()) continue;
         const IPoint tile = tileOf(entity);
         const int distance = getDistToTarget(tile, tileOf(*forum));
-        if (nearest.isEmpty() || distance < shortest) {
+        if (!nearest.isTile() || distance < shortest) {
             nearest = tile;
             shortest = distance;
         }

@@ -276,7 +276,7 @@ void StoryTest::fightCamp()
     for (const Building building : clientsCity().buildings())
         if (isBarbBuilding(building.Type()) && clientsCity().getOwnerDataXY(building.X(), building.Y()) == ownPlayer())
             camp = tileOf(building);
-    ASSERT_FALSE(camp.isEmpty());
+    ASSERT_TRUE(camp.isTile());
     // On the server, a legion stands on its target as soon as the order is accepted.
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp.x, camp.y) ==

@@ -19,7 +19,8 @@ struct IPoint {
 
     static constexpr IPoint zero() { return {}; }
     static constexpr IPoint minusOne() { return {-1, -1}; }      // stands for no tile
-    constexpr bool isEmpty() const { return x == 0 && y == 0; }  // no step, or no tile: cities begin at (1, 1)
+    constexpr bool isTile() const { return x > 0; }              // of a city, which begins at (1, 1)
+    constexpr bool isEmpty() const { return x == 0 && y == 0; }  // no step
 
     friend constexpr bool operator==(IPoint, IPoint) = default;
     friend constexpr IPoint operator+(IPoint a, IPoint b) { return {a.x + b.x, a.y + b.y}; }

@@ -38,7 +38,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
     const auto moveCamera = [&client, &map, isThere, findTile] {
         if (!isThere()) return;
         const IPoint tile = findTile(*client.shards.playingShard());
-        if (tile.x > 0) map.view().CenterCameraToMapXY(tile.x, tile.y);  // (0, 0): the player has no forum there
+        if (tile.isTile()) map.view().CenterCameraToMapXY(tile.x, tile.y);
     };
     static Lifetime waitForCity;
     waitForCity.end();  // an earlier request may still be waiting

@@ -179,7 +179,7 @@ void PnlShardMap::goToAttack()
 {
     const Shard* shard = this->shard();
     const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
-    if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
+    if (fight.isTile()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
     const int64_t attackedID = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
     if (attackedID > 0) return client.scenes.OpenShardScene(attackedID);
     if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {

@@ -179,9 +179,9 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     map().view().CenterCameraToBuilding(forum);
     while (map().view().moveCamera().advance(.1)) {}
     const QPointF taxes = map().view().bubblePixel(anchorOf(forum));
-    ASSERT_NE(map().view().bubbleAt(taxes), IPoint::minusOne());
+    ASSERT_TRUE(map().view().bubbleAt(taxes).isTile());
     desk->tap(taxes);
-    EXPECT_EQ(map().view().bubbleAt(taxes), IPoint::minusOne()) << "the taxes are on their way";
+    EXPECT_FALSE(map().view().bubbleAt(taxes).isTile()) << "the taxes are on their way";
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 }
 
@@ -426,7 +426,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
             canPlayerAttackLocationWithRangeCheck(city, marker(), building.X(), building.Y()) ==
                 ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
             hut = tileOf(building);
-    ASSERT_FALSE(hut.isEmpty());
+    ASSERT_TRUE(hut.isTile());
     // The player can only choose a target if there is one in reach.
     addBarbarians(tileOf(marker()) + IPoint(1, 0));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
@@ -446,7 +446,7 @@ TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
     IPoint belowHut;
     for (const Building building : city.buildings())
         if (isBarbBuilding(building.Type())) belowHut = centreOf(building) + IPoint(3, 3);
-    ASSERT_FALSE(belowHut.isEmpty());
+    ASSERT_TRUE(belowHut.isTile());
     QList<QPointF> places;  // relative to the legion
     for (const IPoint tile : {home, belowHut}) {
         clientsMarker.set_E2_X(int16_t(tile.x));

@@ -475,7 +475,7 @@ void pnlFTUE::leave()
 {
     hideMenu();
     const Shard* city = client.scenes.shownCity();
-    if (const IPoint forum = city ? city->findForumXYForUserID(client.user.userID) : IPoint(); forum.x > 0)
+    if (const IPoint forum = city ? city->findForumXYForUserID(client.user.userID) : IPoint(); forum.isTile())
         canvas.to<ui::ways::City>().LookAt(forum.x, forum.y);
     FadeAwayAndDestroyPanel();
 }

@@ -487,7 +487,7 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
 {
     std::vector<IPoint> found;
     const IPoint tileWithMissingGoods = nearestBubble(pixel, /*ofMissingGoods=*/true);
-    if (tileWithMissingGoods != IPoint::minusOne()) found.push_back(tileWithMissingGoods);
+    if (tileWithMissingGoods.isTile()) found.push_back(tileWithMissingGoods);
     using enum engine::MapScene::By;
     for (engine::MapScene* scene : {m_signs, m_things, m_ground})
         for (quint64 subject : scene->pick(camera(), pixel, scene == m_ground ? Ground : Pixel))
