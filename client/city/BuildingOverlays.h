@@ -44,7 +44,7 @@ constexpr int64_t kScaffoldingDelay = 3000;
 
 /// Returns the seconds that the countdown of a building site shows. After the end of the work it shows 1 until the
 /// scaffolding is removed.
-inline int64_t secondsOfWorkLeft(int64_t completionTime, int64_t gameTick)
+inline int64_t secondsOfWorkLeft(int64_t endOfWork, int64_t gameTick)
 {
-    return std::max<int64_t>(1, (completionTime - gameTick) / 1000);
+    return std::max<int64_t>(1, (endOfWork - gameTick) / 1000);
 }

@@ -245,9 +245,8 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = getLegion(barracks.B4_LegionID());
         if (!legion || isInCity(*legion)) return false;
-        return std::ranges::any_of(shard.entities(), [&](const EPtr& entity) {
-            return markedLegionID(entity) == legion->legionID;
-        });
+        return std::ranges::any_of(shard.entities(),
+                                   [&](const EPtr& entity) { return markedLegionID(entity) == legion->legionID; });
     };
     for (const Building& building : shard.getPlayerBuildings(player)) {
         if (building.Type() != buildingTypes::Barracks) continue;

@@ -26,7 +26,8 @@ void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
 inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
 inline bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
-/// Returns the ID of the legion that a marker stands for, and -1 for barbarians: their army's ID could match a legion's.
+/// Returns the ID of the legion that a marker stands for, and -1 for barbarians: their army's ID could match a
+/// legion's.
 inline int32_t markedLegionID(const EPtr& marker) { return isLegion(marker) ? marker.E4_LegionOrArmyID() : -1; }
 /// Legions are no enemies of a sacred space, where they only fight for the treasure.
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);

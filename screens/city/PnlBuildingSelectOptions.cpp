@@ -279,7 +279,7 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
 bool PnlBuildingSelectOptions::isUpgradeOver() const
 {
     return m_upgradePage.state == UpgradePage::UnderWay &&
-           m_upgradePage.completionTime + kScaffoldingDelay < client.gameTick.getCurrentGameTick();
+           m_upgradePage.endOfWork + kScaffoldingDelay < client.gameTick.getCurrentGameTick();
 }
 
 /// Called once a second for the countdowns.

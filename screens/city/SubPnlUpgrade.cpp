@@ -133,8 +133,8 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
                            ? Text("+" + ui::amountWithIcon(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());
     m_note.setText(noteOf(page));
-    m_completionTime = isUnderWay && !awaitsUpdate ? page.completionTime : 0;
-    if (m_completionTime == 0) root.set("showsCards", false);
+    m_endOfWork = isUnderWay && !awaitsUpdate ? page.endOfWork : 0;
+    if (m_endOfWork == 0) root.set("showsCards", false);
 
     if (m_shown == page.needs) return;
     if (m_shown.size() != page.needs.size()) m_items.clear();
@@ -165,7 +165,7 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
 
 void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
-    if (m_completionTime == 0) return;
-    const int64_t secondsLeft = secondsOfWorkLeft(m_completionTime, gameTick);  // the same countdown as on the map
+    if (m_endOfWork == 0) return;
+    const int64_t secondsLeft = secondsOfWorkLeft(m_endOfWork, gameTick);  // the same countdown as on the map
     root.set("time", FormatTimeFromSeconds(secondsLeft, kCountdown));
 }

@@ -17,7 +17,7 @@ private:
     void showNeeds(size_t from, size_t to);
 
     std::vector<UpgradeNeed> m_shown;
-    int64_t m_completionTime = 0;  // game tick; 0 while nothing is counted down
+    int64_t m_endOfWork = 0;  // game tick; 0 while nothing is counted down
     Label m_header{root, "txtThisNextUpgrade"};
     Label m_note{root, "txtNeedsResearch"};  // names any obstacle, not only research
     Group m_items{root, "itemsGrid"};

@@ -125,7 +125,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     page.nextLevel = building.getEffectiveLevel(now) + 1;  // of the work under way, if there is any
     if (building.isConstructing(now)) {
         page.state = UpgradePage::UnderWay;
-        page.completionTime = building.B5_CompletionTime();
+        page.endOfWork = building.B5_CompletionTime();
         page.seconds = secondsOfWork(building, shard, player);
         const ErrorCodes refusal = MoveBuilding::check(shard, player, MoveBuilding::orderToCancel(building));
         // With too few urban points the button stays enabled: tapping it tells the player that they are missing.

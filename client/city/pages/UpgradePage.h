@@ -33,7 +33,7 @@ struct UpgradePage {
         GoodsMissing,
         NoBuildTeams,
         ResearchRequired,  // `research` opens the next level; the player needs `rankNeeded` for it
-        UnderWay,          // until `completionTime`
+        UnderWay,          // until `endOfWork`
         AtTheTop,
         NotUpgradeable  // in this place, or by this player
     };
@@ -45,8 +45,8 @@ struct UpgradePage {
     bool needsNewPlace = false;  // the next level needs a larger plot
 
     Researches research{};
-    int rankNeeded = 0;  // 0: the player's rank is high enough
-    int64_t completionTime = 0;
+    int rankNeeded = 0;     // 0: the player's rank is high enough
+    int64_t endOfWork = 0;  // game tick; the scaffolding stays longer
     bool canCancel = false;
     bool canHurry = false;  // with cards that shorten the work
 
