@@ -4,6 +4,7 @@
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 
@@ -87,16 +88,6 @@ void add(Movers& movers, const ClientInvasionData& army)
     mover.isRaidNotInvasion = isRaid(army);
 }
 
-}
-
-void turnBackIfArrived(Explorer& party, DateTime now)
-{
-    // In the state `Collect`, the party is on its way to the village and arrives at `EndDate`.
-    if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
-    const auto duration = party.EndDate - party.StartDate;
-    party.StartDate = party.EndDate;
-    party.EndDate += duration;
-    party.State = ExplorerStates::Return;
 }
 
 const Movers& EmpireMovers::all() const

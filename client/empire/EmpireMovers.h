@@ -8,7 +8,6 @@
 #include <optional>
 
 class ClientUserData;
-struct Explorer;
 
 /// Something that moves over the empire map or stands at a place: a legion, a shipment, collectors, barbarians.
 struct MoveableSpriteData {
@@ -62,6 +61,3 @@ private:
     mutable int m_version = -1;      // of ClientUserData::things when m_movers was computed
     mutable DateTime m_nextArrival;  // when m_movers has to be computed again
 };
-
-/// Sends collectors back home if they have reached their village.
-void turnBackIfArrived(Explorer& party, DateTime now);

@@ -2,8 +2,8 @@
 
 #include "client/ClientContext.h"
 #include "client/Things.h"
-#include "client/empire/EmpireMovers.h"
 #include "client/world/ServerClock.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Http.h"
 

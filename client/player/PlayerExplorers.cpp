@@ -4,7 +4,6 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/Things.h"
-#include "client/empire/EmpireMovers.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"

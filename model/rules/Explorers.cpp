@@ -17,12 +17,11 @@ const RuleList explorerSpeeds("explorerSpeeds");
 constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds per map unit
 
 /// Returns whether a party is on its way or came home less than ten seconds ago.
-bool isAway(const Explorer& party, DateTime now)
+bool isAway(Explorer party, DateTime now)
 {
     constexpr auto kUnpacking = 10s;
-    // Until the party turns back, EndDate is the arrival at the target. The way back takes as long as the way there.
-    const auto wayBack = party.State == ExplorerStates::Return ? 0s : party.EndDate - party.StartDate;
-    return party.EndDate + wayBack + kUnpacking > now;
+    turnBackIfArrived(party, now);
+    return party.EndDate + kUnpacking > now;
 }
 
 }
@@ -33,6 +32,16 @@ double getExplorerResearchSpeed(int researchLevel) { return explorerSpeeds[resea
 int countExplorers(const Player& player, int64_t cityShardID)
 {
     return int(std::ranges::count(player.explorerHomes, cityShardID));
+}
+
+void turnBackIfArrived(Explorer& party, DateTime now)
+{
+    // In the state `Collect`, the party is on its way to the target and arrives at `EndDate`.
+    if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
+    const auto duration = party.EndDate - party.StartDate;
+    party.StartDate = party.EndDate;
+    party.EndDate += duration;
+    party.State = ExplorerStates::Return;
 }
 
 int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now)

@@ -14,6 +14,8 @@ double getMakeExplorerCoinCost(int numExplorers);
 double getExplorerResearchSpeed(int researchLevel);
 /// Counts the explorers of a city, at home and away.
 int countExplorers(const Player& player, int64_t cityShardID);
+/// Sends explorers back home if they have reached their target. The way back takes as long as the way there.
+void turnBackIfArrived(Explorer& party, DateTime now);
 /// Counts the explorers of a city that are at home.
 int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now);
 
