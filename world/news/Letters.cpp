@@ -11,6 +11,15 @@ constexpr int64_t kKeptLetters = 500;        // per player
 constexpr int64_t kKeptLines = 200;          // of chat, per city; clients ask for the latest 53
 constexpr int64_t kKeptLinesPerPlayer = 25;  // so that the others' lines remain visible
 
+/// Reads the records in the first column, without unreadable ones.
+template <class T> std::vector<T> readAll(Database::Rows rows)
+{
+    std::vector<T> records;
+    while (rows.next())
+        if (!readStored(rows.text(0), records.emplace_back())) records.pop_back();
+    return records;
+}
+
 }
 
 Letters::Letters(Database& database) : m_database(database)
@@ -42,26 +51,17 @@ void Letters::add(int64_t ownerID, MailItem& letter)
 
 std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)
 {
-    std::vector<MailItem> letters;
-    for (Database::Rows rows =
-             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
-         rows.next();) {
-        MailItem letter;
-        if (!readStored(rows.text(0), letter)) continue;
+    auto letters = readAll<MailItem>(
+        m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID));
+    for (MailItem& letter : letters)
         if (letter.read) letter.flags |= toInt(MailFlags::Read);  // the form of earlier versions
-        letters.push_back(std::move(letter));
-    }
     return letters;
 }
 
 std::vector<MailItem> Letters::newest(int64_t ownerID, int count)
 {
-    std::vector<MailItem> letters;
-    for (Database::Rows rows =
-             m_database.rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?", ownerID, count);
-         rows.next();)
-        if (!readStored(rows.text(0), letters.emplace_back())) letters.pop_back();
-    return letters;
+    return readAll<MailItem>(
+        m_database.rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?", ownerID, count));
 }
 
 void Letters::markRead(int64_t ownerID, int64_t mailID)
@@ -114,11 +114,8 @@ void Letters::removeChatOf(int64_t userID) { m_database.run("DELETE FROM chat WH
 
 std::vector<ChatEntry> Letters::listChat(int64_t shardID, int64_t lastID, int count)
 {
-    std::vector<ChatEntry> lines;
-    for (Database::Rows rows = m_database.rows(
-             "SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID, lastID, count);
-         rows.next();)
-        if (!readStored(rows.text(0), lines.emplace_back())) lines.pop_back();
+    auto lines = readAll<ChatEntry>(m_database.rows(
+        "SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID, lastID, count));
     std::ranges::reverse(lines);
     return lines;
 }
