@@ -160,26 +160,29 @@ void watchDrawing(QQuickWindow& window, std::chrono::steady_clock::time_point st
         Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
 }
 
+/// Repeats the work until the owner is deleted.
+void every(std::chrono::milliseconds interval, QObject& owner, auto work)
+{
+    auto* timer = new QTimer(&owner);
+    timer->callOnTimeout(&owner, std::move(work));
+    timer->start(interval);
+}
+
 /// Starts the timers that update the client and free memory. Drawn frames can't be used for that, since Qt doesn't draw
 /// a window in which nothing moves.
 void startTimers(Client& client, ui::UICanvasManager& canvas, QQuickView& window,
                  engine::CredentialsWithGuestKey& credentials)
 {
-    const auto every = [&window](std::chrono::milliseconds interval, auto work) {
-        auto* timer = new QTimer(&window);
-        QObject::connect(timer, &QTimer::timeout, &window, std::move(work));
-        timer->start(interval);
-    };
     const auto release = [&window] { releaseMemory(window); };
     constexpr auto kFrame = 16ms;  // about 60 frames a second
-    every(kFrame, [&client, &window, release, scene = SceneKind::None]() mutable {
+    every(kFrame, window, [&client, &window, release, scene = SceneKind::None]() mutable {
         client.update();
         if (!setIfDifferent(scene, client.scenes.CurrentScene())) return;
         // Frees the memory of the previous scene. Its map may be kept for a minute, so this is repeated after that.
         for (const auto delay : {2s, 65s}) QTimer::singleShot(delay, &window, release);
     });
-    every(1min, release);
-    every(10s, [&credentials] { credentials.writeUnwrittenKey(); });
+    every(1min, window, release);
+    every(10s, window, [&credentials] { credentials.writeUnwrittenKey(); });
     // Frees the memory of closed panels after a pause, not while the player opens others.
     auto* releaseTimer = new QTimer(&window);
     releaseTimer->setSingleShot(true);
@@ -191,8 +194,7 @@ void startTimers(Client& client, ui::UICanvasManager& canvas, QQuickView& window
 /// A world on this machine stops while its disk is full. Tells the player so, once in each scene.
 void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager& canvas)
 {
-    auto* timer = new QTimer(&canvas);
-    QObject::connect(timer, &QTimer::timeout, &canvas, [folder, &client, &canvas, shownIn = SceneKind::None]() mutable {
+    every(5s, canvas, [folder, &client, &canvas, shownIn = SceneKind::None]() mutable {
         constexpr qint64 kMinFreeBytes = 100'000;
         const bool isFull = QStorageInfo(folder).bytesAvailable() < kMinFreeBytes;
         const SceneKind scene = client.scenes.CurrentScene();
@@ -203,7 +205,6 @@ void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager&
         if (setIfDifferent(shownIn, scene))
             ui::CreateInformationPanel(canvas, Loc::General::key_Error(), Loc::Refusals::key_NO_WORLD_DB_ACCESS());
     });
-    timer->start(5s);
 }
 
 /// Creates the long-lived objects and connects them. Later ones depend on earlier ones.
