@@ -33,11 +33,11 @@ std::string titleOf(AlliancePositions position)
 }
 
 /// Returns an action that opens another panel and closes the profile; an empty one if `openPanel` isn't set.
-template <class Target> ui::Action linkTo(ui::BehaviourPanel& profile, const auto& openPanel, Target target)
+ui::Action linkTo(ui::BehaviourPanel& profile, const auto& openPanel, auto... target)
 {
     if (!openPanel) return {};
-    return [&profile, &openPanel, target] {
-        openPanel(target);
+    return [&profile, &openPanel, target...] {
+        openPanel(target...);
         profile.DestroyPanel();
     };
 }
@@ -77,11 +77,8 @@ ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)
     // Shows the player's seat. The antechamber has no seats: there, only the player's own profile leads to the senate.
     ui::Action toSenate;
     if (location > ClientSenateLocation::antechamber) toSenate = linkTo(profile, scenes.ShowInSenate, userID);
-    else if (location == ClientSenateLocation::antechamber && userID == client.user.userID && scenes.OpenSenateScene)
-        toSenate = [&profile, &scenes] {
-            scenes.OpenSenateScene();
-            profile.DestroyPanel();
-        };
+    else if (location == ClientSenateLocation::antechamber && userID == client.user.userID)
+        toSenate = linkTo(profile, scenes.OpenSenateScene);
     return {.name = key_PlayerInfoSenatePositionTitle(),
             .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
             .sprite = "IcnSenate",
@@ -93,8 +90,7 @@ ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)
 
 void keepClearOfSenatePanel(const Client& client, const ui::Item& root)
 {
-    constexpr double kBesideSidePanel = 424;  // x of the profile's left edge
-    if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", kBesideSidePanel);
+    root.set("isInSenate", client.scenes.CurrentScene() == SceneKind::Senate);
 }
 
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person)

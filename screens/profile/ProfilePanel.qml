@@ -6,7 +6,9 @@ import Rome
 PanelFrame {
     // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     readonly property bool isCompact: height < 1000
-    property real edge: 216         // x of the panel's left edge, unless isCompact
+    property bool isInSenate        // the panel stands beside the senate's side panel
+    // x of the panel's left edge, unless isCompact
+    readonly property real edge: 40 + (isInSenate ? Style.besideSenate : Style.besideButtons)
     property real topEdge: 156      // y of its upper edge
     readonly property real column: 700
     readonly property real columnGap: 40
