@@ -264,7 +264,7 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const QRectF area = QRectF(middle.x() - halfSize, middle.y() - halfSize, 2 * halfSize, 2 * halfSize) &
                         QRectF(0, 0, kPlanWidth, kPlanHeight + 1);
     brush.area(area, QColor(190, 235, 245), .28);
-    brush.outline(area, std::max(.08, 3 / brush.zoom), Qt::white, .9);
+    brush.outline(area, brush.lineWidth(), Qt::white, .9);
     // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
     // can be dragged.
     const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagDragged ? .7f : 0);

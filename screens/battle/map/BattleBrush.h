@@ -4,6 +4,16 @@
 
 #include <QVector3D>
 
+#include <algorithm>
+#include <cmath>
+
+/// Returns an offset from the middle of a cloud. `turn` is the direction, from 0 to 1.
+inline QVector3D offsetInCloud(double turn, double distance, double height)
+{
+    const double angle = turn * 2 * M_PI;
+    return {float(std::cos(angle) * distance), float(std::sin(angle) * distance), float(height)};
+}
+
 /// Collects everything that is drawn on the battle map in a frame. Upright things are sorted before they are drawn, as
 /// nearer ones cover those behind.
 class BattleBrush {
@@ -55,7 +65,10 @@ public:
     void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
     /// Draws a cloth that waves in the wind. `box`: its area on the screen, in cells from the foot of its pole.
     void banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed);
+
     // ---- Marks on the ground
+    /// The usual width of lines, which stay visible from far away.
+    double lineWidth() const { return std::max(.08, 3 / zoom); }
     void ring(QPointF position, double radius, double thickness, QColor colour, double alpha = 1);
     void disc(QPointF position, double radius, QColor colour, double alpha);
     void area(QRectF cells, QColor colour, double alpha);

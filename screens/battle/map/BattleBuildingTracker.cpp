@@ -98,10 +98,9 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
         brush.stand(brush.sprites.sides(picture + "_broken"), position, facing, {.shadow = .5f, .nearer = -.3f});
         if (m_secondsSinceDeath < kDustTime)
             for (int k = 0; k < 14; ++k) {  // dust and splinters
-                const double angle = randomOf(k + building.ID) * 2 * M_PI;
                 const double distance = (.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
-                brush.puff(position + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
-                                                float(.3 + height * .3 * randomOf(k + 9))),
+                const double rise = .3 + height * .3 * randomOf(k + 9);
+                brush.puff(position + offsetInCloud(randomOf(k + building.ID), distance, rise),
                            .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100),
                            .8 * (1 - m_secondsSinceDeath / kDustTime));
             }

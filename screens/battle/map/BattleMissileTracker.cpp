@@ -42,9 +42,8 @@ bool isDeployFlag(eFlyType type)
 
 void drawCircle(BattleBrush& brush, QPointF middle, double radius, QColor colour, double alpha)
 {
-    const double lineWidth = std::max(.08, 3 / brush.zoom);
     brush.disc(middle, radius, colour, .2 * alpha);
-    brush.ring(middle, radius, lineWidth, colour, alpha);
+    brush.ring(middle, radius, brush.lineWidth(), colour, alpha);
 }
 
 bool hasEnded(States state)
@@ -142,11 +141,10 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         if (impact.isBlast && impact.age < .35)
             brush.puff(ground + QVector3D(0, 0, .4f), 1.3, QColor(255, 190, 90), remaining, .8);
         for (int k = 0; k < (impact.isBlast ? 12 : 4); ++k) {
-            const double angle = randomOf(k) * 2 * M_PI;
             const double distance = size * (.3 + 1.2 * randomOf(k + 5)) * std::sqrt(impact.age);
-            brush.puff(ground + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
-                                          float(size * .9 * randomOf(k + 9) * impact.age)),
-                       size * (.25 + .35 * impact.age), QColor(158, 134, 100), .8 * remaining);
+            const double height = size * .9 * randomOf(k + 9) * impact.age;
+            brush.puff(ground + offsetInCloud(randomOf(k), distance, height), size * (.25 + .35 * impact.age),
+                       QColor(158, 134, 100), .8 * remaining);
         }
     }
 }
@@ -205,11 +203,9 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
         for (int k = 0; k < 26; ++k) {
             const double cycles = brush.time * .7 + randomOf(k);
             const double age = cycles - std::floor(cycles);
-            const double angle = randomOf(k + int(cycles) * 31) * 2 * M_PI;
+            const double turn = randomOf(k + int(cycles) * 31);
             const double distance = radius * std::sqrt(randomOf(k + int(cycles) * 17));
-            brush.puff(position + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
-                                            float(1.6 * age)),
-                       .13, colour, .9 * (1 - age), .6);
+            brush.puff(position + offsetInCloud(turn, distance, 1.6 * age), .13, colour, .9 * (1 - age), .6);
         }
     };
     const auto circle = [&](QColor colour, double alpha) {

@@ -58,12 +58,12 @@ QVector3D BattleUnderlayQuad::positionOf(Arrow arrow) const
 void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 {
     const float halfSize = float(m_size) / 2;
-    const double lineWidth = std::max(.08, 3 / brush.zoom);
     brush.marks.addOnGround(m_middle, {halfSize, 0, 0}, {0, halfSize, 0}, Shape::Fill, tint(colour, .55));
     const QVector3D corners[] = {
         {-halfSize, -halfSize, 0}, {halfSize, -halfSize, 0}, {halfSize, halfSize, 0}, {-halfSize, halfSize, 0}};
     for (int i = 0; i < 4; ++i)
-        brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], lineWidth, tint(Qt::white, .9));
+        brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], brush.lineWidth(),
+                           tint(Qt::white, .9));
     for (const Direction direction : kDirections)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
