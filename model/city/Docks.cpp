@@ -15,9 +15,6 @@ namespace {
 constexpr int kSlotsPerDock = ShardVariables::VAR_Dock_ExportSlot_Count;
 constexpr int64_t kTimeToFetch = 24h / 1ms;  // players may fetch an import before others do
 
-/// A dock target is the number of a dock.
-bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
-
 /// The slots of each dock are stored together.
 std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int index)
 {

@@ -10,6 +10,7 @@
 // south-east. Exports leave from a queue of up to ten places.
 
 constexpr int kNumDocks = 4;
+constexpr bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
 int getDockTarget(const Building& dock);
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget);
 /// Returns 0 while there is no finished dock.

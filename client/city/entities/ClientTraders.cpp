@@ -104,8 +104,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 void ClientTraders::addShips(const Shard& shard, int64_t now, bool isAfterUpdate, LayerData& data)
 {
     for (const ResourceShardWharfDeliveryData& delivery : getActiveWharfDeliveries(shard)) {
-        if (delivery.dockTarget < 1 || delivery.dockTarget > kNumDocks || exists(entityType::DockShip, delivery.slotID))
-            continue;
+        if (!isDockTarget(delivery.dockTarget) || exists(entityType::DockShip, delivery.slotID)) continue;
         const Waterway& waterway = kWaterways[delivery.dockTarget - 1];
         const Journey journey{.from = waterway.outside, .to = waterway.dock, .start = now, .stay = 1min / 1ms};
         addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID, journey, now, shard, data);
