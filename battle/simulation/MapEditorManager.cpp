@@ -1,5 +1,6 @@
 #include "battle/simulation/MapEditorManager.h"
 
+#include "base/Find.h"
 #include "battle/simulation/Simulation.h"
 #include "model/rules/TacticalPowers.h"
 
@@ -91,11 +92,9 @@ void MapEditorManager::updateDeploy(mapElement& element)
 
 void MapEditorManager::deploySingleUnit(int thisUnit, eTacticalPowers deployPowerType)
 {
-    auto marker = std::ranges::find(mapElementList, deployPowerType, &mapElement::type);
-    if (marker == mapElementList.end())
-        marker = std::ranges::find(mapElementList, eTacticalPowers::deployAll, &mapElement::type);
-    if (marker != mapElementList.end())
-        battleParent.unitManager.deployUnit(thisUnit, cellOf(marker->x, marker->y), marker->timeLeft);
+    const auto* marker = findIn(mapElementList, deployPowerType, &mapElement::type);
+    if (!marker) marker = findIn(mapElementList, eTacticalPowers::deployAll, &mapElement::type);
+    if (marker) battleParent.unitManager.deployUnit(thisUnit, cellOf(marker->x, marker->y), marker->timeLeft);
 }
 
 void MapEditorManager::updateArrowVolley(const mapElement& element)

@@ -62,12 +62,8 @@ int countOf(const std::vector<CardCount>& counts, int id)
 
 void addTo(std::vector<CardCount>& counts, int id, int count)
 {
-    auto found = std::ranges::find(counts, id, &CardCount::id);
-    if (found == counts.end()) {
-        counts.emplace_back();
-        found = counts.end() - 1;
-        found->id = id;
-    }
+    auto* found = findIn(counts, id, &CardCount::id);
+    if (!found) found = &counts.emplace_back(CardCount{.id = id});
     found->count += count;
     std::erase_if(counts, [](const CardCount& entry) { return entry.count <= 0; });
 }

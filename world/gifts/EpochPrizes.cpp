@@ -94,8 +94,8 @@ void chooseBundle(AccountGoods& goods, const EpochPrize& prize)
 
 void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t place, SenateGods house)
 {
-    auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
-    if (prize == goods.epochPrizes.end()) prize = goods.epochPrizes.emplace(prize);
+    auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
+    if (!prize) prize = &goods.epochPrizes.emplace_back();
     else if (prize->isDue) chooseBundle(goods, *prize);
     *prize = {};
     prize->worldID = worldID;

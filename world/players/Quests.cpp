@@ -1,5 +1,6 @@
 #include "world/players/Quests.h"
 
+#include "base/Find.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/QuestScript.h"
 #include "model/rules/ShardIdentifier.h"
@@ -63,9 +64,8 @@ void completeQuest(Citizen& citizen, Quest_Stage_Name stageName, DateTime now)
     if (!quest) return;
     citizen.completedQuests.push_back(stageName);
     auto& open = openQuestsIn(citizen, quest->branch);
-    const auto completed = std::ranges::find(open, stageName, &QuestProgress::stageName);
-    if (completed == open.end()) return;
-    const auto index = completed - open.begin();
-    open.erase(completed);
+    const int index = indexIn(open, stageName, &QuestProgress::stageName);
+    if (index < 0) return;
+    open.erase(open.begin() + index);
     if (const auto next = findNext(citizen, quest->branch, now)) open.insert(open.begin() + index, *next);
 }
