@@ -1,5 +1,7 @@
 #include "base/Gzip.h"
 
+#include "base/ByteStream.h"
+
 #include <zlib.h>
 
 #include <algorithm>
@@ -35,9 +37,7 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
     stream.avail_in = static_cast<uInt>(packed.size());
 
     // The last four bytes contain the size, but may be wrong in a damaged file.
-    size_t statedSize = 0;
-    for (size_t i = 0; i < std::min<size_t>(packed.size(), 4); ++i)
-        statedSize = statedSize << 8 | packed[packed.size() - 1 - i];
+    const size_t statedSize = uint32_t(ByteReader(packed.last(std::min<size_t>(packed.size(), 4))).int32());
     constexpr size_t kMaxRatio = 1'032;  // greatest number of bytes that deflate packs into one
     Bytes result;
     // One byte more than allowed: if it is filled, the contents are too long.

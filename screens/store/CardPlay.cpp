@@ -179,8 +179,7 @@ std::string explainRequiredRank(const Client& client, const CardDefinitionData& 
 std::string lockReason(ui::UICanvasManager& canvas, const CardDefinitionData& card)
 {
     if (std::string rank = explainRequiredRank(canvas.client, card); !rank.empty()) return rank;
-    if (card.affectsShards && canvas.client.scenes.CurrentScene() == SceneKind::Empire)
-        return key_CardCantBePlayedInLocation();
+    if (card.affectsShards && canvas.client.scenes.IsInEmpireScene()) return key_CardCantBePlayedInLocation();
     switch (canvas.client.check<PlayCard>(requestFor(card.cardType))) {
     case ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD:
     case ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD:

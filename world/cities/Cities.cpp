@@ -272,7 +272,7 @@ void Cities::countAbsences(City& city, const Present& present, DateTime since)
     const int64_t seconds = present.totalAbsence - city.publisher.countedAbsence;
     if (seconds == 0) return;
     city.publisher.countedAbsence = present.totalAbsence;
-    postponeCards(city.shard, seconds * 1'000);
+    postponeCards(city.shard, seconds * 1s / 1ms);
     postponeDeadlines(city.shard, [&](int64_t deadline) {
         return present.tickOf(postpone(present.timeOfTick(deadline), present.absences, since));
     });
