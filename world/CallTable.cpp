@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/records/Envelope.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 
 #include <QByteArray>
@@ -78,10 +79,8 @@ std::string CallTable::refuse(std::string_view body, ErrorCodes code)
 
 const std::vector<TransientUserData>& CallTable::assignVaultItems(Citizen& citizen, int64_t shardID)
 {
-    for (TransientUserData& item : citizen.transientItems) {
-        if (item.cityID >= 0) continue;
-        for (const PlayerCityData& city : citizen.cityData)
-            if (city.thisShardID == shardID) item.cityID = city.ID;
-    }
+    if (const PlayerCityData* suburb = findSuburbAt(citizen, shardID))
+        for (TransientUserData& item : citizen.transientItems)
+            if (item.cityID < 0) item.cityID = suburb->ID;
     return citizen.transientItems;
 }

@@ -1,7 +1,7 @@
 #include "battle/forts/AttackCity.h"
 
-#include "base/Find.h"
 #include "model/city/Vault.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
@@ -17,7 +17,7 @@ CityAttack conditionsFor(const Player& player, const Legion& legion, const Momen
     attack.provinceLevel = city ? city->provinceLevel : 0;
     attack.researches = player.researches;
     attack.homeCityType = ShardIdentifier::getType(legion.homeShard);
-    const auto* home = findIn(player.cityData, legion.homeShard, &PlayerCityData::thisShardID);
+    const auto* home = findSuburbAt(player, legion.homeShard);
     if (!home) return attack;
     const bool canPlayerMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
     attack.legionsCityCanMoveHere = canPlayerMoveHere;

@@ -60,7 +60,7 @@ void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>&
 
 const PlayerCityData* PlayerCities::GetCityDataFromShardID(int64_t shardID) const
 {
-    return shardID > 0 ? findIn(m_user.cityData, shardID, &PlayerCityData::thisShardID) : nullptr;
+    return findSuburbAt(m_user, shardID);
 }
 
 int32_t PlayerCities::GetCityID(int64_t shardID) const

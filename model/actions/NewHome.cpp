@@ -24,11 +24,6 @@ const PlayerCityData* findSuburb(const Player& player, int32_t cityID)
     return findIn(player.cityData, cityID, &PlayerCityData::ID);
 }
 
-const PlayerCityData* findSuburbAt(const Player& player, int64_t shardID)
-{
-    return shardID > 0 ? findIn(player.cityData, shardID, &PlayerCityData::thisShardID) : nullptr;
-}
-
 bool isCityOfMap(const MapDefinition& map, int64_t shardID) { return isPlayerShard(shardID) && map.hasShard(shardID); }
 
 /// Returns whether one of the player's legions is in the city, where it may be attacking.

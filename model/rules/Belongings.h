@@ -21,6 +21,12 @@ inline bool hasEvictionNotice(const PlayerCityData& city)
     return isFounded(city) && city.evictionNoticeReason != kNoEvictionNotice;
 }
 
+/// Returns the entry of the player's suburb in this city, or nullptr.
+auto* findSuburbAt(auto& player, int64_t cityShardID)
+{
+    return cityShardID > 0 ? findIn(player.cityData, cityShardID, &PlayerCityData::thisShardID) : nullptr;
+}
+
 /// Returns whether one of the cities stands at this place.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
 {

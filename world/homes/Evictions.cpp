@@ -1,6 +1,5 @@
 #include "world/homes/Evictions.h"
 
-#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "model/city/Council.h"
 #include "model/rules/Belongings.h"
@@ -41,11 +40,6 @@ void reportToCouncil(World& world, const Shard& city, ReportTypes type, const Ci
         if (councillor != about.userID) sendReport(world, councillor, type, city.ShardID, &about, actor);
 }
 
-auto* entryOf(auto& citizen, int64_t shardID)
-{
-    return findIn(citizen.cityData, shardID, &PlayerCityData::thisShardID);
-}
-
 void cancelEviction(PlayerCityData& entry, ShardResources slot)
 {
     clearEvictionNotice(entry);
@@ -69,7 +63,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                       const CityLeaderAction_ReturnData& reply)
 {
     Citizen* target = world.citizens.find(request.targetUserID);
-    PlayerCityData* entry = target ? entryOf(*target, request.thisShardID) : nullptr;
+    PlayerCityData* entry = target ? findSuburbAt(*target, request.thisShardID) : nullptr;
     const City* city = world.city(request.thisShardID);
     if (!entry || !city) return;
     const bool wasRunning = hasEvictionNotice(*entry);
@@ -142,7 +136,7 @@ void delayEvictions(World& world, const Absence& absence)
 
 void showEviction(const World& world, Shard& city, const Citizen& resident)
 {
-    const PlayerCityData* entry = entryOf(resident, city.ShardID);
+    const PlayerCityData* entry = findSuburbAt(resident, city.ShardID);
     auto slot = city.getUserShardResources(resident.userID);
     if (entry && hasEvictionNotice(*entry) && slot)
         slot->set_SR5_EvictionTimer(world.cities.present.tickOf(entry->evictionNoticeTime));
