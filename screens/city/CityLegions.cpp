@@ -13,7 +13,6 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
-#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
@@ -307,7 +306,7 @@ void CityLegions::RemoveCharacterControls()
 /// move, SendLegionMode handles both.
 void CityLegions::explainWhyLegionStays() const
 {
-    ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
+    m_client.showError(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE, {});
 }
 
 bool CityLegions::tap(QPointF pixel)

@@ -9,7 +9,6 @@
 #include "client/world/CityMoves.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
-#include "loc/Refusals.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -162,7 +161,7 @@ void PnlJoinCity::askToJoin()
 void PnlJoinCity::moveIn()
 {
     const bool hasBeenTaken = m_uiSlot < 0;  // by another player, while the question was open
-    if (hasBeenTaken) return ui::ShowError(canvas, explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
+    if (hasBeenTaken) return client.showError(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE, {});
     const auto onAnswer = whileOpen([this](bool isAccepted) {
         m_join.setSent(false);
         if (isAccepted) FadeAwayAndDestroyPanel();

@@ -8,7 +8,6 @@
 #include "client/profile/ResearchOffers.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Refusals.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -122,8 +121,7 @@ void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& 
     const auto onAgreed = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running), interrupt] {
         // If this level was completed before the player answered, the next research is left alone.
         if (panel.client.user.currentResearch != running || panel.client.research.getResearchLevel(running) != level)
-            return ui::ShowError(panel.canvas,
-                                 explainRefusal(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));
+            return panel.client.showError(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES, {});
         interrupt();
     };
     ui::CreateQuestionPanel(m_panel,

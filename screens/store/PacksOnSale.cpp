@@ -6,8 +6,8 @@
 #include "loc/CardTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
-#include "loc/Refusals.h"
 #include "loc/texts/General.h"
+#include "model/rules/ErrorCodes.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
@@ -45,7 +45,7 @@ void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID
     CardCollection& collection = canvas.client.cardCollection;
     // another device may have spent the aurei while the player was deciding
     if (!collection.CheckIfCanAfford(packID, count)) {
-        ui::ShowError(canvas, explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD));
+        canvas.client.showError(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD, {});
         return onAnswer(false);
     }
     collection.BuyCardPack(packID, count, owner, [&canvas, onAnswer = std::move(onAnswer)](bool isBought) {

@@ -10,7 +10,6 @@
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
-#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
@@ -158,7 +157,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
         return true;
     }
     if (m_legions.isOutOfReach(pixel)) {
-        ui::ShowError(m_legions.canvas(), explainRefusal(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
+        m_legions.client().showError(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET, {});
         stepBack();
         return true;  // the legion's ring is open, so that it can be sent closer
     }
