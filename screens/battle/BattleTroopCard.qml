@@ -39,7 +39,7 @@ FieldCard {
         visible: card.health >= 0 && !card.hasFallen
         width: 76
         implicitHeight: 15
-        fill: Math.max(0, card.health)
+        fill: card.health
         face: {
             if (card.hasGoneHome) return Style.inkDisabled
             return card.health > 0.3 ? Style.laurel : Style.clay

@@ -60,7 +60,7 @@ Column {
         width: parent.width
         implicitHeight: 24
         // A capture takes one point more than the defence has.
-        fill: Math.min(1, (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1))
+        fill: (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1)
         face: control.hasEnoughPoints ? Style.laurel : Style.tyrian
     }
     Item {

@@ -47,7 +47,7 @@ PanelFrame {
                     width: parent.width
                     implicitHeight: 22
                     face: Style.tyrian
-                    fill: Math.min(1, panel.fillLevel)
+                    fill: panel.fillLevel
                 }
             }
         }

@@ -107,7 +107,7 @@ Item {
                 Progress {
                     width: parent.width
                     implicitHeight: 14
-                    fill: Math.min(1, (card.details.power ?? 0) / (card.details.cap || 1))
+                    fill: (card.details.power ?? 0) / (card.details.cap || 1)
                 }
                 Label {
                     anchors.horizontalCenter: parent.horizontalCenter

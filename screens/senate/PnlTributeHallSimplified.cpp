@@ -240,9 +240,9 @@ void PnlTributeHallSimplified::showCities()
         if (shardID == m_targetShard && room > 0 && room < amount)
             warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
         cities << QVariantMap{
-            {"name", Text(city ? city->cityName : std::string())},
+            {"name", Text(client.empire.nameOf(shardID))},
             {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
-            {"barFill", cap > 0 ? std::clamp(stored / cap, 0., 1.) : 0},
+            {"barFill", cap > 0 ? stored / cap : 0},
             {"isFull", store && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }

@@ -140,7 +140,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         const double owned = client.user.relocationPoints;
         line.name = key_TutorialCity();
         line.isHere = true;
-        line.progress = std::min(1.0, owned / needed);
+        line.progress = owned / needed;
         line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " +
                       FormatNumberToStringWithCommas(int64_t(owned)) + " / " +
                       FormatNumberToStringWithCommas(int64_t(needed));

@@ -17,7 +17,7 @@ RECORD(SuburbRow, Record,
     (std::string, name),
     (std::string, region),  // or that the player may found the city
     (std::string, points),  // how many relocation points a newcomer has and needs to move to Italy
-    (double, progress, -1.0),  // the share of the needed points that a newcomer has, 0 to 1; -1 = not a newcomer
+    (double, progress, -1.0),  // the share of the needed points that a newcomer has; -1 = not a newcomer
     (std::string, viewText),
     (std::string, foundText),
     (std::string, legion),

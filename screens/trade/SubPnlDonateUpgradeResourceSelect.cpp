@@ -20,8 +20,6 @@
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 
 void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
@@ -72,7 +70,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
                              {"name", Text(getCommodityNameLocalized(need.commodity))},
                              {"amount", Text(amount)},
-                             {"fill", isNeeded ? std::min(1.0, double(need.held) / double(need.needed)) : kNoBar},
+                             {"fill", isNeeded ? double(need.held) / double(need.needed) : kNoBar},
                              {"isNeeded", isNeeded},
                              {"isMet", need.isMet()}};
     }

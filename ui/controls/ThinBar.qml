@@ -5,7 +5,7 @@ import Rome
 Rectangle {
     id: bar
 
-    property real fill  // from 0 to 1
+    property real fill  // as in Progress
     property color face: Style.laurel
 
     implicitHeight: 5
