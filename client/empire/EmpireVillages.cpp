@@ -223,16 +223,16 @@ void EmpireVillages::clientSideSetDominated(int64_t shardID, bool isPacified)
 void EmpireVillages::updateLegionLock(int32_t legionID, DateTime until)
 {
     m_user.things.write([=](Things& things) {
-        for (Legion& legion : things.places.legions)
-            if (legion.legionID == legionID) legion.battleLockTimeout = until;
+        if (Legion* legion = findIn(things.places.legions, legionID, &Legion::legionID))
+            legion->battleLockTimeout = until;
     });
 }
 
 void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
 {
     m_user.things.write([=](Things& things) {
-        for (ClientInvasionData& army : things.places.invasions)
-            if (army.InvasionID == invasionID) army.battleLock = until;
+        if (auto* army = findIn(things.places.invasions, invasionID, &ClientInvasionData::InvasionID))
+            army->battleLock = until;
     });
 }
 

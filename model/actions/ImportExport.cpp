@@ -33,8 +33,7 @@ Undo useUpSpeedCard(Player& player)
     if (!card) return {};
     card->expired = true;
     return [id = card->inPlayCardID](Player& player) {
-        for (InPlayAccountCard& card : player.accountCards)
-            if (card.inPlayCardID == id) card.expired = false;
+        if (auto* card = findIn(player.accountCards, id, &InPlayAccountCard::inPlayCardID)) card->expired = false;
     };
 }
 
