@@ -13,6 +13,7 @@
 #include "world/citizens/Forces.h"
 #include "world/citizens/Turn.h"
 #include "world/homes/Newcomers.h"
+#include "world/politics/Membership.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
@@ -212,8 +213,7 @@ std::vector<int64_t> listOpponents(World& world, const Citizen& person)
 /// Returns whether the player is playing now. What an absence of the server has postponed happens before its end.
 bool isPlaying(const World& world, const Citizen& person)
 {
-    constexpr auto kLongestPause = 10min;
-    return person.lastSeen + kLongestPause >= world.now() && world.clock.calendar.runsSince <= world.now();
+    return person.lastSeen + kInGame >= world.now() && world.clock.calendar.runsSince <= world.now();
 }
 
 }
