@@ -88,7 +88,7 @@ Loader {
                         previousFocus = Window.activeFocusItem
                         forceActiveFocus(Qt.TabFocusReason)
                     }
-                    Component.onDestruction: previousFocus?.forceActiveFocus(Qt.OtherFocusReason)
+                    Component.onDestruction: previousFocus?.forceActiveFocus(Qt.TabFocusReason)
                     visible: text
                     width: 240
                     face: Style.stone
