@@ -10,7 +10,7 @@ Tappable {
     property real size: 120
     property int rank               // 0: hidden
     property string leader          // "prefectus" marks the leader of a city, alliance or house, "deputy" the deputies
-    property int god: Gods.none     // the player's house, whose banner stands before the name
+    property int god: -1            // the player's house, whose banner stands before the name; -1: no banner
     property string name            // shown on a small plate below the seal
     property bool hasNameBeside     // shows the name beside the seal instead
     property real progress: -1      // progress towards the next rank, from 0 to 1; below 0 there is no ring
@@ -159,7 +159,7 @@ Tappable {
                     anchors.centerIn: parent
                     spacing: 8
                     GodBanner {
-                        visible: person.god < Gods.none
+                        visible: person.god >= 0 && person.god < Gods.none
                         bScale: 0  // the smallest
                         god: person.god
                         width: 24
