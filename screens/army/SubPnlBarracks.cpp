@@ -258,10 +258,10 @@ template <class Deed>
 bool SubPnlBarracks::changeTroops(const typename Deed::Params& request,
                                   std::function<void(const typename Deed::ReturnData&)> then)
 {
-    const auto onReply = [&client = client, legionID = request.legionID, watch = lifetime.watch(),
-                          then = std::move(then)](const typename Deed::ReturnData& reply) {
+    const auto onReply = [&client = client, legionID = request.legionID,
+                          then = whileOpen(std::move(then))](const typename Deed::ReturnData& reply) {
         if (reply.Success) predictMarkerStrength(client, legionID, reply.updateID);
-        if (!watch.isOver()) then(reply);
+        then(reply);
     };
     return client.act<Deed>(request, Lifetime::forever(), onReply);
 }

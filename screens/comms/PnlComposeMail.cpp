@@ -79,10 +79,9 @@ void PnlComposeMail::SendMail()
         const auto* form = canvas.findOpen<PnlComposeMail>();
         if (form && form->m_frame->draft == sent) form->m_frame->onLetterSent();
     };
-    const auto onEnd = [this, watch = lifetime.watch()] {
-        if (watch.isOver()) return;
+    const auto onEnd = whileOpen([this] {
         m_send.setSent(false);
         validateComposeSendButton();
-    };
+    });
     if (client.mail.send(letter(), drafts.lifetime, onSent, onEnd)) m_send.setSent();
 }
