@@ -263,7 +263,7 @@ int64_t Cities::Present::tickOf(DateTime time) const
 
 int64_t Cities::Present::dayOf(int64_t ofUpdate) const
 {
-    return (timeOf(ofUpdate) - DateTime::fromUnixSeconds(0)) / 24h;
+    return timeOf(ofUpdate).sinceYearOne() / 24h;
 }
 
 /// Postpones a city's deadlines by the absences of the server since a time up to which the city was simulated.
