@@ -23,8 +23,6 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 
-#include <QPointer>
-
 using namespace Loc::General;
 using enum ErrorCodes;
 
@@ -123,11 +121,11 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile. In that case `onAnswer` isn't called.
     const auto playAs = [&canvas, card, watch = owner.watch(), onAnswer](CardPlayModes mode) {
-        const auto showResult = [screen = QPointer(&canvas), result = describeResult(canvas.client, card), watch,
+        const auto showResult = [&canvas, result = describeResult(canvas.client, card), watch,
                                  onAnswer](bool isPlayed) {
             // the message would cover the tutorial's adviser
-            if (isPlayed && screen && !screen->client.guide().isPresent())
-                screen->openOnce<ui::BehaviourTooltipFloat>().showAtBottom(result);
+            if (isPlayed && !canvas.client.guide().isPresent())
+                canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(result);
             if (onAnswer && !watch.isOver()) onAnswer(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), showResult);
