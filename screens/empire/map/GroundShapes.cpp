@@ -21,8 +21,6 @@ quint64 keyOf(QPointF a, QPointF b)
     return corner(a) << 24 | corner(b);
 }
 
-double length(QPointF direction) { return std::hypot(direction.x(), direction.y()); }
-
 /// Returns whether an edge lies on the map's rim, where the land continues unseen.
 bool isRim(QPointF a, QPointF b)
 {
@@ -100,7 +98,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
         std::swap(leftRoom, rightRoom);
     }
     const QPointF direction = b - a;
-    const double distance = length(direction);
+    const double distance = lengthOf(direction);
     const double maxOffset = std::min(distance * .24, 3.2);  // from the straight line
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
     const QPointF toLeft = unitToLeft(direction);
@@ -188,7 +186,7 @@ GroundShapes::Outlines GroundShapes::findOutlines()
             edgeOf[keyOf(from, to)] = int(m_edges.size());
             outlines.sides[zone].push_back({.a = a, .b = b, .edge = int(m_edges.size())});
             constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
-            outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, length(direction)));
+            outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, lengthOf(direction)));
             m_edges.push_back({.a = from, .b = to, .zone = int(zone), .beyond = -1});
         }
     }
@@ -288,7 +286,7 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
     const auto outwardAt = [&](int group, QPointF p) -> QPointF {
         const auto& [sum, count] = sums[keyOfPoint(group, p)];
         if (count == 1) return sum;
-        const double lengthOfSum = length(sum);
+        const double lengthOfSum = lengthOf(sum);
         constexpr double kOpposite = .05;  // shorter sums are of opposite directions, which have no middle
         if (lengthOfSum < kOpposite) return QPointF();
         const QPointF middle = sum / lengthOfSum;

@@ -12,10 +12,11 @@
 
 class MapDefinition;
 
+inline double lengthOf(QPointF direction) { return std::hypot(direction.x(), direction.y()); }
 /// Returns the vector of length 1 that points to the left of a direction.
 inline QPointF unitToLeft(QPointF direction)
 {
-    return QPointF(-direction.y(), direction.x()) / std::max(1e-6, std::hypot(direction.x(), direction.y()));
+    return QPointF(-direction.y(), direction.x()) / std::max(1e-6, lengthOf(direction));
 }
 
 /// The grounds of all places and of wild land as meshes, and the lines between them. The map's file only has straight

@@ -69,7 +69,6 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
 /// Makes a lake with an uneven shore along its middle line.
 Rivers::Course lake(std::vector<QPointF> points, double width)
 {
-    const auto lengthOf = [](QPointF direction) { return std::hypot(direction.x(), direction.y()); };
     const QPointF direction = points.back() - points.front();
     // Both ends are moved outwards by half the width, so that they can be round. A lake of a single point lies
     // roughly from west to east.
