@@ -3,7 +3,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
-#include "client/world/Game.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
@@ -97,13 +96,11 @@ void openSite(ui::UICanvasManager& canvas)
     openPanel(canvas, well);
 }
 
-const Shard* openCity(ui::UICanvasManager& canvas)
+const Shard& openCity(ui::UICanvasManager& canvas)
 {
-    Client& client = canvas.client;
-    // The gallery loads its city without setting PlayingShardID. OpenShardScene() opens the city with that ID.
-    if (const Shard* shard = client.shards.playingShard()) client.game.PlayingShardID = shard->ShardID;
-    if (!client.scenes.IsInShardScene()) client.scenes.OpenShardScene();
-    return client.shards.playingShard();
+    ui::makeHome(canvas);
+    if (!canvas.client.scenes.IsInShardScene()) canvas.client.scenes.OpenShardScene();
+    return *canvas.client.shards.playingShard();
 }
 
 }
@@ -189,9 +186,9 @@ void samples_city(ui::Samples& samples)
         canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::production);
     });
     samples.add("PnlBuild, captured houses", [](UICanvasManager& canvas) {
-        const Shard* shard = openCity(canvas);
+        const Shard& city = openCity(canvas);
         ClientUserData& user = canvas.client.user;
-        const int cityID = user.cities.GetCityID(shard->ShardID);
+        const int cityID = user.cities.GetCityID(city.ShardID);
         for (const int type : {toInt(House_Hovel_14), toInt(House_Insula_8)}) {
             TransientUserData& house = user.transientItems.emplace_back();
             house.ItemID = type;  // any number that no other item has
@@ -207,9 +204,9 @@ void samples_city(ui::Samples& samples)
         canvas.open<PnlBuild>();
     });
     samples.add("PnlBuildingRadialUI, forum", [](UICanvasManager& canvas) {
-        const Shard* shard = openCity(canvas);
+        const Shard& city = openCity(canvas);
         canvas.open<PnlBuildingRadialUI>().SetSelectedBuilding(
-            shard->findForum(shard->findPlayer(canvas.client.user.userID)));
+            city.findForum(city.findPlayer(canvas.client.user.userID)));
     });
     samples.add("PnlBuildingRadialUI, placing", [](UICanvasManager& canvas) {
         openCity(canvas);

@@ -186,10 +186,7 @@ void samples_comms(ui::Samples& samples)
         canvas.open<PnlReports>().toggleOptions();
     });
     samples.add("Comms, chat", [](ui::UICanvasManager& canvas) {
-        const Shard& shard = *canvas.client.shards.playingShard();
-        // Only a city's residents can open its chat.
-        canvas.client.user.cities.importUserShardEntries(
-            {{.ShardID = shard.ShardID, .thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID))}});
+        ui::makeHome(canvas);  // only a city's residents can open its chat
         openComms(canvas, ui::Panels::chat);
     });
     samples.add("Comms, letters", [](auto& canvas) { openComms(canvas, ui::Panels::mail); });

@@ -1,10 +1,7 @@
 #include "client/Client.h"
-#include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
-#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "model/shard/Shard.h"
 #include "screens/hud/PnlShardMap.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
@@ -24,11 +21,8 @@ namespace {
 PnlShardMap& openInCity(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    const Shard& shard = *client.shards.playingShard();
-    client.game.PlayingShardID = shard.ShardID;
     client.user.m_userName = "Aurelia Prisca";
-    client.user.cities.importUserShardEntries(
-        {{.ShardID = shard.ShardID, .thisPlayerID = toInt(shard.findPlayer(client.user.userID))}});
+    ui::makeHome(canvas);
     client.scenes.OpenShardScene();
     return *canvas.find<PnlShardMap>();
 }

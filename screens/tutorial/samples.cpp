@@ -28,12 +28,7 @@ PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
     client.user.quests.branchCombat->front().data = 64;  // of 100
     client.user.quests.branchMisc = beginQuests({Post_To_Chat, Rank_Up_50});
     client.user.quests.branchMisc->back().hidden = true;  // collapsed
-    if (Shard* city = client.shards.playingShard()) {
-        // A login would have made this the player's city.
-        client.game.PlayingShardID = city->ShardID;
-        client.user.cities.importUserShardEntries(
-            {{.ShardID = city->ShardID, .thisPlayerID = toInt(city->findPlayer(client.user.userID))}});
-    }
+    ui::makeHome(canvas);
     client.scenes.OpenShardScene();  // also opens PnlQuests
     return *canvas.find<PnlQuests>();
 }

@@ -1,5 +1,10 @@
 #include "ui/Samples.h"
 
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "model/shard/Shard.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
@@ -7,6 +12,15 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BlackBackgroundLoadingScreen.h"
 #include "ui/panels/CornerLoadingImage.h"
+
+void ui::makeHome(UICanvasManager& canvas)
+{
+    Client& client = canvas.client;
+    const Shard& city = *client.shards.playingShard();
+    client.game.PlayingShardID = city.ShardID;
+    client.user.cities.importUserShardEntries(
+        {{.ShardID = city.ShardID, .thisPlayerID = toInt(city.findPlayer(client.user.userID))}});
+}
 
 void samples_ui(ui::Samples& samples)
 {
