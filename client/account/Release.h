@@ -16,7 +16,7 @@ std::filesystem::path installedFolder();
 std::string releaseServer();
 /// Returns the address in the text of "paths.txt", in the form of releaseServer().
 std::string readReleaseServer(std::string address);
-constexpr const char* kGameProgram = "bin/pomerium";  // relative to the folder
+inline constexpr const char* kGameProgram = "bin/pomerium";  // relative to the folder
 /// The program that installs a new release, relative to the folder; empty if there is none.
 std::string patcherProgram();
 

@@ -8,7 +8,7 @@
 // What simulated citizens write is sent as the key of a text in assets/texts/*/Neighbours.tsv, followed by its values.
 // So each player reads it in the language of the game, see loc/NeighbourTexts.h.
 
-constexpr std::string_view kNeighbourTexts = "Neighbours/key_";
+inline constexpr std::string_view kNeighbourTexts = "Neighbours/key_";
 constexpr char kBeforeValue = '\t';
 
 inline std::string neighbourText(const std::string& name, const std::vector<std::string>& values = {})

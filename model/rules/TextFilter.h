@@ -47,4 +47,4 @@ bool isUnambiguous(std::string_view name);
 /// Returns whether a player may have this name: 4 to 25 letters, digits, spaces and the characters . - _
 bool isGoodName(std::string_view name);
 /// Reports forwarded to this name go to the operators of the world. Players can't have this name.
-constexpr const char* kOfficialsName = "Battle Reports";
+inline constexpr const char* kOfficialsName = "Battle Reports";

@@ -9,11 +9,11 @@
 
 /// Colours of the dots that stand for places when seen from far away.
 namespace DotColours {
-constexpr const char* kOwn = "#f49354";
-constexpr const char* kCapital = "#e54f4a";
-constexpr const char* kCity = "#f3dfae";
-constexpr const char* kStronghold = "#ffffff";
-constexpr const char* kSacredSpace = "#9a958c";
+inline constexpr const char* kOwn = "#f49354";
+inline constexpr const char* kCapital = "#e54f4a";
+inline constexpr const char* kCity = "#f3dfae";
+inline constexpr const char* kStronghold = "#ffffff";
+inline constexpr const char* kSacredSpace = "#9a958c";
 }
 
 /// How the map shows a place.
