@@ -20,6 +20,13 @@ inline std::vector<std::string_view> split(std::string_view text, char separator
     return parts;
 }
 
+/// Returns the text without the spaces at its ends.
+inline std::string_view trimmed(std::string_view text)
+{
+    const auto first = text.find_first_not_of(' ');
+    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(' ') - first + 1);
+}
+
 /// Returns the text with `value` in place of each `placeholder`.
 inline std::string replaced(std::string text, std::string_view placeholder, std::string_view value)
 {

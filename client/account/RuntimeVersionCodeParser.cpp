@@ -16,7 +16,7 @@ constexpr auto kBetweenChecks = 3min;
 
 int32_t number(std::string_view text)
 {
-    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+    text = trimmed(text);
     int32_t value = 0;
     std::from_chars(text.data(), text.data() + text.size(), value);
     return value;

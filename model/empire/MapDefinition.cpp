@@ -80,12 +80,6 @@ std::string processNames(std::string name)
     return name;
 }
 
-std::string trimmed(std::string name)
-{
-    name.erase(name.find_last_not_of(' ') + 1);
-    return name;
-}
-
 /// Only the coordinates of triangles are multiplied by `unit`. The border is stored in whole units.
 PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options,
                         int feedInProvinceID)
@@ -94,8 +88,8 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
                      .provinceID = polygon.provinceID,
                      .regionID = polygon.regionID,
                      .logic = polygon.logic,
-                     .regionName = processNames(trimmed(polygon.regionName)),
-                     .regionCapitalName = trimmed(polygon.regionCapitalName),
+                     .regionName = processNames(std::string(trimmed(polygon.regionName))),
+                     .regionCapitalName = std::string(trimmed(polygon.regionCapitalName)),
                      .isInActiveProvince = options.feedin || polygon.provinceID != feedInProvinceID};
     if (!options.loadPolyInfo) return data;
 

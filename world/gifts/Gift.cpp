@@ -6,8 +6,6 @@
 #include "model/rules/Skins.h"
 #include "world/accounts/CardShop.h"
 
-#include <algorithm>
-
 namespace {
 
 /// Reads a list such as "Random 5, Premium 1". `idOf` returns the ID for a name, 0 when it is unknown.
@@ -15,8 +13,8 @@ std::optional<std::vector<CardCount>> readCounts(std::string_view text, int (*id
 {
     std::vector<CardCount> counts;
     if (text.empty()) return counts;
-    for (std::string_view entry : split(text, ',')) {
-        entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
+    for (const std::string_view part : split(text, ',')) {
+        const std::string_view entry = trimmed(part);
         const size_t gap = entry.find(' ');
         if (gap == entry.npos) return {};
         const int id = idOf(entry.substr(0, gap));

@@ -186,7 +186,8 @@ GroundShapes::Outlines GroundShapes::findOutlines()
             edgeOf[keyOf(from, to)] = int(m_edges.size());
             outlines.sides[zone].push_back({.a = a, .b = b, .edge = int(m_edges.size())});
             constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
-            outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, lengthOf(direction)));
+            outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) /
+                                    std::max(1e-6, lengthOf(direction)));
             m_edges.push_back({.a = from, .b = to, .zone = int(zone), .beyond = -1});
         }
     }
