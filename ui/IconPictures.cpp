@@ -4,6 +4,7 @@
 #include "base/Resources.h"
 #include "engine/AssetFile.h"
 #include "model/rules/RuleTables.h"
+#include "ui/Pictures.h"
 
 #include <QDirIterator>
 #include <QFile>
@@ -101,13 +102,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     const int requestedSize = std::max(wanted.width(), wanted.height());
     const int sizeInID = id.contains('~') ? id.section('~', 1).toInt() : kUsualSize;
     const int side = std::clamp(requestedSize > 0 ? requestedSize : sizeInID, 1, kMaxSize);
-    const auto key = id + "#" + QString::number(side);
-    if (const auto* drawn = m_drawn.object(key)) {
-        *size = drawn->size();
-        return *drawn;
-    }
-    const QImage image = draw(id, side);
-    m_drawn.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
+    const QImage image = cached(m_drawn, id + "#" + QString::number(side), [&] { return draw(id, side); });
     *size = image.size();
     return image;
 }

@@ -130,4 +130,12 @@ void addPictures(QQmlEngine& engine)
     engine.addImageProvider("seal", new ShieldManager);
 }
 
+QImage cached(QCache<QString, QImage>& cache, const QString& key, const std::function<QImage()>& draw)
+{
+    if (const auto* image = cache.object(key)) return *image;
+    const QImage image = draw();
+    cache.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
+    return image;
+}
+
 }

@@ -1,5 +1,10 @@
 #pragma once
 
+#include <QCache>
+#include <QImage>
+
+#include <functional>
+
 class QQmlEngine;
 
 namespace ui {
@@ -10,5 +15,8 @@ namespace ui {
 ///     image://stone/marble | parchment           seamless backgrounds
 ///     image://stone/shadow | halo                soft shadows: a square to be stretched, a disc
 void addPictures(QQmlEngine& engine);
+
+/// Returns a picture from the cache, or draws it. The cache's size is in kilobytes.
+QImage cached(QCache<QString, QImage>& cache, const QString& key, const std::function<QImage()>& draw);
 
 }

@@ -3,6 +3,7 @@
 #include "base/ValueAt.h"
 #include "engine/AssetFile.h"
 #include "model/records/ShieldBytes.h"
+#include "ui/Pictures.h"
 #include "ui/RecordValues.h"
 #include "ui/Text.h"
 
@@ -137,12 +138,13 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
     const auto design = QUrl::fromPercentEncoding(id.toUtf8());
     const int requestedSize = std::max(wanted.width(), wanted.height());
     const int side = std::clamp(requestedSize > 0 ? requestedSize : kUsualSize, 1, kMaxSize);
-    const auto key = design + "~" + QString::number(side);
-    if (const auto* drawn = m_drawn.object(key)) {
-        *size = drawn->size();
-        return *drawn;
-    }
+    const QImage seal = cached(m_drawn, design + "~" + QString::number(side), [&] { return draw(design, side); });
+    *size = seal.size();
+    return seal;
+}
 
+QImage ShieldManager::draw(const QString& design, int side)
+{
     QImage seal(side, side, QImage::Format_ARGB32_Premultiplied);
     seal.fill(Qt::transparent);
     const auto layers = layersOf(design);
@@ -159,9 +161,6 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
     for (const auto& sign : layers.signs) draw(sign, seal, layers.background.isValid());
     drawDisc(Qt::NoBrush, kRimWidth * side);
     draw(layers.surround, seal, /*isWithin=*/false);
-
-    m_drawn.insert(key, new QImage(seal), int(seal.sizeInBytes() / 1024) + 1);
-    *size = seal.size();
     return seal;
 }
 

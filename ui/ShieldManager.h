@@ -43,6 +43,7 @@ private:
 
     static Layers layersOf(const QString& design);
     static Layers layersOfDescription(const QString& description);
+    QImage draw(const QString& design, int side);
     /// Draws a layer. `isWithin`: only on pixels that aren't empty.
     void draw(const Layer& layer, QImage& seal, bool isWithin);
 

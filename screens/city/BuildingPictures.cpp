@@ -3,6 +3,7 @@
 #include "base/Enum.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "engine/AssetFile.h"
+#include "ui/Pictures.h"
 
 #include <QJsonArray>
 #include <QJsonObject>
@@ -91,17 +92,9 @@ QImage BuildingPictures::draw(int type, int rank, int state)
     return image.copy(solidPart(image));
 }
 
-QImage BuildingPictures::cached(const QString& key, const std::function<QImage()>& make)
-{
-    if (const auto* image = m_cache.object(key)) return *image;
-    const QImage image = make();
-    m_cache.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
-    return image;
-}
-
 QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSize& requested)
 {
-    QImage image = cached(id, [&] {
+    QImage image = ui::cached(m_cache, id, [&] {
         const QStringList parts = id.split('/');
         return draw(parts.value(0).toInt(), parts.value(1).toInt(), parts.value(2).toInt());
     });
@@ -109,8 +102,8 @@ QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSiz
                         requested.height() > 0 ? requested.height() : image.height());
     // Only scaled down: a larger copy would cost memory, and the item can stretch the image itself.
     if (image.width() > maxSize.width() || image.height() > maxSize.height())
-        image = cached(QString("%1#%2x%3").arg(id).arg(maxSize.width()).arg(maxSize.height()),
-                       [&] { return image.scaled(maxSize, Qt::KeepAspectRatio, Qt::SmoothTransformation); });
+        image = ui::cached(m_cache, QString("%1#%2x%3").arg(id).arg(maxSize.width()).arg(maxSize.height()),
+                           [&] { return image.scaled(maxSize, Qt::KeepAspectRatio, Qt::SmoothTransformation); });
     *size = image.size();
     return image;
 }

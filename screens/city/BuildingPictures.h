@@ -4,8 +4,6 @@
 #include <QHash>
 #include <QQuickImageProvider>
 
-#include <functional>
-
 struct SpritePiece;
 
 /// Provides pictures of buildings to panels, without the map's atlas: image://building/TYPE/RANK or TYPE/RANK/STATE,
@@ -25,7 +23,6 @@ private:
     };
     Part loadPart(const SpritePiece& piece);
     QImage draw(int type, int rank, int state);
-    QImage cached(const QString& key, const std::function<QImage()>& make);
 
     QHash<int, QJsonObject> m_spriteDetails;     // contents of sprites.json, by SpriteCollection
     QCache<QString, QImage> m_cache{16 * 1024};  // kilobytes
