@@ -13,14 +13,12 @@ namespace battle {
 CityAttack conditionsFor(const Player& player, const Legion& legion, const Moment& moment)
 {
     CityAttack attack;
-    const MapDefinitionData* city = moment.map.getMapDataShard(legion.destShard);
-    attack.provinceLevel = city ? city->provinceLevel : 0;
+    attack.provinceLevel = moment.map.levelOf(legion.destShard);
     attack.researches = player.researches;
     attack.homeCityType = ShardIdentifier::getType(legion.homeShard);
     const auto* home = findSuburbAt(player, legion.homeShard);
     if (!home) return attack;
-    const bool canPlayerMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
-    attack.legionsCityCanMoveHere = canPlayerMoveHere;
+    attack.legionsCityCanMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
     attack.numVaultedBuildings = int(getCapturedHouses(player, home->ID, moment.now).size());
     return attack;
 }

@@ -12,6 +12,7 @@
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/layer/BlockingCircles.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
@@ -304,10 +305,8 @@ void healLegate(World& world, Citizen& target, const Shard& city)
 
 DateTime protectedUntil(const Citizen& citizen, int64_t cityShardID)
 {
-    DateTime until = citizen.safeUntil;
-    for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove + kPeaceAfterMove);
-    return until;
+    const PlayerCityData* suburb = findSuburbAt(citizen, cityShardID);
+    return suburb ? std::max(citizen.safeUntil, suburb->LastMove + kPeaceAfterMove) : citizen.safeUntil;
 }
 
 std::chrono::minutes durationOfTurn(const World& world)
