@@ -10,8 +10,6 @@ using enum ErrorCodes;
 
 namespace {
 
-bool isLockedByBattle(const Legion& legion, const Moment& moment) { return !canDoAnything(legion, moment.now); }
-
 /// Fills the cohort at the player's expense.
 void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int cost)
 {
@@ -54,7 +52,7 @@ ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
-    if (isLockedByBattle(*legion, moment)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     const Cohort_FormationSetup* cohort = findCohort(legion, request.setupID);
     if (!cohort) return ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
     if (request.troopType == TroopTypes::Captain || GetResearchFromTroopType(request.troopType) == Researches::NONE)
@@ -89,7 +87,7 @@ ErrorCodes ApplyFormations::check(const Player& player, const Moment& moment, co
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion || !legion->formations) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
-    if (isLockedByBattle(*legion, moment)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return priceOfMissing(player, *legion) > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
 }
 
@@ -114,7 +112,7 @@ ErrorCodes SwapCohorts::check(const Player& player, const Moment& moment, const 
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
-    if (isLockedByBattle(*legion, moment)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return findCohort(legion, request.setupID1) && findCohort(legion, request.setupID2)
                ? kAccepted
                : ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
