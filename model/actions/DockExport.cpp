@@ -45,8 +45,7 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
     const int rank = getDockRank(shard, request.dockTarget);
     if (rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
     if (request.amount < 1) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
-    if (request.commodity <= Commodities::nothing || getWharfBuildings(shard, request.commodity).empty())
-        return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
+    if (getWharfBuildings(shard, request.commodity).empty()) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
     if (request.amount > getDockNumSendCargosFromDockRank(rank))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
     // Other players trade at the same wharves, so the goods may be gone.

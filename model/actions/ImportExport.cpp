@@ -91,8 +91,7 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
     const int cargoSize = getCargoSizes(commodity);
     if (request.amount < 1 || request.amount % cargoSize != 0)
         return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
-    if (commodity <= Commodities::nothing || getWharfBuildings(shard, commodity).empty())
-        return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
+    if (getWharfBuildings(shard, commodity).empty()) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
     if (request.amount / cargoSize > berth.cargoes) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
     if (!market.canImportCommodityBasedOnNodeState(commodity, alliances.houseOfPlayer(player.userID))) {
         const bool isForHouse = market.stateOf(commodity) == TradeNodeAccessStates::House;

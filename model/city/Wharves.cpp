@@ -53,7 +53,8 @@ std::vector<Building> findAllWharfBuildings(const Shard& shard, EmptyWharves emp
 std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodity)
 {
     const buildingTypes type = getWharfFromCommodityType(commodity);
-    return isWharf(type) ? findByBuildingTypeList(shard, type) : std::vector<Building>();
+    return isWharf(type) && type != buildingTypes::Wharf_Empty ? findByBuildingTypeList(shard, type)
+                                                               : std::vector<Building>();
 }
 
 void distributeWharfGoods(Shard& shard, Commodities commodity, int amount)

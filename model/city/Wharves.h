@@ -9,7 +9,7 @@
 /// Empty wharves have no commodity yet.
 enum class EmptyWharves { Include, Skip };
 std::vector<Building> findAllWharfBuildings(const Shard& shard, EmptyWharves emptyWharves);
-/// In the order in which goods fill them.
+/// In the order in which goods fill them. `nothing` has no wharves.
 std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodity);
 
 /// In tenths of a unit. Goods that don't fit are lost.
