@@ -171,7 +171,7 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     // the neighbours.
     constexpr int kLargeSite = 9;  // tiles along an edge
     const int height = site.yWidth < kLargeSite ? kTileHeight / 2 + kTileHeight * site.yWidth : 0;
-    QPointF position = worldOf(tile.x, tile.y) + QPointF(kTileWidth / 2 * (site.xWidth - 1), height);
+    QPointF position = worldOf(tile) + QPointF(kTileWidth / 2 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // place the label above the bubble: the goods can still be collected
         const double bubbleHeight = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
         position.setY(std::max(position.y(), bubbleHeight + 1.6 * m_map.bubbles().radius()));
@@ -243,7 +243,7 @@ void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint ti
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
 {
     if (cost <= 0) return;
-    engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
+    engine::MapPin* pin = m_map.pin(worldOf(tile) + QPointF(0, 80));
     labelOfCost(pin, cost).FloatUp();
     QTimer::singleShot(4s, pin, &engine::MapPin::remove);
 }

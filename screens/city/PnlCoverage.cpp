@@ -56,7 +56,7 @@ void PnlCoverage::markRange(CityMapView& map, const ServiceRange& range)
          {std::pair(&range.inRangeTiles, kInRange), std::pair(&range.outOfRangeTiles, kOutOfRange)})
         for (const IPoint tile : *tiles) {
             m_marks.push_back(map.groundMarks().add(map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
-                                                    worldOf(tile.x, tile.y), 1));
+                                                    worldOf(tile), 1));
             m_marks.back().setTint(colour);
         }
 }

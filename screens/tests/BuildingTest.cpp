@@ -897,8 +897,8 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     };
     EXPECT_EQ(ringText(), Loc::General::key_BuildRoadHint());
     const IPoint forum = shard().findForumXYForUserID(client.user.userID);
-    map->view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
-    desk->tap(map->view().mapToScene(map->view().camera().toScreen(worldOf(forum.x, forum.y))));
+    map->view().moveCamera().jumpTo({worldOf(forum), 1});
+    desk->tap(map->view().mapToScene(map->view().camera().toScreen(worldOf(forum))));
     EXPECT_EQ(ringText(), explainRefusal(ErrorCodes::ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE));
 
     CityMapView& view = map->view();
@@ -923,7 +923,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
     PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
     CityMapView& view = map->view();
     const auto draw = [&](IPoint from, IPoint to) {
-        const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y)); };
+        const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile)); };
         ASSERT_TRUE(view.takesDrag(pixel(from)));
         Q_EMIT view.dragged(pixel(to));
         Q_EMIT view.dropped(pixel(to));

@@ -92,13 +92,13 @@ struct Campaign : testing::Test {
     /// From a legion up to its banner, in pixels. Trees may cover the legion, but not the banner.
     static constexpr QPointF kBannerHeight{0, 66};
     /// Returns the middle of a tile on the screen.
-    QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
+    QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile) + QPointF(0, 16)); }
 };
 
 TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
 {
     const IPoint home = tileOf(marker());
-    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    map().view().moveCamera().jumpTo({worldOf(home), 1});
     desk->tap(pixelOf(home) - kBannerHeight);
     EXPECT_TRUE(desk->canvas.find<EntitySelectedCanvas>());
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
@@ -157,7 +157,7 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
 TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
 {
     const IPoint home = tileOf(marker());
-    map().view().moveCamera().jumpTo({worldOf(home.x, home.y) - QPointF(0, 340), 1});
+    map().view().moveCamera().jumpTo({worldOf(home) - QPointF(0, 340), 1});
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     const ui::Item buttons(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
     ASSERT_TRUE(buttons && !buttons.get()->childItems().isEmpty());
@@ -189,7 +189,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
-    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    map().view().moveCamera().jumpTo({worldOf(home), 1});
     desk->tap(pixelOf(home));
     desk->tap(pixelOf(target));
     const QPointer<QQuickItem> tick = map().view().findChild<QQuickItem*>("send");
@@ -212,7 +212,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
     const auto dragLegion = [&] {
-        map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+        map().view().moveCamera().jumpTo({worldOf(home), 1});
         map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
         QTest::mousePress(&desk->view, Qt::LeftButton, {}, pixelOf(home).toPoint());
         for (const int step : {1, 2, 3})
@@ -257,7 +257,7 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
     QQuickView* window = &desk->view;
     const QPoint aside(150, 60);
     const auto select = [&] {
-        map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+        map().view().moveCamera().jumpTo({worldOf(home), 1});
         map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
         return pixelOf(home).toPoint();
     };
@@ -350,7 +350,7 @@ TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
-    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    map().view().moveCamera().jumpTo({worldOf(home), 1});
     desk->tap(pixelOf(home));
     desk->tap(pixelOf(target));
     const ui::Item tick = map().view().findChild<QQuickItem*>("send");
@@ -387,7 +387,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
 {
     const IPoint home = tileOf(marker());
     addBarbarians(home + IPoint(1, 0));
-    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    map().view().moveCamera().jumpTo({worldOf(home), 1});
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     const QPointF pixelBefore = pixelOf(home);
     const QPoint banner = (pixelBefore - kBannerHeight).toPoint();
@@ -408,7 +408,7 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     // Each target is marked by a medal.
     const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };
     ASSERT_EQ(medals().size(), 2);
-    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), map().view().camera().farthest});
+    map().view().moveCamera().jumpTo({worldOf(home), map().view().camera().farthest});
     const auto areaOf = [](const QQuickItem* medal) { return medal->mapRectToScene(medal->boundingRect()); };
     EXPECT_TRUE(waitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
 
@@ -431,7 +431,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
     addBarbarians(tileOf(marker()) + IPoint(1, 0));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
-    map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
+    map().view().moveCamera().jumpTo({worldOf(hut), 1});
     desk->canvas.modes.current()->tap(pixelOf(hut));
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "the legion's ring opens again";
@@ -451,7 +451,7 @@ TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
     for (const IPoint tile : {home, belowHut}) {
         clientsMarker.set_E2_X(int16_t(tile.x));
         clientsMarker.set_E2_Y(int16_t(tile.y));
-        map().view().moveCamera().jumpTo({worldOf(tile.x, tile.y) - QPointF(0, 500), 1});  // above the screen's top
+        map().view().moveCamera().jumpTo({worldOf(tile) - QPointF(0, 500), 1});  // above the screen's top
         map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
         const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
         const QPointF middle = ring.value("center").toPointF();
@@ -526,7 +526,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     for (const IPoint hut : {nearest, farthest}) {  // the second hut is out of reach of a single march
         map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
-        map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
+        map().view().moveCamera().jumpTo({worldOf(hut), 1});
         desk->canvas.modes.current()->tap(pixelOf(hut));
         EXPECT_EQ(messageText(desk->canvas), Loc::Error::key_HutOfOthers());
         EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "the legion may march there nevertheless";

@@ -82,7 +82,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
     const auto isFull = testing::Contains(testing::HasSubstr(Loc::SuburbPanel::key_FullUntilCollected()));
     EXPECT_THAT(troubles(), isFull);
     const double waterBefore = water();
-    map.view().moveCamera().jumpTo({worldOf(tile.x, tile.y), 1});
+    map.view().moveCamera().jumpTo({worldOf(tile), 1});
     desk->tap(map.view().bubblePixel(pictureTile));
     player.update();
     EXPECT_GT(water(), waterBefore);
@@ -115,12 +115,12 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     const IPoint forum = client.shards.playingShard()->findForumXYForUserID(brunoID);
     ASSERT_GT(forum.x, 0);
     CityMap& map = *CityMap::of(desk->canvas);
-    EXPECT_EQ(map.view().camera().wanted().target, worldOf(forum.x, forum.y));
+    EXPECT_EQ(map.view().camera().wanted().target, worldOf(forum));
 
     // A tap on the name has the same effect as one on the forum.
     const int forumID = client.shards.playingShard()->tile(forum).building();
     EXPECT_TRUE(waitFor([&] {  // the name appears some frames later
-        map.view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
+        map.view().moveCamera().jumpTo({worldOf(forum), 1});
         for (double y = 0; y < 1080; y += 20)
             for (double x = 0; x < 1920; x += 20)
                 if (map.labels().forumNamedAt({x, y}) == forumID) {

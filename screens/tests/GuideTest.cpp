@@ -119,7 +119,7 @@ struct TutorialTest : testing::Test {
     void tapOn(IPoint tile, bool isOnGoods = false)
     {
         CityMapView& map = CityMap::of(desk->canvas)->view();
-        map.moveCamera().jumpTo({worldOf(tile.x, tile.y), map.camera().nearest * .95});
+        map.moveCamera().jumpTo({worldOf(tile), map.camera().nearest * .95});
         QTest::qWait(1);
         desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(middleOfGround(tile, 1))));
     }

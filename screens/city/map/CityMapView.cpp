@@ -47,7 +47,7 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
     // Small buildings are low, and a higher bubble would cover what lies behind.
     const double height = record.xWidth > 2 ? 34 : 18;
-    return worldOf(tile.x, tile.y) + signOffset(record) + QPointF(0, height);
+    return worldOf(tile) + signOffset(record) + QPointF(0, height);
 }
 
 /// Returns the name of the texture for the ground of a city, a town or barbarian land.
@@ -202,7 +202,7 @@ void CityMapView::showTile(IPoint tile)
     if (!record.isShown()) return;
     if (record.completionTime > 0) m_sites.push_back(tile);
 
-    const QPointF corner = worldOf(tile.x, tile.y);
+    const QPointF corner = worldOf(tile);
     const float depth = float(corner.y());
     const engine::PicturePtr main = picture(record.mapGraphicCollectionData);
     const bool isBridge = record.isABridge();
@@ -263,7 +263,7 @@ void CityMapView::addMovingCloth(const engine::Picture& picture, QPointF corner,
 
 void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& view)
 {
-    const QPointF position = worldOf(tile.x, tile.y) + signOffset(record);
+    const QPointF position = worldOf(tile) + signOffset(record);
     const auto sign = [&](SpriteCollectionStringData sprite, QPointF offset, double scale, Group group, float depth) {
         if (!sprite.isShown()) return;
         view.signs.push_back(m_signs->add(picture(sprite), position + offset, float(position.y()) + depth,
@@ -350,13 +350,7 @@ void CityMapView::updateLife(const Shard& shard)
 
 // ---- The camera
 
-void CityMapView::zoom(double to)
-{
-    engine::MapCamera& camera = moveCamera();
-    engine::Pose pose = camera.wanted();
-    pose.zoom = std::clamp(to, camera.farthest, camera.nearest);
-    camera.glideTo(pose);
-}
+void CityMapView::zoom(double to) { moveCamera().glideTo({camera().wanted().target, to}); }
 
 void CityMapView::setLimits()
 {

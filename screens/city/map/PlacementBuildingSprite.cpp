@@ -156,7 +156,7 @@ void PlacementBuildingSprite::layGrid()
     const Verdict& reach = isCarried() ? m_verdict : noReach;
     const auto addCell = [&](IPoint tile, const char* look, QColor colour, float depth) {
         m_grid.push_back(
-            m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, look}), worldOf(tile.x, tile.y), depth));
+            m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, look}), worldOf(tile), depth));
         m_grid.back().setTint(colour);
     };
     for (IPoint tile : reach.inRangeTiles) addCell(tile, "playerRegionGridFilled", kInRange, 1);
@@ -190,7 +190,7 @@ void PlacementBuildingSprite::drawArrows()
     const QPointF middle = middleOfGround(m_northWest, m_size);
     for (IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_northWest + side)) continue;
-        const QPointF step = worldOf(side.x, side.y);
+        const QPointF step = worldOf(side);
         const QPointF direction = step / std::hypot(step.x(), step.y());
         const QPointF across(-direction.y(), direction.x());
         const QPointF tip = middle + step * (m_size / 2. + .5) + direction * 9;

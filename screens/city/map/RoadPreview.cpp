@@ -56,7 +56,7 @@ void RoadPreview::show()
     const auto isDrawn = [&](IPoint position) { return contains(markers, position, &RoadLines::Marker::tile); };
     for (const auto& [tile, isGood] : markers) {
         const auto addMarker = [&](const SpriteCollectionStringData& sprite, QColor colour, float depth) {
-            m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile.x, tile.y), depth));
+            m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile), depth));
             m_markers.back().setTint(colour);
         };
         // White: will be built. Red: will be removed, or isn't possible.

@@ -34,7 +34,7 @@ bool isNearWayOut(const Shard& shard, int x, int y)
 void addGround(CityMapView& map, const SpriteCollectionStringData& sprite, IPoint tile,
                std::vector<engine::Sprite>& scenery)
 {
-    scenery.push_back(map.ground().add(map.picture(sprite), worldOf(tile.x, tile.y), CityMapView::kGroundDepth - 1));
+    scenery.push_back(map.ground().add(map.picture(sprite), worldOf(tile), CityMapView::kGroundDepth - 1));
 }
 
 /// Continues roads and canals beyond the map's edge.
@@ -113,7 +113,7 @@ std::vector<engine::Sprite> layScenery(CityMapView& map, const Shard& shard)
 {
     std::vector<engine::Sprite> scenery;
     for (const Rock& rock : findRocks(shard)) {
-        const QPointF corner = worldOf(rock.tile.x, rock.tile.y);
+        const QPointF corner = worldOf(rock.tile);
         scenery.push_back(map.things().add(map.picture(getRockString(rock)), corner, float(corner.y())));
     }
     layWoods(map, shard, scenery);

@@ -103,7 +103,7 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
         constexpr float kTilesWithGlint = .35f;  // part of all water
         if (randomOf(seed) > kTilesWithGlint) continue;
         const QPointF middle =
-            worldOf(tile.x, tile.y) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
+            worldOf(tile) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
         if (!area.contains(middle)) continue;
         const double cycles = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5);
         const double age = cycles - std::floor(cycles);

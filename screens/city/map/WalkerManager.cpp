@@ -126,7 +126,7 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
     walker.lifetime = std::uniform_int_distribution(45, 59)(m_random);
     // The turn only decides on which side of the road the walker appears.
     chooseTurn(walker, /*canGoForwards=*/true);
-    walker.from = walker.to = worldOf(start.x, start.y) + besideRoad(walker);
+    walker.from = walker.to = worldOf(start) + besideRoad(walker);
     walker.turn = Forward;
     face(walker);
     m_walkers.push_back(std::move(walker));
@@ -204,7 +204,7 @@ void WalkerManager::step(Walker& walker)
         walker.tile = beyondBridge;
         walker.height = kHeights[walker.direction];
     }
-    walker.to = worldOf(walker.tile.x, walker.tile.y) + besideRoad(walker);
+    walker.to = worldOf(walker.tile) + besideRoad(walker);
     walker.secondsLeft += walker.duration;
 }
 

@@ -183,7 +183,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
     preview(goal);
     m_confirm.show();
     m_cancel.show();
-    m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the buttons above the legion
+    m_legions.map().makeRoomAround(worldOf(goal));  // for the buttons above the legion
 }
 
 /// An attacker of the city can also be sent to houses.

@@ -33,10 +33,7 @@ protected:
         while (view.moveCamera().advance(.1)) {}  // until the glide is over
     }
     /// Returns the middle of a tile on the screen.
-    QPointF pixelOf(IPoint tile) const
-    {
-        return view.camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, kTileHeight / 2));
-    }
+    QPointF pixelOf(IPoint tile) const { return view.camera().toScreen(worldOf(tile) + QPointF(0, kTileHeight / 2)); }
     /// Shows the city with taxes to be collected at the forum.
     void showTaxes(int taxes)
     {
@@ -67,7 +64,7 @@ protected:
 TEST_F(CityMapViewTest, tileOfFindsTheTileAtAPoint)
 {
     for (const IPoint tile : {IPoint(0, 0), IPoint(161, 0), IPoint(40, 60), IPoint(0, 161)}) {
-        const QPointF bottom = worldOf(tile.x, tile.y);
+        const QPointF bottom = worldOf(tile);
         for (const QPointF inside : {QPointF(0, 1), QPointF(0, 31), QPointF(30, 16), QPointF(-30, 16)})
             EXPECT_EQ(tileOf(bottom + inside), tile);
         EXPECT_NE(tileOf(bottom - QPointF(0, 1)), tile);
