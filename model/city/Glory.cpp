@@ -31,7 +31,7 @@ std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& al
     std::vector<SenateGods> houses;
     for (const ShardResources& citizen : shard.getAllActiveShardResources()) {
         const SenateGods house = alliances.houseOf(citizen.SR4_AllianceID());
-        if (house != SenateGods::none && !contains(houses, house)) houses.push_back(house);
+        if (house != SenateGods::none) addOnce(houses, house);
     }
     return houses;
 }

@@ -32,7 +32,7 @@ void sendWithoutDelivery(World& world, Place& city)
     std::vector<SenateGods> houses;
     for (const ShardOccupancyData& resident : city.residents) {
         const SenateGods house = world.alliances.houseOfPlayer(resident.userID);
-        if (house != SenateGods::none && !contains(houses, house)) houses.push_back(house);
+        if (house != SenateGods::none) addOnce(houses, house);
     }
     if (houses.empty()) return;
     const int amount = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, /*numHouses=*/1);
