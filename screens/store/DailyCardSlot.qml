@@ -24,8 +24,7 @@ Tappable {
     readonly property bool sent: record.isSent ?? false  // waits for the server's answer, see ui/InputGuard.h
     property bool isSwapped         // of two cards, the second lies in front
     readonly property int numCollected: collected.length
-    onNumCollectedChanged: tapPause.restart()  // otherwise the second half of a double tap would put the new card away
-    Timer { id: tapPause; interval: 500 }
+    ignoresDoubleTap: numCollected < 2  // the second tap would put the new card away, or collect the next one
     signal tapped
 
     implicitWidth: 226
@@ -36,7 +35,6 @@ Tappable {
     }
     transform: ButtonScale { button: slot }
     onClicked: {
-        if (tapPause.running) return
         if (numCollected > 1) isSwapped = !isSwapped
         else tapped()
     }
