@@ -527,8 +527,8 @@ void endOverdueCityAttacks(World& world, Citizen& citizen)
         if (attack.ends > world.now()) continue;
         Legion* legion = findLegion(citizen, attack.legionID);
         if (legion && isFighting(citizen, *legion, world.now())) {
-            for (CityAttackUnderWay& underWay : citizen.cityAttacks)
-                if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
+            if (auto* underWay = findIn(citizen.cityAttacks, attack.legionID, &CityAttackUnderWay::legionID))
+                underWay->ends = world.now() + kTimeToFinish;
         } else if (legion && isAttackingCity(*legion)) {
             endAndReport(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, /*returnedPrice=*/0);
         } else {  // the legion no longer exists, or attacks nobody
