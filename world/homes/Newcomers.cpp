@@ -114,7 +114,7 @@ void layBareLand(Shard& shard)
 /// starting goods.
 bool buildForum(const Citizen& citizen, Shard& shard, int plot, bool hasBelongings)
 {
-    Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
+    Settler settler{citizen.userID, citizen.userName, citizen.rank};
     settler.bringsOwnBuildings = true;
     if (!settle(shard, plot, settler)) return false;
     if (!hasBelongings) putStartingGoods(*shard.getShardResourcePtr(plot));
@@ -223,7 +223,6 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
     resident.forumSlot = int16_t(forumSlotOfPlot(cityShardID, plot));
-    resident.rank = int16_t(citizen.rank);
     resident.userID = citizen.userID;
     resident.shardID = cityShardID;
     copyRankAndAbilities(world, citizen);

@@ -39,7 +39,6 @@ struct Settler {
     int64_t userID = 0;
     std::string name;
     int rank = 1;
-    int allianceID = -1;
     int numHouses = 4;                // to build, at most 4
     bool bringsOwnBuildings = false;  // only a forum is built; the player brings the other buildings
     bool hasGuide = false;            // the player builds all houses, and barbarians wait beside the forum

@@ -73,7 +73,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     resources->set_SR8_UserID(settler.userID);
     resources->set_SR80_Username(settler.name);
     resources->set_SR2_Rank(int16_t(settler.rank));
-    resources->set_SR4_AllianceID(settler.allianceID);
+    resources->set_SR4_AllianceID(-1);  // see showInCity()
     resources->set_SR5_LastActivityTime(shard.gameTick());
     if (!settler.bringsOwnBuildings)
         for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),

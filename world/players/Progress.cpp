@@ -46,7 +46,7 @@ void copyRankAndAbilities(World& world, const Citizen& citizen)
     for (const PlayerCityData& entry : citizen.cityData) {
         if (!isFounded(entry)) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;
-        if (auto* resident = findIn(residents, citizen.userID, &ShardOccupancyData::userID); resident)
+        if (auto* resident = findIn(residents, citizen.userID, &ShardOccupancyData::userID))
             resident->rank = int16_t(std::min<int>(citizen.rank, std::numeric_limits<int16_t>::max()));
         // Resting cities are updated when they awake.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
