@@ -19,11 +19,8 @@ PanelFrame {
         id: temple
         width: parent.width
         height: 292
-        color: Style.bronze
-        Rectangle {
-            anchors { fill: parent; margins: 2 }
-            gradient: Blend { from: "#5a1a40"; to: "#a3476f" }
-        }
+        gradient: Blend { from: "#5a1a40"; to: "#a3476f" }
+        border { width: 2; color: Style.bronze }
         Row {
             objectName: "imgGods"
             anchors {

@@ -35,11 +35,8 @@ SenateFrame {
         id: stage
         width: parent.width
         height: 440
-        color: Style.bronze
-        Rectangle {
-            anchors { fill: parent; margins: 2 }
-            gradient: Blend { from: "#efe6d3"; to: "#d6c7a8" }
-        }
+        gradient: Blend { from: "#efe6d3"; to: "#d6c7a8" }
+        border { width: 2; color: Style.bronze }
         Loader {
             objectName: "page" + (panel.page + 1)
             anchors { fill: parent; margins: 2 }
