@@ -68,8 +68,7 @@ void sortByPreference(std::vector<Project>& projects, const Shard& city)
     constexpr size_t kNumKinds = 6;  // the cheapest ones take turns
     std::ranges::stable_sort(projects, {}, &Project::price);
     std::vector<buildingTypes> kinds;
-    for (const Project& project : projects)
-        if (!contains(kinds, project.kind)) kinds.push_back(project.kind);
+    for (const Project& project : projects) addOnce(kinds, project.kind);
     int numUpgrades = 0;
     for (const Project& project : projects)
         numUpgrades += city.getBuildingPtr(project.buildingID)->buildingUpgradeRank();

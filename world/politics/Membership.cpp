@@ -1,6 +1,5 @@
 #include "world/politics/Membership.h"
 
-#include "base/Find.h"
 #include "model/actions/HouseMembership.h"
 #include "model/city/Council.h"
 #include "model/politics/Election.h"
@@ -52,7 +51,7 @@ void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID)
     const int64_t newLeader = leaderOf(world, place);
     place.leaderUserID = newLeader;
     if (formerLeader != newLeader) {
-        const bool isStillResident = contains(place.residents, formerLeader, &ShardOccupancyData::userID);
+        const bool isStillResident = world.places.livesIn(formerLeader, cityShardID);
         if (isStillResident && formerLeader != actorID)
             reportOffice(world, cityShardID, formerLeader, /*isLeader=*/true, /*isGained=*/false);
         if (newLeader != actorID) reportOffice(world, cityShardID, newLeader, /*isLeader=*/true, /*isGained=*/true);
