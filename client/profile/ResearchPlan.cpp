@@ -57,7 +57,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         entry.seconds = double(duration) / 1000;
         entry.time = GetFormattedTimeString(duration / 1000);
         entry.start = nextStart;
-        entry.end = nextStart + duration / 1000 * 1s;
+        entry.end = nextStart + duration * 1ms;
         nextStart = entry.end;
         entry.isLast = i + 1 == user.researchQueue.size();
     }

@@ -58,7 +58,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     CityDefenseSetups_Forts fort;
     fort.shardID = world.cityID();
     Shard& city = world.city(world.cityID())->shard;
-    fort.buildingID = city.findForum(city.findPlayer(client.user.userID));
+    fort.buildingID = city.findUserForum(client.user.userID);
     fort.repairing = true;
     fort.repairEndTime = world.now() + 2h;
     citizen().forts = client.user.Player::forts = {fort};  // the client has another member `forts`

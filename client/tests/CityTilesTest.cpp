@@ -402,7 +402,7 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
 TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
 {
     Grassland city;
-    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, city.provinceLevel), kPlayer);
+    city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
     // A tap hits a building at its lower left tile, for example the first well at (40, 41).
     city.build(500, buildingTypes::Well, 40, 40);                        // the player's building
@@ -496,7 +496,7 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
 TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
 {
     Grassland city;
-    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, city.provinceLevel), kPlayer);
+    city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
     constexpr int kSize = 2;
     const auto fits = [](IPoint tile) { return tile.x >= 36 && tile.y >= 36; };

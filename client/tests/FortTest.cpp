@@ -33,7 +33,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         grantForts(citizen(), 6);
         citizen().forts.clear();  // so that the first plan uses the new research
         grantForts(anna->client.user, 6);
-        forumID = city().findForum(city().findPlayer(citizen().userID));
+        forumID = city().findUserForum(citizen().userID);
         setHomeCity(anna->client, city());
         fetchFort();
         plans = std::make_unique<FortPlans>(

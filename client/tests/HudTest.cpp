@@ -35,7 +35,7 @@ struct HudTest : OnePlayer {
         setHomeCity(client, *shard);
     }
     ClientUserData& user() { return anna.client.user; }
-    int forumID() { return shard->findForum(shard->findPlayer(user().userID)); }
+    int forumID() { return shard->findUserForum(user().userID); }
 };
 
 /// "Command points: Per hour 0, Capacity 200, 1": the title, the figures and the number of hints.

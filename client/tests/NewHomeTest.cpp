@@ -89,7 +89,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(std::ranges::count(residentsIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
-    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), plotOfForumSlot(city.ShardID, kAnySlot));
+    EXPECT_EQ(city.findUserForum(anna.client.user.userID), plotOfForumSlot(city.ShardID, kAnySlot));
 
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_EQ(countExplorers(*player, target), 2) << "while their compound waits in the vault";

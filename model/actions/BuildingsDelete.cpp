@@ -32,10 +32,9 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     const int x = request.atX;
     const int y = request.atY;
     if (!Shard::isOnMap(x, y)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-    const PlayerID playerID = shard.findPlayer(player.userID);
     const auto building = buildingOn(shard, {x, y});
     const PlayerID owner = building ? building->Player() : shard.getOwnerDataXY(x, y);
-    if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
+    if (!shard.isUser(owner, player.userID)) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
         if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.nextUpdateTick()) ||

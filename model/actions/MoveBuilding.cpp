@@ -95,8 +95,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     const Change change = changeOf(request);
     const auto building = shard.findBuilding(std::abs(request.thisBuildingID));
     if (!building) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
-    const PlayerID playerID = shard.findPlayer(player.userID);
-    if (playerID == PlayerID::Nobody || building->Player() != playerID) return ERROR_CODE_MOVEBUILDING__NOT_OWNER;
+    if (!shard.isUser(building->Player(), player.userID)) return ERROR_CODE_MOVEBUILDING__NOT_OWNER;
     const buildingTypes type = building->Type();
     if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
 

@@ -14,7 +14,6 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/OwnershipAreas.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TutorialStages.h"
@@ -119,7 +118,7 @@ static PlacementErrors testPlacementInTown(const Shard& town, const Player& play
     if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), x, y, size)) return NotOverResource;
     for (IPoint tile : squareOf(x, y, size)) {
         if (town.tile(tile).combat() != 0) return EntityInWay;
-        if (getOwnerDataXY(town.ShardID, tile.x, tile.y, town.provinceLevel) == 0) return OutOfBounds;
+        if (town.getZone(tile.x, tile.y) == 0) return OutOfBounds;
     }
     return getTriggerableBarbs(town, type, x, y).empty() ? NoError : BarbTownBarbHutsBlocking;
 }
@@ -168,8 +167,7 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoi
     if (isEntityInWay(shard, tile)) return EntityInWay;
     const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, at.x, at.y);
     if (!canBeBuiltOn) return IllegalLocation;
-    const PlayerID playerID = shard.findPlayer(player.userID);
-    return playerID != PlayerID::Nobody && shard.getOwnerDataXY(at) == playerID ? NoError : WrongZone;
+    return shard.isUser(shard.getOwnerDataXY(at), player.userID) ? NoError : WrongZone;
 }
 
 std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, LayerData& data)
@@ -190,7 +188,7 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
 void clearOfLegions(Shard& shard, int x, int y, int size)
 {
     for (IPoint tile : squareOf(x, y, size)) {
-        const auto entity = shard.getEPtr(shard.tile(tile).combat());
+        const auto entity = entityOn(shard, tile);
         if (entity && isLegion(*entity)) sendLegionHome(shard, *entity);
     }
 }

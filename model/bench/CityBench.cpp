@@ -2,7 +2,6 @@
 #include "model/city/CityLife.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Movement.h"
-#include "model/rules/OwnershipAreas.h"
 #include "model/tests/city/CityFixture.h"
 
 #include <benchmark/benchmark.h>
@@ -130,8 +129,7 @@ void placeNearBarbarians(benchmark::State& state)
     constexpr int kHallID = 20;
     TestCity smallCity;
     // Only the owner of an area can build there.
-    smallCity.setPlayerZoneMapping(getOwnerDataXY(smallCity.ShardID, kFreePlot.x, kFreePlot.y, smallCity.provinceLevel),
-                                   PlayerID(kPlayer));
+    smallCity.setPlayerZoneMapping(smallCity.getZone(kFreePlot.x, kFreePlot.y), PlayerID(kPlayer));
     smallCity.place(buildingTypes::Forum, 20, 20, kPlayer);
     smallCity.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
     Player player;

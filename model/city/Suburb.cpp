@@ -7,7 +7,6 @@
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
-#include "model/rules/OwnershipAreas.h"
 
 namespace {
 
@@ -71,8 +70,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
             forum = {type, secondsLeft};
             storeFortPlan(player, shard.ShardID, building.buildingID, forumPlanID(cityID));
             // The suburb's area belongs to nobody now.
-            shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
-                                       PlayerID::Nobody);
+            shard.setPlayerZoneMapping(shard.getZone(building.X(), building.Y()), PlayerID::Nobody);
         } else {
             TransientUserData& item = putIntoVault(player, shard.ShardID, building);
             item.cityID = cityID;

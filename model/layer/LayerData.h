@@ -43,7 +43,7 @@ public:
         Spread(const Spread&) = delete;
         Spread& operator=(const Spread&) = delete;
 
-        bool isReached(int tileIndex) const { return m_data.m_reachedBy[size_t(tileIndex)] == m_data.m_spreadID; }
+        bool isReached(int tileIndex) const { return m_data.isReachedByLast(tileIndex); }
         void reach(Layer layer, int tileIndex, int value)
         {
             m_data.m_spread[size_t(layer)][size_t(tileIndex)] = uint16_t(value);

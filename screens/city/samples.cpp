@@ -205,8 +205,7 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("PnlBuildingRadialUI, forum", [](UICanvasManager& canvas) {
         const Shard& city = openCity(canvas);
-        canvas.open<PnlBuildingRadialUI>().SetSelectedBuilding(
-            city.findForum(city.findPlayer(canvas.client.user.userID)));
+        canvas.open<PnlBuildingRadialUI>().SetSelectedBuilding(city.findUserForum(canvas.client.user.userID));
     });
     samples.add("PnlBuildingRadialUI, placing", [](UICanvasManager& canvas) {
         openCity(canvas);

@@ -609,7 +609,7 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     ASSERT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2 && guide()->advice().spot; }))
         << adviceText();
     const Shard& city = *client.shards.playingShard();
-    desk->canvas.open<PnlCoverage>(city.findForum(city.findPlayer(client.user.userID)));
+    desk->canvas.open<PnlCoverage>(city.findUserForum(client.user.userID));
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << adviceText();
 }
 

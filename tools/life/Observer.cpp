@@ -43,7 +43,7 @@ std::string describe(int cohorts, int level) { return std::to_string(cohorts) + 
 std::string describeFort(Citizen citizen, const Shard& city)
 {
     battle::makeMissingForts(citizen, city, fortPlanOf(citizen));
-    const int forumID = city.findForum(city.findPlayer(citizen.userID));
+    const int forumID = city.findUserForum(citizen.userID);
     const auto* fort = battle::findFort(citizen, city.ShardID, forumID);
     if (!fort) return "none";
     const ShardArmy_Army army = battle::armyOfFort(*fort, citizen.researches);

@@ -20,7 +20,7 @@ void buildInSuburb(Turn& turn)
         if (!city) return false;  // it isn't founded yet
         // Works that the citizen has begun on earlier days are finished.
         const int epoch = days == 1 ? turn.world.settings().currentEpoch : 0;
-        growSuburb(city->shard, city->shard.findForum(city->shard.findPlayer(citizen.userID)), citizen.rank,
+        growSuburb(city->shard, city->shard.findUserForum(citizen.userID), citizen.rank,
                    {.most = days * kWorksADay, .epoch = epoch});
         return true;
     });

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/records/Cities.h"
-#include "model/rules/OwnershipAreas.h"
 #include "model/shard/Shard.h"
 
 #include <cstdint>
@@ -45,9 +44,9 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 template <class Reply> void addNewForum(const Shard& shard, int64_t userID, Reply& reply)
 {
     const auto forum = shard.getUserForum(userID);
-    if (!forum || !forum->exists()) return;
+    if (!forum) return;
     reply.ownershipMappingPlayer = toInt(forum->Player());
-    reply.ownershipMappingZone = getOwnerDataXY(shard.ShardID, forum->X(), forum->Y(), shard.provinceLevel);
+    reply.ownershipMappingZone = shard.getZone(forum->X(), forum->Y());
     reply.newForumID = forum->buildingID;
     reply.forumData = forum->getAsByteArray();
     if (const auto slot = shard.getUserShardResources(userID)) {

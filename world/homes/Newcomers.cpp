@@ -91,7 +91,7 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     forum->set_X(int16_t(tile.x));
     forum->set_Y(int16_t(tile.y));
     setBuildingLogic(shard, tile.x, tile.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, plot);
-    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), forum->Player());
+    shard.setPlayerZoneMapping(shard.getZone(tile.x, tile.y), forum->Player());
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
     resources->set_SR2_Rank(int16_t(citizen.rank));
@@ -106,7 +106,7 @@ void layBareLand(Shard& shard)
 {
     Land(shard, /*seed=*/0).clear();
     TileRect{0, 0, ShardLayout::kMapWidth, ShardLayout::kMapHeight}.forEachTile([&](int x, int y) {
-        if (!getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel)) shard.tile(x, y).set_type(logicType::NoGo);
+        if (!shard.getZone(x, y)) shard.tile(x, y).set_type(logicType::NoGo);
     });
 }
 

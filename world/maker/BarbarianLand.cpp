@@ -75,9 +75,7 @@ void closeSlits(Land& land)
 void layIsland(Land& land, int step)
 {
     const Shard& shard = land.shard();
-    const auto isInArea = [&shard](int x, int y) {
-        return getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) != 0;
-    };
+    const auto isInArea = [&shard](int x, int y) { return shard.getZone(x, y) != 0; };
     // The map is divided into squares of `step` tiles. A square is land if one of its corners is in an area.
     const auto isLand = [=](int x, int y) {
         const int left = x / step * step;

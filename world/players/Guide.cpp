@@ -116,7 +116,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     if (state == Fight_Battle_Hut) {
         // Removes what earlier battles have left of the camps' armies, so that a fresh one defends the hut.
         eraseFrom(citizen.campArmies, home->shard.ShardID, &CampArmy::shardID);
-        prepareGuidesHutBattle(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+        prepareGuidesHutBattle(home->shard, home->shard.findUserForum(citizen.userID));
     }
     if (isBattleLesson(state)) sendReinforcements(world, citizen);
     // A player who hasn't begun this section yet still needs the barbarians beside the forum.
@@ -188,7 +188,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
     case TutorialActions::Start_Fight: {
         const ErrorCodes refusal = startSection(world, citizen, TutorialSections::Fight, Fight_Battle);
         if (refusal != kAccepted || !home) return refusal;
-        const int plot = home->shard.findForum(home->shard.findPlayer(citizen.userID));
+        const int plot = home->shard.findUserForum(citizen.userID);
         prepareGuidesBattles(home->shard, plot,
                              citizen.legions.empty() ? 0 : citizen.legions.front().currentShardEntityID);
         reply.legions = citizen.legions;

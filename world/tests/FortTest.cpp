@@ -28,7 +28,7 @@ struct FortTest : TwoPlayers {
         refresh.thisShardID = shardID;
         return anna.call(refresh).forts.value_or(std::vector<CityDefenseSetups_Forts>());
     }
-    int32_t forumOf(const Visitor& owner) { return city().findForum(city().findPlayer(owner.userID)); }
+    int32_t forumOf(const Visitor& owner) { return city().findUserForum(owner.userID); }
     ApplyMasterDefenseSetupParams planFor(const Visitor& owner, const std::vector<CityDefenseItem>& items)
     {
         ApplyMasterDefenseSetupParams request;

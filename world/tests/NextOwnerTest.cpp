@@ -30,7 +30,7 @@ struct NextOwner : testing::TestWithParam<bool> {
     static int plotOf(World& world, const Citizen& citizen)
     {
         const Shard& city = homeOf(world, citizen);
-        return city.findForum(city.findPlayer(citizen.userID));
+        return city.findUserForum(citizen.userID);
     }
     /// Returns the plot's land and buildings tile by tile.
     static std::vector<std::array<int, 3>> groundOf(World& world, const Citizen& citizen)

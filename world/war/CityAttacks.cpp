@@ -255,7 +255,7 @@ void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citiz
               DoBattle_ReturnData& reply)
 {
     const int64_t shardID = city.shard.ShardID;
-    const int forumID = city.shard.findForum(city.shard.findPlayer(target.userID));
+    const int forumID = city.shard.findUserForum(target.userID);
     const int attackersIndex = indexOfCity(attacker, legion.homeShard);
     const int targetsIndex = indexOfCity(target, shardID);
     if (attackersIndex < 0 || targetsIndex < 0 || forumID < 1) return;
@@ -290,8 +290,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
 /// Heals the legate of the target's forum. A forum without a legate couldn't be attacked again.
 void healLegate(World& world, Citizen& target, const Shard& city)
 {
-    CityDefenseSetups_Forts* fort =
-        battle::findFort(target, city.ShardID, city.findForum(city.findPlayer(target.userID)));
+    CityDefenseSetups_Forts* fort = battle::findFort(target, city.ShardID, city.findUserForum(target.userID));
     if (!fort) return;
     battle::generateItemList(*fort);
     for (CityDefenseItem& item : *fort->itemList)

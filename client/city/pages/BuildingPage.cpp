@@ -408,8 +408,7 @@ Row statRow(std::string label, std::string now, std::string next)
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)
 {
     if (isBuildingResourceShardProductionBuilding(building.Type())) return canBuildInTown(shard, player);
-    const PlayerID playerID = shard.findPlayer(player.userID);
-    return playerID != PlayerID::Nobody && building.Player() == playerID;
+    return shard.isUser(building.Player(), player.userID);
 }
 
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, int gloryHeld,
