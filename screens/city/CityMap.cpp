@@ -484,7 +484,7 @@ void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit).type();
     const PlayerID owner = shard()->getOwnerDataXY(hit);
-    const bool isOwnGround = owner == m_viewer.player;
+    const bool isOwnGround = m_viewer.is(owner);
     const bool isNeighboursGround = owner != PlayerID::Nobody && !isOwnGround;
     const bool isRoad = type == logicType::Road1;
     if (type == logicType::Scrub || (isNeighboursGround && (isRoad || type == logicType::RuinAnchor)))

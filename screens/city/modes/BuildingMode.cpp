@@ -70,8 +70,7 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
         for (int y = northWest.y - kSight; y < northWest.y + kSight; ++y)
             for (int x = northWest.x - kSight; x < northWest.x + kSight; ++x) {
                 if (!Shard::isOnMap(x, y) || shard->tile(x, y).type() != resource) continue;
-                if (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player)
-                    verdict.resourceTiles.push_back({x, y});
+                if (isTown || map.viewer().is(shard->getOwnerDataXY(x, y))) verdict.resourceTiles.push_back({x, y});
             }
     if (!isServiceBuilding(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, northWest);

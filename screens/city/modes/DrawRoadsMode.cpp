@@ -51,7 +51,7 @@ bool DrawRoadsMode::begin()
 {
     if (!shard()) return false;
     RoadLines::Rules rules = isRemoving() ? rulesOfRemoving() : rulesOfLaying();
-    rules.isOwnGround = [this](IPoint tile) { return shard() && shard()->getOwnerDataXY(tile) == map.viewer().player; };
+    rules.isOwnGround = [this](IPoint tile) { return shard() && map.viewer().is(shard()->getOwnerDataXY(tile)); };
     const auto picture = [this](IPoint tile, const std::function<bool(IPoint)>& isDrawn) {
         return shard() ? getRoadTileString(getPlannedRoadTile(*shard(), tile, isDrawn), tile.x, tile.y)
                        : SpriteCollectionStringData();
