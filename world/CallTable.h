@@ -85,7 +85,7 @@ public:
             if (fromJson(json, request) && hasAcceptedLength(kRecordInfo<Params>, &request)) answer(request, reply);
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = requestNumber;
-            if (reply.Success) reply.ErrorCode = int32_t(ErrorCodes::ERROR_CODE_OK);
+            if (reply.Success) reply.ErrorCode = toInt(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
             if constexpr (requires { request.sessionID; }) {
                 // Changed balances and cards are reported only once: a later answer wouldn't contain them.

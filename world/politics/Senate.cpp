@@ -14,8 +14,6 @@ namespace {
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
 constexpr auto kLongestWait = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;  // of persons
 
-DateTime nextMultipleOf(DateTime now, DateTime::Duration span) { return now.startOf(span) + span; }
-
 void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_t price = 0)
 {
     world.senate.leave(citizen.userID);
@@ -51,7 +49,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     citizen.fillIn(reply);
     reply.activeGod = senate.activeGod;
     reply.nextGod = rulingGodOn(now + 24h);
-    reply.nextChange = nextMultipleOf(now, 24h);
+    reply.nextChange = now.startOf(24h) + 24h;
 
     SenateUserData& user = reply.userData.emplace();
     user.userID = citizen.userID;
@@ -64,7 +62,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (seatID != Senate::kNotInSenate) user.nextProcessTime = nextMultipleOf(now, 1h);
+    if (seatID != Senate::kNotInSenate) user.nextProcessTime = now.startOf(1h) + 1h;
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
