@@ -55,7 +55,7 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
     const bool canBeCleared =
         request.commodity == Commodities::scrub ? ground.type() == logicType::Scrub : ground.isRuin();
     if (!canBeCleared) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
-    if (shard.getOwnerDataXY(tile) != shard.findPlayer(player.userID))
+    if (!shard.isUser(shard.getOwnerDataXY(tile), player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
     const Clearing clearing = clearingOf(shard, request.commodity);
     const bool hasRoom = roomFor(shard, player, Commodities::Wood) >= clearing.wood &&

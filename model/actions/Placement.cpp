@@ -118,7 +118,7 @@ static PlacementErrors testPlacementInTown(const Shard& town, const Player& play
     if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), x, y, size)) return NotOverResource;
     for (IPoint tile : squareOf(x, y, size)) {
         if (town.tile(tile).combat() != 0) return EntityInWay;
-        if (town.getZone(tile.x, tile.y) == 0) return OutOfBounds;
+        if (town.getZone(tile) == 0) return OutOfBounds;
     }
     return getTriggerableBarbs(town, type, x, y).empty() ? NoError : BarbTownBarbHutsBlocking;
 }

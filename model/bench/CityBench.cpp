@@ -129,7 +129,7 @@ void placeNearBarbarians(benchmark::State& state)
     constexpr int kHallID = 20;
     TestCity smallCity;
     // Only the owner of an area can build there.
-    smallCity.setPlayerZoneMapping(smallCity.getZone(kFreePlot.x, kFreePlot.y), PlayerID(kPlayer));
+    smallCity.setPlayerZoneMapping(smallCity.getZone(kFreePlot), PlayerID(kPlayer));
     smallCity.place(buildingTypes::Forum, 20, 20, kPlayer);
     smallCity.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
     Player player;

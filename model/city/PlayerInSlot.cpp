@@ -38,7 +38,7 @@ std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)
 {
     if (legion.currentShard != city.ShardID) return {};
     const auto marker = city.findEntity(legion.currentShardEntityID);
-    return marker && marker->E4_LegionOrArmyID() == legion.legionID ? marker : std::nullopt;
+    return marker && markedLegionID(*marker) == legion.legionID ? marker : std::nullopt;
 }
 
 std::optional<const Building> findBarracks(const Shard& city, PlayerID player, int32_t legionID)

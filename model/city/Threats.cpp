@@ -16,7 +16,7 @@ namespace {
 constexpr int kMaxBattles = 10;  // client and server use no more, though a city's data has room for 32
 constexpr int64_t kNoBattle = 0;
 
-int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[tileOf(building)]; }
+int zoneOf(const Shard& shard, const Building& building) { return shard.getZone(tileOf(building)); }
 
 int findBattle(const Shard& shard, int64_t battleID)
 {

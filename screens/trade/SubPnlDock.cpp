@@ -87,7 +87,7 @@ void SubPnlDock::showQueue(const std::vector<WaitingGoods>& slots, const Shard& 
         row.sprite = ui::GetComIcon(goods.commodity);
         row.name = getCommodityNameLocalized(goods.commodity);
         row.sender = escaped(goods.userName);
-        row.isOwn = goods.playerID == shard.findPlayer(client.user.userID);
+        row.isOwn = shard.isUser(goods.playerID, client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
         // The first ship has sailed, but keeps its place until the next one sails.
         const int shipsBefore = row.id - 1;

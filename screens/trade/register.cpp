@@ -110,13 +110,13 @@ void register_trade(ui::UICanvasManager& canvas)
         [&client](const Building& barracks) {
             const Shard* shard = homeCity(client);
             return barracks.Type() == buildingTypes::Barracks && shard &&
-                   barracks.Player() == shard->findPlayer(client.user.userID);
+                   shard->isUser(barracks.Player(), client.user.userID);
         });
 
     const auto isOwnCompound = [&client](const Building& compound) {
         const Shard* shard = homeCity(client);
         return compound.Type() == buildingTypes::ExplorersCamp && shard &&
-               compound.Player() == shard->findPlayer(client.user.userID);
+               shard->isUser(compound.Player(), client.user.userID);
     };
     using enum SubPnlExplorersCamp::subPanels;
     add(explorer, Loc::Trade::key_TrainCollectors(), "IcnForager", collectorsPanel(canvas, recruit), isOwnCompound);

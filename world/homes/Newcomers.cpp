@@ -91,7 +91,7 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     forum->set_X(int16_t(tile.x));
     forum->set_Y(int16_t(tile.y));
     setBuildingLogic(shard, tile.x, tile.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, plot);
-    shard.setPlayerZoneMapping(shard.getZone(tile.x, tile.y), forum->Player());
+    shard.setPlayerZoneMapping(shard.getZone(tile), forum->Player());
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
     resources->set_SR2_Rank(int16_t(citizen.rank));

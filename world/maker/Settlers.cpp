@@ -65,7 +65,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
 
     const IPoint tile = forumTile(shard.ShardID, plot);
     land.build(*forum, buildingTypes::Forum_1, tile.x, tile.y, 0, owner);
-    shard.setPlayerZoneMapping(shard.getZone(tile.x, tile.y), owner);
+    shard.setPlayerZoneMapping(shard.getZone(tile), owner);
 
     resources->Clear();
     // What the plot's former owner has collected from neighbours isn't credited to the new one.

@@ -289,7 +289,7 @@ std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack)
     const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
     const auto building = city ? city->shard.findBuilding(int(lock.defenderID)) : std::nullopt;
     const bool isOwnersFort =
-        building && hasFort(building->Type()) && building->Player() == city->shard.findPlayer(owner->userID);
+        building && hasFort(building->Type()) && city->shard.isUser(building->Player(), owner->userID);
     // The attack on the city may have ended, because the legion has lost its home.
     const Legion* attacker = findLegion(attack.attacker, lock.legionID);
     const bool isStillAttacked = isOwnersFort && attacker && attacker->currentShard == lock.shardID &&

@@ -150,7 +150,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
             if (!isTown) return viewer.is(shard.getOwnerDataXY(tile));
             // In a town, players may build in every area, not only in one of their own.
             constexpr int kOutsideOfAreas = 0;
-            return shard.getZone(tile.x, tile.y) != kOutsideOfAreas;
+            return shard.getZone(tile) != kOutsideOfAreas;
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
