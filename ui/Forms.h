@@ -5,7 +5,7 @@
 // Functions for all forms about accounts.
 namespace ui {
 
-/// Tells whether an email address may be sent. It must not contain a plus sign, since the account servers accept one
+/// Tells whether an e-mail address may be sent. It must not contain a plus sign, since the account servers accept one
 /// address for each player.
 bool IsValidEmail(const QString& address);
 

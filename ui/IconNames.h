@@ -21,7 +21,6 @@ namespace ui {
 std::string GetComIcon(Commodities commodity);
 /// `rank` doesn't matter for houses and forums, whose type is their level. `state`: see pictureStateOf().
 std::string pictureOfBuilding(buildingTypes type, int rank = 1, int state = 0);
-std::string GetExtraIcon(ExtraIconSprites icon);
 
 /// `researchLevel` only matters for Senate_Politics, where each level has the picture of another god.
 std::string GetResearchImage(Researches research, int researchLevel = 1);
@@ -48,6 +47,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
 // Unused part of the agreed interface:
 
+std::string GetExtraIcon(ExtraIconSprites icon);
 // Parts of a card's picture.
 std::string GetCardFront(int level);
 /// Returns the back for a card's level. 0 gives the back of all locked cards, -1 the back of all available ones.

@@ -43,7 +43,7 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     if (result.pillagedCommodity != Commodities::nothing && result.pillagedAmount > 0)
         add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
     if (result.gloryReward >= 1)
-        rewards.items.push_back({.sprite = ui::GetExtraIcon(ui::ExtraIconSprites::glory),
+        rewards.items.push_back({.sprite = ui::GetComIcon(Commodities::fakeGlory),
                                  .amount = amountOf(result.gloryReward),
                                  .description = Loc::General::key_Glory(),
                                  .banner = ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});

@@ -61,7 +61,7 @@ void PnlEpochRewards::Init()
 {
     root.set("advice", key_EpochRewardsAdvisorText());
     const bool hasReward = client.user.hasEpochRewardToClaim;
-    root.set("adviser", ui::GetAdvisorSprite(AdvType::sntr, hasReward ? ui::Mood::pleased : ui::Mood::calm));
+    root.set("advisor", ui::GetAdvisorSprite(AdvType::sntr, hasReward ? ui::Mood::pleased : ui::Mood::calm));
     root.set("viewBundleText", key_ViewPrizeBundle());
     root.onTapped("tierTapped(int)", [this](int tier) { ShowBundleOptions(Tier(tier)); });
     root.onTapped("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });

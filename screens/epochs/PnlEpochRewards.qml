@@ -8,7 +8,7 @@ PanelFrame {
 
     property string view            // tiers, bundles or contents (of a bundle)
     property string advice
-    property string adviser
+    property string advisor
     property var tiers: []          // from gold to stone: { name, gods, isOpen, isEarned }
     property string tierText
     property var bundles: []        // [{ text, packs, cards, smallThings }]
@@ -87,7 +87,7 @@ PanelFrame {
                 bottom: parent.bottom
             }
             text: panel.advice
-            sprite: panel.adviser
+            sprite: panel.advisor
         }
     }
 

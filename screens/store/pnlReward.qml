@@ -7,10 +7,10 @@ PanelFrame {
     id: panel
 
     property var prizes: []         // the `record` of each Prize
-    property string adviser
+    property string advisor
     property string message         // the adviser's text above the prizes
     property string closing         // the text below the prizes; the adviser says it if there is no `message`
-    readonly property bool isClosingSpoken: !!adviser && !message
+    readonly property bool isClosingSpoken: !!advisor && !message
     property var lessons: []        // explanations about a new region: [{ pictures, text }]
     property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
     property string enteringText
@@ -38,7 +38,7 @@ PanelFrame {
             Advisor {
                 width: 204
                 anchors.verticalCenter: parent.verticalCenter
-                sprite: panel.adviser
+                sprite: panel.advisor
             }
             Repeater {
                 model: panel.lessons
@@ -132,14 +132,14 @@ PanelFrame {
         id: speaker
         property string text
         anchors.horizontalCenter: parent.horizontalCenter
-        active: text && panel.adviser
+        active: text && panel.advisor
         visible: active
         z: 1  // in front of the rays
         sourceComponent: Component {
             Advisor {
                 readonly property bool isLong: speaker.text.length > 120
                 width: Math.min(content.width, isLong ? 1120 : 820)
-                sprite: panel.adviser
+                sprite: panel.advisor
                 text: speaker.text
             }
         }

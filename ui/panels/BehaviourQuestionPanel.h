@@ -9,7 +9,7 @@
 namespace ui {
 
 /// A question with a heading, a text and a row of answers. It may also show an adviser, compare two cards, or have a
-/// field for an email address.
+/// field for an e-mail address.
 class BehaviourQuestionPanel : public Panel<"ui/BehaviourQuestionPanel"> {
 public:
     using Panel::Panel;
@@ -24,8 +24,8 @@ public:
     void ShowReplaceExtendCardContWithCards(const CardLook& newCard, const CardLook& inPlay, CardPlayModes mode,
                                             std::function<int64_t()> secondsLeft);
 
-    /// Waits until the account's email address is verified. The player can correct the address and request another
-    /// email.
+    /// Waits until the account's e-mail address is verified. The player can correct the address and request another
+    /// e-mail.
     void ShowEmailVerification(const Text& givenEmail, Action afterVerified);
 
 private:
@@ -49,7 +49,7 @@ private:
 
     Action m_exitAction;
     Action m_afterVerified;
-    int m_untilResend = 0;  // seconds until another email can be requested
+    int m_untilResend = 0;  // seconds until another e-mail can be requested
     int m_untilCheck = kSecondsBetweenChecks;
     bool m_hasFocusedAnswer = false;  // an answer has the keyboard focus, so that Return presses it
 };
