@@ -22,11 +22,6 @@ int EmpireAlliances::countCitizensInHouse(SenateGods god) const
     return citizens;
 }
 
-std::vector<const Alliance*> EmpireAlliances::GetHouseLeaderAlliances(SenateGods god) const
-{
-    return m_things.alliances.leadersOf(god);
-}
-
 int EmpireAlliances::currentRound() const
 {
     int rounds = 1;
@@ -94,6 +89,11 @@ void importHousesAndAlliances(const EmpireChanges& changes, Things& things)
 const std::vector<House>& EmpireAlliances::getHouseData() const { return m_things.alliances.houses; }
 
 const House* EmpireAlliances::GetHouseDataFromGod(SenateGods god) const { return m_things.alliances.find(god); }
+
+std::vector<const Alliance*> EmpireAlliances::GetHouseLeaderAlliances(SenateGods god) const
+{
+    return m_things.alliances.leadersOf(god);
+}
 
 const Alliance* EmpireAlliances::getAlliance(int32_t allianceID) const { return m_things.alliances.find(allianceID); }
 

@@ -404,7 +404,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         box.figures.push_back(figure(std::to_string(record->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(kMaxOfficers);
-    for (size_t numLeaders = 0; const Alliance* leader : client.empire.alliances.GetHouseLeaderAlliances(house)) {
+    for (size_t numLeaders = 0; const Alliance* leader : client.things.alliances.leadersOf(house)) {
         const AllianceMember* princeps = GetPrincep(*leader);
         if (numLeaders >= kMaxOfficers || !princeps) continue;
         PersonCell& cell = box.leaders[numLeaders++];
@@ -414,7 +414,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
-        box.note += " " + key_NoVoteYet();
+        addPart(box.note, " ", key_NoVoteYet());
     if (roleInHouse(client, house) == HouseRole::Viewer || !isDuxOrDeputy(*ownAlliance)) return box;
     box.buttonText = key_PendingApplications();
     box.buttonSprite = "IcnMail";
