@@ -75,13 +75,6 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     return best != candidates.end() ? std::optional(*best) : std::nullopt;
 }
 
-int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
-{
-    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
-        return isSameKind(buildingTypes(item.ItemType), type);
-    }));
-}
-
 void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 {
     const auto resources = shard.getUserShardResources(m_user.userID);
@@ -121,6 +114,13 @@ void BuildingVault::forget()
 }
 
 // Unused part of the agreed interface.
+
+int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
+{
+    return int(std::ranges::count_if(getAvailableTransferredBuildings(shardID), [type](const TransientUserData& item) {
+        return isSameKind(buildingTypes(item.ItemType), type);
+    }));
+}
 
 int BuildingVault::countTransientHouses(int64_t shardID) const
 {

@@ -32,7 +32,6 @@ public:
     void setTransientItems(const std::optional<std::vector<TransientUserData>>& items);
 
     std::vector<TransientUserData> getAvailableTransferredBuildings(int64_t shardID) const;
-    int countTransientBuildingTypes(int64_t shardID, buildingTypes type) const;
     std::vector<TransientUserData> getTransientCapturedBuildings(int64_t shardID) const;
     std::vector<CapturedBuildingVaultItem> getCapturedBuildingVault(const Shard& shard) const;
     bool HasVaultSpaceForCapturedBuilding(int64_t shardID) const;
@@ -48,6 +47,7 @@ public:
     void forget() override;
 
     // Unused part of the agreed interface.
+    int countTransientBuildingTypes(int64_t shardID, buildingTypes type) const;
     int countTransientHouses(int64_t shardID) const;
 
 private:
