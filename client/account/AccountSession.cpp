@@ -366,11 +366,6 @@ void AccountSession::refreshToken()
     const int64_t now = m_context.clock.machineMilliseconds();
     m_nextRefresh = now + (now < m_purchaseWindowEnd ? kShortRefreshInterval : kRefreshInterval) / 1ms;
 
-    ZelcorGameStatsData statistics;
-    const ClickTracker::Report report = clicks.takeReport();
-    statistics.clicks = report.clicks;
-    statistics.clicks_time = report.time;
-
     m_context.accounts.profileCall(
         RefreshToken, m_lifetime,
         [this, attempt = m_loginAttempt](const AccountAnswer& answer) {
@@ -387,7 +382,7 @@ void AccountSession::refreshToken()
             m_nextRefresh.reset();
             m_context.endSession(Loc::General::key_Error(), explainRefusal(answer));
         },
-        /*argument=*/{}, toJson(statistics));
+        /*argument=*/{}, toJson(clicks.takeReport()));
 }
 
 void AccountSession::setInitialTokenRefresh()

@@ -4,6 +4,7 @@
 #include "base/Settings.h"
 #include "client/ClientContext.h"
 #include "client/world/ServerClock.h"
+#include "model/records/AccountRequests.h"
 
 #include <algorithm>
 #include <utility>
@@ -49,10 +50,12 @@ void ClickTracker::update(bool isInGame)
 
 bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence / 1ms && !hasUnsavedWork(); }
 
-ClickTracker::Report ClickTracker::takeReport()
+ZelcorGameStatsData ClickTracker::takeReport()
 {
-    Report report{std::exchange(m_numClicks, 0), std::exchange(m_earlierClicksTime, {})};
-    if (report.time.empty()) report.time = currentTimeText();
+    ZelcorGameStatsData report;
+    report.clicks = std::exchange(m_numClicks, 0);
+    report.clicks_time = std::exchange(m_earlierClicksTime, {});
+    if (report.clicks_time.empty()) report.clicks_time = currentTimeText();
     return report;
 }
 

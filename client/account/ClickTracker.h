@@ -5,6 +5,7 @@
 #include <string>
 
 class ClientContext;
+struct ZelcorGameStatsData;
 
 /// Counts the player's taps for the account server's statistics, across restarts, and notices when the player is away.
 class ClickTracker {
@@ -24,12 +25,8 @@ public:
     /// Whether the player has made something that the logout would destroy. The player doesn't count as away then.
     std::function<bool()> hasUnsavedWork = [] { return false; };
 
-    struct Report {
-        int32_t clicks = 0;
-        std::string time;  // when the taps were counted, as 20300131235959
-    };
     /// Returns the taps since the last report and starts to count anew.
-    Report takeReport();
+    ZelcorGameStatsData takeReport();
 
 private:
     std::string currentTimeText() const;

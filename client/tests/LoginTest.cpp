@@ -67,7 +67,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     clicks.click();
     const auto report = clicks.takeReport();
     EXPECT_EQ(report.clicks, 4) << "two are from before the game was closed";
-    EXPECT_EQ(report.time.size(), std::string_view("20300101000000").size());
+    EXPECT_EQ(report.clicks_time.size(), std::string_view("20300101000000").size());
     EXPECT_EQ(clicks.takeReport().clicks, 0);
 }
 
