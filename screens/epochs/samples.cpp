@@ -89,7 +89,7 @@ void samples_epochs(ui::Samples& samples)
     });
     samples.add("PnlEpochsScreen, new", [](ui::UICanvasManager& canvas) {
         EmpireChanges world;
-        for (int god = 0; god < toInt(SenateGods::none); ++god) world.houses.emplace_back().HouseID = god;
+        for (const SenateGods god : kAllGods) world.houses.emplace_back().HouseID = toInt(god);
         importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlEpochsScreen>();
     });

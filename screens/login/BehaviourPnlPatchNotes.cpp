@@ -1,5 +1,6 @@
 #include "screens/login/BehaviourPnlPatchNotes.h"
 
+#include "base/Texts.h"
 #include "client/account/ChangeLog.h"
 #include "loc/Labels.h"
 #include "loc/texts/General.h"
@@ -15,7 +16,7 @@ void BehaviourPnlPatchNotes::Init(const ClientDataText& log)
                                          {key_PatchNote_Fixes(), log.Fixes},
                                          {key_PatchNote_Changes(), log.Changes},
                                          {key_PatchNote_Extra(), log.Extra}})
-        if (!section.empty()) text += (text.empty() ? "<b>" : "\n\n<b>") + title + "</b>\n" + section;
+        if (!section.empty()) addPart(text, "\n\n", "<b>" + title + "</b>\n" + section);
     m_text.setText(text);
     m_understood.setText(key_Understood());
     m_understood.onClick([this] { FadeAwayAndDestroyPanel(); });

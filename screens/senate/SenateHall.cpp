@@ -61,8 +61,7 @@ void SenateHall::makeView()
     pictures.icon = [area](const QString& name, int size) { return picture(*area, "icon", name, size); };
     for (const auto& name : {key_Conclave(), key_UpperChamber(), key_LowerChamber()})
         pictures.chambers << ui::Text(name);
-    for (int house = 0; house < toInt(SenateGods::none); ++house)
-        pictures.dyes.push_back(ui::GetHouseDye(SenateGods(house)));
+    for (const SenateGods house : kAllGods) pictures.dyes.push_back(ui::GetHouseDye(house));
     pictures.seal = [seals = std::make_shared<ui::ShieldManager>()](const QString& design, int size) {
         QSize drawn;
         return seals->requestImage(design, &drawn, {size, size});

@@ -95,7 +95,7 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             if (!isOwn({x, y})) continue;
-            const QVector3D low(kHalfWidth * float(x - y), -kHalfHeight * float(x + y), 0);
+            const QVector3D low(worldOf(x, y));
             const QVector3D left = low + QVector3D(-kHalfWidth, kHalfHeight, 0);
             const QVector3D right = low + QVector3D(kHalfWidth, kHalfHeight, 0);
             const QVector3D high = low + QVector3D(0, 2 * kHalfHeight, 0);

@@ -10,20 +10,20 @@
 
 namespace {
 
+using ShardLayout::kLastTile;
 constexpr int kTiles = ShardLayout::kMapWidth;
-constexpr int kEdge = kTiles - 2;  // the tiles from 1 to kEdge can belong to players, in both directions
-constexpr int kFar = 32;           // tiles beyond the edge, where the haze hides everything
+constexpr int kFar = 32;  // tiles beyond the edge, where the haze hides everything
 
 /// Returns whether a road or canal leaves the map close to a tile that lies beyond the edge.
 bool isNearWayOut(const Shard& shard, int x, int y)
 {
     constexpr int kReach = 3;
-    const int nearestX = std::clamp(x, 1, kEdge);
-    const int nearestY = std::clamp(y, 1, kEdge);
+    const int nearestX = std::clamp(x, 1, kLastTile);
+    const int nearestY = std::clamp(y, 1, kLastTile);
     // Looks along the edge: x changes above and below the map, y beside it.
     for (int i = -kReach; i <= kReach; ++i) {
-        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kEdge) : nearestX;
-        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kEdge) : nearestY;
+        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kLastTile) : nearestX;
+        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kLastTile) : nearestY;
         const Tile tile = shard.tile(edgeX, edgeY);
         if (tile.isRoad() || tile.type() == logicType::River) return true;
     }
@@ -40,11 +40,11 @@ void addGround(CityMapView& map, const SpriteCollectionStringData& sprite, IPoin
 /// Continues roads and canals beyond the map's edge.
 void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>& scenery)
 {
-    for (int along = 2; along < kEdge; ++along)
+    for (int along = 2; along < kLastTile; ++along)
         for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
                                          {{along, 1}, {0, -1}},
-                                         {{kEdge, along}, {1, 0}},
-                                         {{along, kEdge}, {0, 1}}}) {
+                                         {{kLastTile, along}, {1, 0}},
+                                         {{along, kLastTile}, {0, 1}}}) {
             const Tile tile = shard.tile(start);
             const bool isRoad = tile.isRoad();
             if (!isRoad && tile.type() != logicType::River) continue;
@@ -71,9 +71,9 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
 void laySeaAtCorners(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>& scenery)
 {
     for (const auto& [corner, out] : {std::pair(IPoint(1, 1), IPoint(-1, -1)),
-                                      {{kEdge, 1}, {1, -1}},
-                                      {{1, kEdge}, {-1, 1}},
-                                      {{kEdge, kEdge}, {1, 1}}}) {
+                                      {{kLastTile, 1}, {1, -1}},
+                                      {{1, kLastTile}, {-1, 1}},
+                                      {{kLastTile, kLastTile}, {1, 1}}}) {
         const IPoint inside = corner - out - out;
         const bool isSea =
             shard.tile(corner).type() == logicType::River && shard.tile(inside).type() == logicType::River;
