@@ -17,7 +17,7 @@ void register_army(ui::UICanvasManager& canvas)
     };
     canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
         constexpr int kNoLegion = -1;
-        if (const Shard* shard = canvas.client.shards.playingShard())
-            canvas.open<SubPnlBarracks>(shard->tile(x, y).building(), kNoLegion);
+        if (const auto barracks = canvas.client.shards.buildingAt(x, y))
+            canvas.open<SubPnlBarracks>(barracks->buildingID, kNoLegion);
     };
 }

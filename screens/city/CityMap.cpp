@@ -437,7 +437,7 @@ bool CityMap::isOnGoods(QPointF pixel)
 void CityMap::select(const Guide::Mark& mark)
 {
     // A building comes before a legion on the same tile, unless the legion is meant.
-    const bool isBuilding = !mark.isLegion && shard()->tile(mark.tile).building() > 0;
+    const bool isBuilding = !mark.isLegion && buildingOn(*shard(), mark.tile);
     if (const auto army = entityOn(*shard(), mark.tile); army && !isBuilding)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();

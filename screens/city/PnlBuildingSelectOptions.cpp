@@ -150,8 +150,8 @@ void PnlBuildingSelectOptions::setUpButtons()
 
 void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions page)
 {
-    const Shard* shard = this->shard();
-    m_buildingID = shard && Shard::isOnMap(x, y) ? shard->tile(x, y).building() : 0;
+    const auto building = client.shards.buildingAt(x, y);
+    m_buildingID = building ? building->buildingID : 0;
     m_tile = {x, y};
     canvas.closeIn(m_pageMore);
     m_tab = 0;
@@ -161,20 +161,20 @@ void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions 
 
 void PnlBuildingSelectOptions::switchTo(int x, int y)
 {
-    const Shard* shard = this->shard();
-    if (!shard || !Shard::isOnMap(x, y)) return;
-    m_buildingID = shard->tile(x, y).building();
+    const auto building = client.shards.buildingAt(x, y);
+    if (!building) return;
+    m_buildingID = building->buildingID;
     m_tile = {x, y};
     refresh();
 }
 
 void PnlBuildingSelectOptions::openLinked(int x, int y, BuildingPanelFunctions page)
 {
-    const auto [fromX, fromY] = m_tile;
+    const IPoint from = m_tile;
     SetBuilding(x, y, page);
-    SetBackButtonListener([this, fromX, fromY] {
-        canvas.to<ui::ways::City>().LookAt(fromX, fromY);
-        SetBuilding(fromX, fromY);
+    SetBackButtonListener([this, from] {
+        canvas.to<ui::ways::City>().LookAt(from.x, from.y);
+        SetBuilding(from.x, from.y);
     });
 }
 
@@ -424,7 +424,7 @@ void PnlBuildingSelectOptions::showTab(int tab)
     refresh();                      // before the page is created, as its layout depends on the room that is left
     if (page && isOtherTab) {
         canvas.closeIn(m_pageMore);
-        page->show(m_pageMore, m_tile.first, m_tile.second);
+        page->show(m_pageMore, m_tile.x, m_tile.y);
     }
 }
 

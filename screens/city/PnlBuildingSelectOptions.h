@@ -3,6 +3,7 @@
 #include "base/Bytes.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
+#include "model/layer/IPoint.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/ways/City.h"
 
@@ -67,7 +68,7 @@ private:
     void openGlory();
 
     int m_buildingID = 0;
-    std::pair<int, int> m_tile{-1, -1};
+    IPoint m_tile = IPoint::minusOne();
     Bytes m_offered;  // record of a building that the build menu offers; empty for one that stands
     BuildingPage m_page;
     UpgradePage m_upgradePage;

@@ -24,7 +24,7 @@ using namespace Loc::General;
 
 void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
 {
-    if (const Shard* shard = client.shards.playingShard()) m_buildingID = shard->tile(x, y).building();
+    if (const auto building = client.shards.buildingAt(x, y)) m_buildingID = building->buildingID;
     m_upgrade.setText(key_Upgrade());
     m_upgrade.onSilentClick([this] {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);

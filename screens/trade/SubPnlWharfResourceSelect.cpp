@@ -22,7 +22,7 @@ using namespace Loc::General;
 
 void SubPnlWharfResourceSelect::Init(int x, int y)
 {
-    if (const Shard* shard = client.shards.playingShard()) m_buildingID = shard->tile(x, y).building();
+    if (const auto wharf = client.shards.buildingAt(x, y)) m_buildingID = wharf->buildingID;
     m_heading.setText(key_SelectCommodity());
     m_select.setText(key_Select());
     m_goods.onTap([this](const WharfGoods& goods) {
