@@ -16,3 +16,5 @@ std::string ConvertProvinceZoneToName(ProvinceZones zone)
 }
 
 std::string levelText(int level) { return Loc::General::key_Level() + " " + std::to_string(level); }
+
+std::string rankText(int rank) { return Loc::General::key_Rank() + " " + std::to_string(rank); }

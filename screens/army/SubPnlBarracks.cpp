@@ -176,7 +176,7 @@ void SubPnlBarracks::showOffers()
         std::string footText =
             (isRefund ? "+" : "") + ui::exactAmountWithIcon(Commodities::fakeCoin, std::abs(offer.cost));
         if (offer.action == TroopOffer::Research) footText = key_Research();
-        if (offer.rankNeeded > 0) footText = key_Rank() + " " + std::to_string(offer.rankNeeded);
+        if (offer.rankNeeded > 0) footText = rankText(offer.rankNeeded);
         card.set("footText", footText);
         card.set("footColour", QColor(isRefund ? ui::kLeaf : ui::kInk));
         const bool hasResearchPanel = bool(canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);

@@ -60,7 +60,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
     const Legion* legion = findLegion(client.user, army.objectID);
     row.about = legion && getTroopTotal(*legion) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
-                                                     : key_Rank() + " " + std::to_string(row.rank);
+                                                     : rankText(row.rank);
     return row;
 }
 

@@ -28,6 +28,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Comms.h"
@@ -300,8 +301,7 @@ void PnlShardMap::updateAll()
     m_btnResearch.set("research", research > 0 ? research : -1);  // -1 hides the bar
     m_name.setText(escaped(user.m_userName));
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
-    m_rank.setText(isRankUpDue ? Text(Loc::General::key_RankUp())
-                               : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
+    m_rank.setText(isRankUpDue ? Loc::General::key_RankUp() : rankText(user.rank));
     m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
     const auto ownResources = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
     m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(ownResources ? &*ownResources : nullptr)));

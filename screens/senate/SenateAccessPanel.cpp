@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
@@ -13,8 +14,7 @@ void SenateAccessPanel::Init()
 {
     heading.setText(Loc::General::key_TheSenate());
     const int rank = client.user.settings().SenateEntryRank;
-    const std::string link = "<link=\"RankText\"><b><color=red>" + Loc::General::key_Rank() + " " +
-                             std::to_string(rank) + "</color></b></link>";
+    const std::string link = "<link=\"RankText\"><b><color=red>" + rankText(rank) + "</color></b></link>";
     root.set("rankText", fill(Loc::Senate::key_SenateAccessMessage1(), {link}));
     root.set("provinceText", Loc::Senate::key_SenateAccessMessage2());
     root.set("promiseText", Loc::Senate::key_SenateAccessMessage3());
