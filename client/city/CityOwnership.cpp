@@ -104,9 +104,9 @@ void CityOwnership::showEvictionWarnings() const
     std::string names;
     for (const PlayerCityData& city : m_user.cityData) {
         if (!hasEvictionNotice(city)) continue;
-        const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.thisShardID);
-        if (!place) continue;
-        names += "\n" + place->cityName;
+        const std::string name = m_empire.nameOf(city.thisShardID);
+        if (name.empty()) continue;
+        names += "\n" + name;
         const int64_t seconds = m_user.context.serverClock.secondsUntil(city.evictionNoticeTime);
         if (seconds > 0)
             names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(seconds, kInSentence) + ")";
