@@ -63,22 +63,13 @@ void WomanAdvisorPanel::Update()
                                       {"rank", slot->SR2_Rank()},
                                       {"cargoes", cargoes}};
     }
-    show("commodities", goods);
-    show("noGoods", ui::Text(client.game.isOnFeedInWorld() ? Loc::SuburbPanel::key_EverybodyHisOwn()
-                                                           : key_NoCommoditiesCollectedByOtherCitizens()));
-    show("collectors", collectors);
-    show("cargoes", m_collectionData.totalCargoes);
-    show("award", m_collectionData.cpAward());
+    m_page.setIfDifferent("commodities", goods);
+    m_page.set("noGoods", client.game.isOnFeedInWorld() ? Loc::SuburbPanel::key_EverybodyHisOwn()
+                                                        : key_NoCommoditiesCollectedByOtherCitizens());
+    m_page.setIfDifferent("collectors", collectors);
+    m_page.set("cargoes", m_collectionData.totalCargoes);
+    m_page.set("award", m_collectionData.cpAward());
     UpdateCollectButton();
-}
-
-/// Sets a property of the page, unless it has the value already: a new list would replace the items that the player may
-/// be tapping.
-void WomanAdvisorPanel::show(const char* name, const QVariant& value)
-{
-    if (m_shown.value(name) == value) return;
-    m_shown.insert(name, value);
-    m_page.set(name, value);
 }
 
 void WomanAdvisorPanel::UpdateCollectButton() const

@@ -3,8 +3,6 @@
 #include "client/player/PlayerQuests.h"
 #include "ui/Controls.h"
 
-#include <QVariantMap>
-
 class PnlQuests;
 
 /// The priestess's page in PnlQuests: the goods that other citizens collected in the player's suburb yesterday, and the
@@ -16,7 +14,6 @@ public:
     void Update();
 
 private:
-    void show(const char* name, const QVariant& value);
     void UpdateCollectButton() const;
     void PressClaimRewardButton();
 
@@ -24,5 +21,4 @@ private:
     const ui::Item m_page;
     ui::Button m_claim{m_page, "btnClaimReward"};
     PlayerQuests::YesterdayCollectionData m_collectionData;
-    QVariantMap m_shown;  // the page's properties
 };
