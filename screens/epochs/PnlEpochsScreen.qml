@@ -22,6 +22,7 @@ Fader {
     property string lastDaysText
     property string lastRoundText
 
+    readonly property color figureColour: "#fff3cf"
     // height of the floor, which has the gods' names and the text about the last days
     readonly property real floorHeight: Math.max(lastDaysText ? 126 : 64, height * 0.1)
     readonly property real statueHeight: height * 0.215
@@ -132,7 +133,7 @@ Fader {
                 objectName: "txtGloryRoundEnd"
                 height: 56
                 until: screen.until
-                color: "#fff3cf"
+                color: screen.figureColour
                 fontSize: Style.heading
             }
         }
@@ -146,7 +147,7 @@ Fader {
                 sprite: "HouseGloryScreen/Flame1"
                 size: 56
                 markup: screen.roundsToWin
-                color: "#fff3cf"
+                color: screen.figureColour
                 textSize: Style.heading
             }
         }
@@ -161,7 +162,7 @@ Fader {
                 Strong {
                     height: 56
                     markup: Gods.name(screen.leadingGod)
-                    color: "#fff3cf"
+                    color: screen.figureColour
                     font.pixelSize: Style.heading
                 }
             }

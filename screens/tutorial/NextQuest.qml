@@ -18,7 +18,7 @@ Tappable {
     background: Rectangle {
         radius: 6
         readonly property color unfinishedColour: tile.hovered ? "#e03d2230" : "#c02b1722"
-        color: tile.isDone ? "#f9dc95" : unfinishedColour
+        color: tile.isDone ? Style.completedQuest : unfinishedColour
         border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {
             anchors { fill: parent; margins: 2 }

@@ -18,6 +18,7 @@ Fader {
     signal columnTapped
     signal nextQuestTapped
 
+    readonly property color priestessFace: "#2f6fb0"  // of the bubbles with her news
     readonly property real middle: height / 2 + 16  // between the player's seal and the build button
     // The overlay calls this when Escape is pressed, or when another list or menu opens.
     function fold() { if (open) columnTapped() }
@@ -117,7 +118,7 @@ Fader {
                         sprite: slot.advisor.sprite ?? ""
                         hint: slot.advisor.hint ?? ""
                         bubble: panel.open ? slot.advisor.bubble ?? "" : ""
-                        bubbleFace: slot.index ? Style.news : "#2f6fb0"
+                        bubbleFace: slot.index ? Style.news : panel.priestessFace
                         checked: panel.open && panel.selectedIndex === slot.index
                         // The closed column shows the news of all advisers at its first portrait. After a tap there,
                         // columnTapped() has already opened the adviser with news.
@@ -146,7 +147,7 @@ Fader {
                 height: panel.priestessNews ? 38 : 0
                 Bubble {
                     text: panel.priestessNews
-                    face: "#2f6fb0"
+                    face: panel.priestessFace
                     anchors { rightMargin: 0; topMargin: 0 }
                 }
             }

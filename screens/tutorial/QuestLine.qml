@@ -21,7 +21,7 @@ Tappable {
     onClicked: if (isClaimable) list.tap(index)
 
     background: Rectangle {
-        readonly property color completedColour: line.hovered ? "#ffeebb" : "#f9dc95"
+        readonly property color completedColour: line.hovered ? "#ffeebb" : Style.completedQuest
         color: line.quest.isDone ? completedColour : "#00fffaf0"
         Glow { anchors.fill: parent; visible: line.quest.isDone }
         Hairline { anchors.bottom: parent.bottom }

@@ -27,7 +27,7 @@ PanelFrame {
             id: from
             width: 60
             height: 60
-            Rectangle { anchors.fill: parent; color: "#40806040"; radius: 30 }
+            Rectangle { anchors.fill: parent; color: Style.groove; radius: 30 }
         }
         Item { width: 300; height: 10 }
         Item {
@@ -35,7 +35,7 @@ PanelFrame {
             y: 60
             width: 60
             height: 60
-            Rectangle { anchors.fill: parent; color: "#40806040"; radius: 30 }
+            Rectangle { anchors.fill: parent; color: Style.groove; radius: 30 }
         }
     }
     UIHand { parent: panel; from: from; to: to }

@@ -29,6 +29,7 @@ QtObject {
     readonly property color groove: "#40806040"  // below thin bars, and for what is still missing
     readonly property color hoveredRow: "#fbeecf"
     readonly property color chosenRow: "#f3dca8"
+    readonly property color completedQuest: "#f9dc95"
     readonly property color stripe: "#30c8ad80"  // every other row of a list
     readonly property color ownGround: "#26b23a76"  // the player's own row or column
     // texts
