@@ -91,7 +91,7 @@ SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
 {
     int look = 1;  // undamaged; also for more than 100, which is no percentage
     if (damage > 0 && damage <= 100) look = damage <= 50 ? 2 : 3;
-    return {BuildingsThree, "Fort_0" + std::to_string(look) + (hasBanner ? "_with_banner" : "_without_banner")};
+    return {BuildingsThree, "Fort_" + digits(look, 2) + (hasBanner ? "_with_banner" : "_without_banner")};
 }
 
 bool hasBanner(const Building& fort, bool isOwn) { return isOwn || !fort.B1_isFortDamaged(); }
@@ -99,8 +99,8 @@ bool hasBanner(const Building& fort, bool isOwn) { return isOwn || !fort.B1_isFo
 std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
 {
     const int step = std::clamp(level, 1, 15);  // the two halves grow alternately
-    const std::string leftHalf = "Barracks_0" + std::to_string(step / 2 + 1) + "_L";
-    const std::string rightHalf = "Barracks_0" + std::to_string((step + 1) / 2) + "_R";
+    const std::string leftHalf = "Barracks_" + digits(step / 2 + 1, 2) + "_L";
+    const std::string rightHalf = "Barracks_" + digits((step + 1) / 2, 2) + "_R";
     return {{.sprite = {BuildingsThree, leftHalf}, .depth = -1},
             {.sprite = {BuildingsThree, rightHalf}, .x = -.5f, .depth = -2},
             {.sprite = GetFortStateSpriteString(fortDamage, isPlan || level < 1), .x = 32, .y = 16, .depth = -3}};

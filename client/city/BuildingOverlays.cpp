@@ -169,8 +169,7 @@ void addBridgePieces(TileSpriteData& record, int x, int y)
         // Neighbouring pieces of water differ.
         constexpr int kNumPictures = 7;
         const int number = 1 + (TileVariant(x, y).oneToEight + int(record.pieces.size())) % kNumPictures;
-        const std::string picture =
-            std::string("environment_dock_coast_") + water.letter + "_1x1_000" + std::to_string(number);
+        const std::string picture = std::string("environment_dock_coast_") + water.letter + "_1x1_" + digits(number, 4);
         record.pieces.push_back({.sprite = {Terrain, picture}, .depth = 160, .point = water.point});
     }
 }

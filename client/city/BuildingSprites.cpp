@@ -89,22 +89,22 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
         return isComplete ? 5 : 1 + std::clamp((rank - firstRank + 10) / 10, 0, 4);
     };
     switch (type) {
-    case buildingTypes::Academy: return "academy_6x6_000" + std::to_string(picture(6));
-    case buildingTypes::Baths: return "baths_6x6_set_000" + std::to_string(picture(6));
-    case buildingTypes::Court: return "court_6x6_set_000" + std::to_string(picture(6));
+    case buildingTypes::Academy: return "academy_6x6_" + digits(picture(6), 4);
+    case buildingTypes::Baths: return "baths_6x6_set_" + digits(picture(6), 4);
+    case buildingTypes::Court: return "court_6x6_set_" + digits(picture(6), 4);
     case buildingTypes::SenateChamber: return "Senate_6x6_" + std::to_string(picture(6));
-    case buildingTypes::Hospital: return "hospital_6x6_set_000" + std::to_string(picture(15));
-    case buildingTypes::Pantheon: return "temple_6x6_set_000" + std::to_string(picture(15));
+    case buildingTypes::Hospital: return "hospital_6x6_set_" + digits(picture(15), 4);
+    case buildingTypes::Pantheon: return "temple_6x6_set_" + digits(picture(15), 4);
     case buildingTypes::Cistern: {
         const int stage = isComplete ? 5 : std::min(rank / 10, 5);
         // From rank 2 to 9 the picture changes at every second rank.
         const std::string ending = stage == 0 && rank >= 2 ? "_lv" + std::to_string(rank / 2) : "";
-        return "cistern_4x4_000" + std::to_string(stage) + ending;
+        return "cistern_4x4_" + digits(stage, 4) + ending;
     }
     case buildingTypes::Park: {
         constexpr int kLastStep = int(std::size(kParkRanks));
         const int step = isComplete ? kLastStep : stepOf(kParkRanks, rank);
-        return "park_2x2_00" + digits(step > kLastStep ? 0 : step, 2);  // picture 0 shows all higher ranks
+        return "park_2x2_" + digits(step > kLastStep ? 0 : step, 4);  // picture 0 shows all higher ranks
     }
     default: return {};
     }
@@ -116,7 +116,7 @@ std::string barbarianHutPicture(const Building* building, const CityViewer& view
     const int hutLevel = getHutLevel(building->Type());
     constexpr int kLevelsPerPicture = 6;
     if (viewer.isPirateArmy(building->B4_ArmyID()))
-        return "barbarian-africa_3x3_000" + std::to_string((hutLevel - 1) / kLevelsPerPicture + 1);
+        return "barbarian-africa_3x3_" + digits((hutLevel - 1) / kLevelsPerPicture + 1, 4);
     return GetBarbarianHutSprite(building->Type()).spriteName;
 }
 
@@ -192,12 +192,12 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Buildings, std::string("market_2x2_") + kWorkshops[number - toInt(FishFarm)]};
     if (isShrine(type)) {
         constexpr int kShrinesPerPicture = 2;
-        return {Buildings, "shrine_3x3_000" + std::to_string((number - toInt(Shrine_1)) / kShrinesPerPicture + 1)};
+        return {Buildings, "shrine_3x3_" + digits((number - toInt(Shrine_1)) / kShrinesPerPicture + 1, 4)};
     }
     if (isBetween(type, Gardens_Medium_1, Gardens_Large_4))
         return {Buildings, kGardens[number - toInt(Gardens_Medium_1)]};
     if (isBetween(type, Statues_a_1, Statues_c_8))
-        return {Buildings, "statue_1x1_00" + digits(number - toInt(Statues_a_1) + 1, 2)};
+        return {Buildings, "statue_1x1_" + digits(number - toInt(Statues_a_1) + 1, 4)};
     if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
     if (isBarbBuilding(type)) return {Terrain, barbarianHutPicture(building, viewer)};
     const bool isComplete = viewer.isNewcomersIsland;  // the city centre is always shown complete there
@@ -234,7 +234,7 @@ SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Buil
 
 SpriteCollectionStringData GetWharfSprite(int rank)
 {
-    return {CityCenter, "wharf_2x2_00" + digits(std::clamp(rank / 5 + 1, 1, 11), 2)};
+    return {CityCenter, "wharf_2x2_" + digits(std::clamp(rank / 5 + 1, 1, 11), 4)};
 }
 
 SpriteCollectionStringData GetPlotSpriteStringCollection(buildingTypes type)

@@ -104,7 +104,7 @@ public:
     }
     void addScaffold(int look, int direction, Point point, float depth)
     {
-        add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(direction), point, depth);
+        add("Coliseum_Scaffolding_lvl_" + digits(look, 2) + "_dir_" + digits(direction, 2), point, depth);
     }
     int nextDirection() { return takeNext(m_direction, 5); }
 
@@ -198,7 +198,7 @@ MonumentLook coliseum(int level)
     int picture = 0;  // none until the first storey is complete, which picture 2 shows
     if (level > kLevelsOfStorey) picture = 1 + (level - 1) / kLevelsOfStorey;
     if (level >= 50) picture = 6;
-    if (picture > 0) site.pieces.push_back({.sprite = {BuildingsThree, "Coliseum_9x9_000" + std::to_string(picture)}});
+    if (picture > 0) site.pieces.push_back({.sprite = {BuildingsThree, "Coliseum_9x9_" + digits(picture, 4)}});
     if (level >= 1 && level < 50) {
         const int storey = (level - 1) / kLevelsOfStorey;
         const int step = level - kLevelsOfStorey * storey;

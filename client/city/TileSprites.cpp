@@ -99,7 +99,7 @@ std::string rubblePicture(int data, const TileVariant& variant)
     if (size <= 3) number = variant.oneToFour;
     else if (isWood && size == 4) number = variant.oneToTwo;
     const std::string edge = std::to_string(size);
-    return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_000" + std::to_string(number);
+    return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_" + digits(number, 4);
 }
 
 /// The two tiles of a narrow bridge share one picture, and so do the four tiles of a wide one. The lower left tile
@@ -164,7 +164,7 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     const int step = depletionStep(tile.data());
     const auto resource = [&](const char* name, int number) -> SpriteCollectionStringData {
         if (!CanPlaceResourceSprite(shard, x, y)) return {};
-        return {Terrain, std::string("environment_") + name + "_2x2_000" + std::to_string(number)};
+        return {Terrain, std::string("environment_") + name + "_2x2_" + digits(number, 4)};
     };
 
     switch (type) {
@@ -220,15 +220,15 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
     const TileVariant variant(x, y);
     const int turn = shape.rotation / 90;
     const auto coast = [](const char* kind, char letter, int number) {
-        return SpriteCollectionStringData{Terrain, std::string("environment_") + kind + "_coast_" + letter +
-                                                       "_1x1_000" + std::to_string(number)};
+        return SpriteCollectionStringData{Terrain, std::string("environment_") + kind + "_coast_" + letter + "_1x1_" +
+                                                       digits(number, 4)};
     };
     switch (shape.code) {
     case kOpenCorner: return coast("dock", "LCFI"[turn], 1);
     case kOpenSide: return coast("dock", "KBEH"[turn], variant.oneToEight);
     case kTwoOpenSides: return coast("dock", "ADGJ"[turn], 1);
     case kOppositeOpenCorners: return coast("terrain", "MNMN"[turn], variant.oneToFour);
-    default: return {Terrain, "environment_terrain_water_1x1_000" + std::to_string(variant.oneToFour)};
+    default: return {Terrain, "environment_terrain_water_1x1_" + digits(variant.oneToFour, 4)};
     }
 }
 

@@ -1,5 +1,6 @@
 #include "client/city/entities/CharacterLook.h"
 
+#include "client/city/SpriteCollectionStringData.h"
 #include "model/layer/Combat.h"
 
 #include <algorithm>
@@ -27,7 +28,7 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     const int figurine = getStrengthBandForArmy(isLegion, look.rank);
     if (isLegion) look.figurine = "Roman";
     else look.figurine = isPirate ? "ItalianPirates" : "Barbarian";
-    look.figurine += "Figurine_0" + std::to_string(figurine);
+    look.figurine += "Figurine_" + digits(figurine, 2);
     using enum CharacterLook::Band;
     if (isOwn) look.band = Mine;
     else if (isBarbarian) look.band = Barbarian;

@@ -101,7 +101,7 @@ void layWoods(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>&
             if (density < .5 || isNearWayOut(shard, x, y)) continue;
             const TileVariant variant(x, y);
             const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
-            const std::string trees = "environment_trees_2x2_000" + std::to_string(variant.oneToEight);
+            const std::string trees = "environment_trees_2x2_" + digits(variant.oneToEight, 4);
             scenery.push_back(
                 map.things().add(map.picture({SpriteCollection::Terrain, trees}), corner, float(corner.y())));
         }
