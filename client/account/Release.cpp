@@ -51,12 +51,6 @@ std::string patcherProgram()
     return patcher;
 }
 
-bool isSafeSource(std::string_view address)
-{
-    return address.starts_with("https://") || address.starts_with("http://127.0.0.1:") ||
-           address.starts_with("http://127.0.0.1/");
-}
-
 std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
 {
     std::vector<ReleaseFile> files;

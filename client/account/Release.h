@@ -20,9 +20,6 @@ inline constexpr const char* kGameProgram = "bin/pomerium";  // relative to the 
 /// The program that installs a new release, relative to the folder; empty if there is none.
 std::string patcherProgram();
 
-/// Whether programs may be downloaded from there: only over an encrypted connection, or from this machine.
-bool isSafeSource(std::string_view address);
-
 struct ReleaseFile {
     std::string path;
     std::string md5;

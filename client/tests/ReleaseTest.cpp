@@ -92,11 +92,6 @@ TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
     EXPECT_EQ(newsFor(otherMd5, md5, md5), std::pair(true, size_t{0}));
     EXPECT_EQ(newsFor("", "", otherMd5), std::pair(true, size_t{2}));
 
-    for (const auto& [address, isSafe] : {std::pair("https://pomerium.example/", true),
-                                          {"http://127.0.0.1:8000/", true},
-                                          {"http://pomerium.example/", false},
-                                          {"http://127.0.0.1.pomerium.example/", false}})
-        EXPECT_EQ(isSafeSource(address), isSafe) << address;
     for (const char* paths :
          {"https://pomerium.example/", "https://pomerium.example\n", "https://pomerium.example/fileList.txt\r\n"})
         EXPECT_EQ(readReleaseServer(paths), "https://pomerium.example/") << paths;

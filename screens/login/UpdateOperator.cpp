@@ -58,9 +58,7 @@ void UpdateOperator::Init(Action openGame)
     m_play.onClick([this] { OpenGameScene(); });
     m_patcher = patcherProgram();
     m_server = releaseServer();
-    // An unsafe server is treated like one that doesn't answer.
-    if (isSafeSource(m_server)) CheckForUpdates();
-    else fail(Loc::Error::key_UpdaterInternetConnectionError());
+    CheckForUpdates();
 }
 
 void UpdateOperator::CheckForUpdates()
