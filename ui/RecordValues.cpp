@@ -31,10 +31,16 @@ QVariant valueOf(const TypeInfo& type, const void* value)
 
 }
 
-QString hexDigits(const Bytes& bytes)
+QString hexDigits(std::span<const uint8_t> bytes)
 {
     return QString::fromLatin1(
         QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
+}
+
+Bytes readHexDigits(const QString& digits)
+{
+    const QByteArray bytes = QByteArray::fromHex(digits.toLatin1());
+    return {bytes.begin(), bytes.end()};
 }
 
 QVariantMap valuesOf(const RecordInfo& info, const void* record)

@@ -13,7 +13,8 @@ QVariantMap valuesOf(const RecordInfo& info, const void* record);
 template <class R> QVariantMap valuesOf(const R& record) { return valuesOf(kRecordInfo<R>, &record); }
 
 // Single values are converted in the same way.
-QString hexDigits(const Bytes& bytes);
+QString hexDigits(std::span<const uint8_t> bytes);
+Bytes readHexDigits(const QString& digits);  // the inverse
 constexpr double milliseconds(DateTime moment) { return double(moment.sinceYearOne() / 1ms); }
 
 }

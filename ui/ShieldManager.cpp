@@ -86,10 +86,8 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     const bool isDescription = design.contains(' ');
     if (isDescription) return layersOfDescription(design);
     Layers layers;
-    const auto bytes = QByteArray::fromHex(design.toLatin1());
     ShieldDefinition seal;
-    if (!importFromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())}, seal))
-        seal = defaultSeal();
+    if (!importFromBytes(readHexDigits(design), seal)) seal = defaultSeal();
     layers.background = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(ShieldElements(sign.chargeID));

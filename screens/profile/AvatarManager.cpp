@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/AssetFile.h"
+#include "ui/RecordValues.h"
 
 #include <QImageReader>
 #include <QPainter>
@@ -158,9 +159,8 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
 
 QString AvatarManager::picture(const AvatarData& avatar, FieldOfView view, bool DisplayBustOnly)
 {
-    const AvatarBytes bytes = encodeAvatar(avatar);
-    const QByteArray encoded(reinterpret_cast<const char*>(bytes.data()), int(bytes.size()));
-    return "image://avatar/" + encoded.toHex() + "/" + QString::number(toInt(view)) + (DisplayBustOnly ? "/bust" : "");
+    return "image://avatar/" + ui::hexDigits(encodeAvatar(avatar)) + "/" + QString::number(toInt(view)) +
+           (DisplayBustOnly ? "/bust" : "");
 }
 
 int AvatarManager::GetBustCount(BustCategory category) { return int(bustsOf(category).size()); }
@@ -199,8 +199,7 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
 QImage AvatarManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
     const QStringList parts = id.split('/');
-    const QByteArray bytes = QByteArray::fromHex(parts.value(0).toLatin1());
-    const auto avatar = decodeAvatar({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())});
+    const auto avatar = decodeAvatar(ui::readHexDigits(parts.value(0)));
     const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kDefaultResolution) : kDefaultResolution;
     const bool isBustOnly = parts.size() > 2;
     QImage picture(1, 1, QImage::Format_ARGB32_Premultiplied);
