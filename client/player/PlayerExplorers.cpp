@@ -44,8 +44,7 @@ void PlayerExplorers::setVillagePosition(Explorer& party) const
 std::vector<Explorer> PlayerExplorers::onMap() const
 {
     std::vector<Explorer> parties = ownParties();
-    for (Explorer& party : parties)  // the map has one place for the whole island
-        if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
+    for (Explorer& party : parties) party.ShardID = m_user.game.placeOnMap(party.ShardID);
     return parties;
 }
 

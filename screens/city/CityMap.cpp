@@ -232,7 +232,7 @@ void CityMap::updateViewer(const Shard& shard)
     m_viewer.isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
     m_viewer.cards = getCardsInPlay(shard, client.user.userID);
     m_viewer.currentEpoch = client.user.CurrentEpoch();
-    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(shard.ShardID));
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
     const auto forum = shard.getPlayerForum(m_viewer.player);

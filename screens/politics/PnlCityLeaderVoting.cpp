@@ -114,16 +114,16 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     heading.setText(mapData ? mapData->cityName : std::string());
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
-    UpdatePersonalTopBarInfo(*city);
+    UpdatePersonalTopBarInfo(*city, mapData);
     if (m_view == councilers) showCouncil(*city);
     if (m_view == citizens) m_citizens.show(citizenRows(client, *city));
     if (m_view == administration) m_administration.show(administrationRows(client, *city));
 }
 
-void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
+void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city, const VillageMapData* mapData) const
 {
     std::vector<ui::Figure> figures;
-    if (const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.ShardID))
+    if (mapData)
         figures.push_back({.value = FormatNumberToStringWithCommas(mapData->status().glory), .name = key_Glory()});
     const auto ownResources = city.getUserShardResources(client.user.userID);
     if (ownResources && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {

@@ -7,6 +7,8 @@
 #include "ui/Rows.h"
 #include "ui/TabSystem.h"
 
+struct VillageMapData;
+
 /// The council of a city: its leader, deputies and citizens, with votes and evictions. Another city's council can only
 /// be looked at.
 class PnlCityLeaderVoting : public ui::Panel<"politics/PnlCityLeaderVoting"> {
@@ -20,7 +22,7 @@ private:
 
     void ShowPanel(PanelTypes view);
     void UpdateAllPanels();
-    void UpdatePersonalTopBarInfo(const Shard& city) const;
+    void UpdatePersonalTopBarInfo(const Shard& city, const VillageMapData* mapData) const;
     void showCouncil(const Shard& city);
     /// Removes a deputy from office after a question. For a vacant place it opens the list of citizens.
     void changeDeputy(int index);
