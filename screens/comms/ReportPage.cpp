@@ -263,7 +263,7 @@ void PageWriter::writeBattle()
 {
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
-    if (isWon) m_page.sprite = "ResourceIconsSheet/IcnGlory";
+    if (isWon) m_page.sprite = ui::GetComIcon(Commodities::fakeGlory);
     const auto prependEnemy = [this](const std::string& enemy) {
         m_page.about = enemy + (m_page.about.empty() ? "" : ", ") + m_page.about;
     };
@@ -385,7 +385,7 @@ void PageWriter::writeCityAttack()
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {
     case CityAttack_Glory_Gained:
-    case CityAttack_Glory_Stolen: m_page.highlight = ReportHighlight{{}, "ResourceIconsSheet/IcnGlory", amount}; break;
+    case CityAttack_Glory_Stolen: setGoods(Commodities::fakeGlory, amount); break;
     case CityAttack_Buildings_Vandalized:
     case CityAttack_Vandalized_Buildings: add(key_BuildingsVandalized(), amount); break;
     case CityAttack_ImperialPoints_Gained:
@@ -436,8 +436,8 @@ void PageWriter::writeTrade()
     addPlayer(key_RequestedBy(), m_report.otherUsername);
     const bool isImport = m_report.reportType == ImportRequested;
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
-        const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
-        add(key_Capital(), capital->cityName + (province ? " (" + province->regionName + ")" : std::string()));
+        const std::string& province = m_client.empire.map()->provinceData[capital->ProvinceID].regionName;
+        add(key_Capital(), capital->cityName + (province.empty() ? "" : " (" + province + ")"));
     }
     if (isImport) addFutureTime(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }

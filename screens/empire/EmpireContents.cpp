@@ -64,8 +64,7 @@ QColor withVariation(QColor colour, int32_t xyID, int provinceID)
 /// Returns the colour of a province that hasn't opened yet. Provinces in reserve look like wild land.
 QColor closedColour(const EmpireVillages& empire, int provinceID)
 {
-    const PolygonData* province = empire.map()->provinceData.find(provinceID);
-    return province && province->backupProvince ? kWildLand : kClosed;
+    return empire.map()->provinceData[provinceID].backupProvince ? kWildLand : kClosed;
 }
 
 bool isMine(const ClientUserData& user, const CommonMapShardData& place)

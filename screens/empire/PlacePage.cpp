@@ -207,8 +207,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const EmpireVillages& empire = client.empire;
     const int64_t selectedCity = client.game.PlayingShardID;
     const ShardClaim claim = place.siege();
-    const VillageMapData* claimer =
-        claim.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(claim.claimerShardID) : nullptr;
+    const VillageMapData* claimer = empire.GetVillageMapDataFromShardID(claim.claimerShardID);
     const bool hasBeatenLegion = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
         return legion.hostile && !isAlive(legion) && Places::standsAt(legion, place.shardID, now);
     });
@@ -242,8 +241,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     page.ownerShardID = status.ownerShardID;
     page.isMine = isSamePlace(status.ownerShardID, selectedCity);
     page.defence = status.captureIPs;
-    if (const VillageMapData* owner =
-            status.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(status.ownerShardID) : nullptr) {
+    if (const VillageMapData* owner = empire.GetVillageMapDataFromShardID(status.ownerShardID)) {
         page.owner = page.ownerText = owner->cityName;
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.ownerText = fill(key_ForHouse(), {page.ownerText, getHouseNameShort(god)});
@@ -366,10 +364,9 @@ PlacePage readPlace(Client& client, int64_t shardID)
         writeCity(page, client, *place);
         enter = key_ViewCity();
     } else if (page.kind == "capital") {
-        const PolygonData* province = empire.map()->provinceData.find(place->ProvinceID);
         page.title = place->cityName;
         page.note = key_CapitalOf();
-        page.name = province ? province->regionName : std::string();
+        page.name = empire.map()->provinceData[place->ProvinceID].regionName;
     } else if (page.kind == "stronghold") {
         writeStronghold(page, *place, client.serverClock.getCurrentSystemTime());
         enter = key_ViewStronghold();

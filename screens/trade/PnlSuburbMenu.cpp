@@ -132,7 +132,6 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         return line;
     }
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
-    const int provinceLevel = client.user.map().levelOf(city.thisShardID);
     line.picture = "places/city_5";
     line.name = mapData ? mapData->cityName : key_City();
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
@@ -146,7 +145,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
                       FormatNumberToStringWithCommas(int64_t(needed));
         return line;
     }
-    line.region = provinceLevel >= 0 ? ConvertProvinceZoneToName(ProvinceZones(provinceLevel)) : std::string();
+    line.region = ConvertProvinceZoneToName(ProvinceZones(client.user.map().levelOf(city.thisShardID)));
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.viewText = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);

@@ -62,9 +62,8 @@ private:
             return goods != m_goodsOfProvinces.end() && goods->second.contains(commodity);
         };
         if (makes(provinceID)) return kFromProvince;
-        const PolygonData* province = m_map.provinceData.find(provinceID);
-        return province && std::ranges::any_of(province->connectedProvinceIDs, makes) ? kFromNextProvince
-                                                                                      : kFromFarAway;
+        return std::ranges::any_of(m_map.provinceData[provinceID].connectedProvinceIDs, makes) ? kFromNextProvince
+                                                                                               : kFromFarAway;
     }
 
     const MapDefinition& m_map;
