@@ -137,8 +137,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
         const int remainingOfItem = remainingWeight(item);
         total += weightOf(item);
         remaining += remainingOfItem;
-        if (!isFortBuilding(item.type) && isTroopTypeACaptain(eTroopType(item.type)) && remainingOfItem == 0)
-            isLegateDead = true;
+        if (item.type == kLegateItem && remainingOfItem == 0) isLegateDead = true;
     }
     if (total < 1) return 0;
     int health = remaining * 100 / total;

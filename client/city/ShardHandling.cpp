@@ -270,7 +270,7 @@ int ShardHandling::provinceLevelOf(int64_t shardID) const
 
 void ShardHandling::placeNewForum()
 {
-    if (m_newForum.shardID != m_shard->ShardID || toInt(m_newForum.player) < 1) return;
+    if (m_newForum.shardID != m_shard->ShardID || m_newForum.player <= PlayerID::Nobody) return;
     auto forum = m_shard->getBuildingPtr(m_newForum.forumID);
     if (!forum || !forum->setFromByteArray(m_newForum.buildingData)) return;
     m_shard->setPlayerZoneMapping(m_newForum.zone, m_newForum.player);

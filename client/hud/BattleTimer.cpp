@@ -217,7 +217,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
     IPoint nearest;
     int shortest = 0;
     for (const EPtr entity : shard.entities()) {
-        if (!isLegion(entity) || entity.E1_FriendToCity()) continue;
+        if (!isLegion(entity) || !isEnemyOfCity(shard, entity)) continue;
         const IPoint tile = tileOf(entity);
         const int distance = getDistToTarget(tile, tileOf(*forum));
         if (!nearest.isTile() || distance < shortest) {

@@ -7,6 +7,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/records/ProgressCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ErrorCodes.h"
 #include "net/Networking.h"
@@ -51,7 +52,7 @@ void PlayerCards::update()
 {
     const DateTime expiredBefore = m_user.context.serverClock.getCurrentSystemTime() - kGrace;
     for (InPlayAccountCard& card : m_user.accountCards) {
-        if (card.expired || card.endTime >= expiredBefore) continue;
+        if (card.expired || !isExpired(card, expiredBefore)) continue;
         card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
         if (endsAtOnce(card)) m_areOutdated = true;
     }

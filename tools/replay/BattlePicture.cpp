@@ -90,8 +90,7 @@ private:
 void drawGround(Picture& picture, int mapID)
 {
     picture.box(0, 0, kMapSize, kMapSize, {150, 164, 104});
-    constexpr int kFirstAttackersRow = BattleMapCutoffPoint() + 1;
-    picture.box(0, kFirstAttackersRow, kMapSize, kMapSize - kFirstAttackersRow, {168, 164, 112});
+    picture.box(0, kFirstAttackerRow, kMapSize, kMapSize - kFirstAttackerRow, {168, 164, 112});
     using namespace SBattleMapDefinitions;
     for (const auto& [x, y, size, isTree] : readObstacles(getRockDefinitions(mapID))) {
         const Colour colour = isTree ? Colour{70, 104, 58} : Colour{128, 122, 112};

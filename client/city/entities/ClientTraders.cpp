@@ -72,7 +72,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         const auto forum = shard.findBuilding(slot);
-        if (!resources || !forum || toInt(forum->Player()) <= 0) continue;
+        if (!resources || !forum || forum->Player() <= PlayerID::Nobody) continue;
 
         std::optional<RecentTrade> newest;
         Commodities traded = Commodities::nothing;

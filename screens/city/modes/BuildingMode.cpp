@@ -67,11 +67,10 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     constexpr int kSight = 30;  // tiles
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
-        for (int y = northWest.y - kSight; y < northWest.y + kSight; ++y)
-            for (int x = northWest.x - kSight; x < northWest.x + kSight; ++x) {
-                if (!Shard::isOnMap(x, y) || shard->tile(x, y).type() != resource) continue;
-                if (isTown || map.viewer().is(shard->getOwnerDataXY(x, y))) verdict.resourceTiles.push_back({x, y});
-            }
+        TileRect{northWest.x - kSight, northWest.y - kSight, 2 * kSight, 2 * kSight}.forEachTile([&](int x, int y) {
+            if (shard->tile(x, y).type() != resource) return;
+            if (isTown || map.viewer().is(shard->getOwnerDataXY(x, y))) verdict.resourceTiles.push_back({x, y});
+        });
     if (!isServiceBuilding(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, northWest);
     verdict.suppliedHouses = std::move(served.houseIDs);
@@ -119,7 +118,9 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (isMarkedPlace) return {};  // the guide shows a text of its own there
 
     std::string text = PlacementMode::ringText(refusal);
-    const auto add = [&text](const std::string& line) { text += (text.empty() || line.empty() ? "" : "\n") + line; };
+    const auto add = [&text](const std::string& line) {
+        if (!line.empty()) addPart(text, "\n", line);
+    };
     const bool lacksRoad =
         DoesBuildingNeedRoadRoute(type) &&
         getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
