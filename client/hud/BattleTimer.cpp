@@ -211,7 +211,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         if (!legion) return {};
         const auto marker = findMarker(shard, *legion);
         if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
-        const auto attackedForum = shard.getPlayerForum(PlayerID(legion->cityPlayerTarget));
+        const auto attackedForum = shard.getPlayerForum(attackedResident(*legion));
         return attackedForum ? tileOf(*attackedForum) : IPoint();
     }
     IPoint nearest;

@@ -171,7 +171,7 @@ bool isContested(const Shard& shard, const Building& building)
 std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker)
 {
     if (!isAttackingCity(attacker) || attacker.currentShard != shard.ShardID) return {};
-    return shard.getPlayerSlot(PlayerID{int16_t(attacker.cityPlayerTarget)});
+    return shard.getPlayerSlot(attackedResident(attacker));
 }
 
 void countDownBattleLocks(Shard& shard)

@@ -6,6 +6,7 @@
 #include <span>
 
 struct Player;
+enum class PlayerID : int16_t;
 
 constexpr int kMaxCohorts = 15;      // of a legion, without its legate
 constexpr int kNumLegionNames = 10;  // numbered from 1 on
@@ -56,6 +57,8 @@ const Legion* findLegion(const Player& player, int32_t legionID);
 /// and around the city.
 inline bool isAttackingCity(const Legion& legion) { return legion.cityPlayerTarget > 0; }
 bool isAttackingCity(const Player& player, int32_t legionID);
+/// Returns the number of the resident whom the legion is attacking, in the city in which it is, or `Nobody`.
+inline PlayerID attackedResident(const Legion& legion) { return PlayerID(legion.cityPlayerTarget); }
 
 /// The price of the troops that a cohort with `count` troops lacks. The price of a single troop is cut to whole coins
 /// before it is multiplied.

@@ -432,7 +432,7 @@ void CityLegions::showGoal(const Shard& shard)
     const Legion* selected = selectedLegion();
     const Legion* legion =
         selected && isAttackingCity(*selected) ? selected : findAttackingLegion(m_client.user, shard);
-    const auto forum = legion ? shard.getPlayerForum(PlayerID(legion->cityPlayerTarget)) : std::nullopt;
+    const auto forum = legion ? shard.getPlayerForum(attackedResident(*legion)) : std::nullopt;
     const auto suburb = legion ? slotUnderAttack(shard, *legion) : std::nullopt;
     const bool canBeAttacked = suburb && suburb->isAttackersTurn(m_client.gameTick.getCurrentGameTick());
     if (!forum || !canBeAttacked) return removeGoal();

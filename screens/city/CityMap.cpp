@@ -382,7 +382,7 @@ bool CityMap::CenterCamera()
     }
     // The legion has just arrived, and its marker comes with the next update.
     if (legion && isAttackingCity(*legion))
-        if (const auto attackedForum = shard->getPlayerForum(PlayerID(legion->cityPlayerTarget))) {
+        if (const auto attackedForum = shard->getPlayerForum(attackedResident(*legion))) {
             const IPoint gate = getCityEntryExitLocation(*attackedForum, /*archLocation=*/false);
             view().CenterCameraToMapXY(gate.x, gate.y);
             return true;

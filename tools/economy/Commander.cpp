@@ -152,7 +152,7 @@ void Commander::repelRaiders()
     if (!m_player.store().isUnderAttack()) return;
     for (const Legion& raiders : std::vector(m_player.world.placesAndLegions().legions)) {
         const bool isHere = raiders.currentShard == m_player.homeID() &&
-                            raiders.cityPlayerTarget == toInt(m_player.number()) && raiders.UserID != m_player.userID;
+                            attackedResident(raiders) == m_player.number() && raiders.UserID != m_player.userID;
         if (!isHere) continue;
         fillLegion();
         if (m_player.citizen().legions.empty()) return;

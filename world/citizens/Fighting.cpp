@@ -119,9 +119,9 @@ void strikeBack(Turn& turn)
     City* home = world.cities.findAwake(homeID);
     const auto suburb = slotIn(home, turn.citizen.userID);
     if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick()) return;
-    const int player = toInt(home->shard.findPlayer(turn.citizen.userID));
+    const PlayerID player = home->shard.findPlayer(turn.citizen.userID);
     for (const Legion& copy : std::vector(world.placesAndLegions().legions)) {
-        if (copy.currentShard != homeID || copy.cityPlayerTarget != player || !turn.mayHarm(copy.UserID)) continue;
+        if (copy.currentShard != homeID || attackedResident(copy) != player || !turn.mayHarm(copy.UserID)) continue;
         strikeInCity(turn, *home, copy);
         return;
     }

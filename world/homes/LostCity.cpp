@@ -46,7 +46,7 @@ void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 {
     const PlayerID target = city.findPlayer(citizen.userID);
     const auto attacksCitizen = [&](const Legion& legion) {
-        return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(target);
+        return legion.currentShard == city.ShardID && attackedResident(legion) == target;
     };
     const auto isAttacker = [&](const Citizen& player) {
         return !player.cityAttacks.empty() && std::ranges::any_of(player.legions, attacksCitizen);

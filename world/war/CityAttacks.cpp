@@ -441,7 +441,7 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
     noteBattle(attacker, legion);
     const auto building = buildingID > 0 ? city->shard.getBuildingPtr(buildingID) : std::nullopt;
     const bool isTargetsForum =
-        building && toInt(building->Player()) == legion.cityPlayerTarget && isForum(building->Type());
+        building && building->Player() == attackedResident(legion) && isForum(building->Type());
     if (reply.attackerWins && !isTargetsForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, target, report, reply);
     endCityAttack(world, attacker, legion);

@@ -250,7 +250,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (building->B1_FortDestroyed()) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
-    const PlayerID target{int16_t(attackers.legion->cityPlayerTarget)};
+    const PlayerID target = attackedResident(*attackers.legion);
     if (target != PlayerID::Nobody && city.shard.getOwnerDataXY(attack.x, attack.y) != target)
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isOtherSidesTurn(city.shard, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
@@ -293,7 +293,7 @@ std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack)
     // The attack on the city may have ended, because the legion has lost its home.
     const Legion* attacker = findLegion(attack.attacker, lock.legionID);
     const bool isStillAttacked = isOwnersFort && attacker && attacker->currentShard == lock.shardID &&
-                                 attacker->cityPlayerTarget == toInt(building->Player());
+                                 attackedResident(*attacker) == building->Player();
     if (!legion && !isStillAttacked) return {};
     return std::make_unique<PlayersFort>(attack.world, *owner, legion, lock.shardID,
                                          isLegion ? kNoBuilding : int32_t(lock.defenderID));
