@@ -90,8 +90,7 @@ static ErrorCodes checkSiege(const Player& player, const Places& places, const L
     const int64_t city = legion.destShard;
     if (legion.UserID != player.userID || !Places::standsAt(legion, city, now) || !legion.hostile || !isAlive(legion))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
-    const Place* place = places.find(city);
-    const bool hasOtherResidents = place && !place->residents.empty() && !places.livesIn(player.userID, city);
+    const bool hasOtherResidents = places.isInhabited(city) && !places.livesIn(player.userID, city);
     return ShardIdentifier::isPlayerShard(city) && hasOtherResidents ? kAccepted
                                                                      : ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
 }

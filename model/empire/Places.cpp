@@ -47,6 +47,12 @@ int32_t Places::allianceOf(int64_t shardID) const
     return city ? city->allianceID : -1;
 }
 
+bool Places::isInhabited(int64_t cityShardID) const
+{
+    const Place* city = find(cityShardID);
+    return city && !city->residents.empty();
+}
+
 bool Places::livesIn(int64_t userID, int64_t cityShardID) const
 {
     const Place* city = find(cityShardID);

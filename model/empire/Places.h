@@ -68,6 +68,7 @@ struct Places : PlaceLists {
     std::vector<int64_t> ownedBy(int64_t cityShardID) const;
     /// Returns the alliance of the city that owns the place, or -1.
     int32_t allianceOf(int64_t shardID) const;
+    bool isInhabited(int64_t cityShardID) const;
     bool livesIn(int64_t userID, int64_t cityShardID) const;
     /// Returns whether the legion is a friend at the city's places: its player lives in the city, or belongs to the
     /// alliance of the city or of another resident's legion.

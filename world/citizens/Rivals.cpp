@@ -12,10 +12,7 @@ static void settleRivalsOf(World& world, int64_t cityShardID)
 {
     constexpr int kRivals = 2;
     constexpr int kReach = 5;  // in links of the empire map
-    const auto isInhabited = [&](int64_t city) {
-        const Place* place = world.places.find(city);
-        return place && !place->residents.empty();
-    };
+    const auto isInhabited = [&](int64_t city) { return world.places.isInhabited(city); };
     std::vector<int64_t> adjacentCities;  // have no room between them
     std::vector<int64_t> emptyCities;     // the others, the nearest first
     for (int links = 1; links <= kReach; ++links) {

@@ -41,8 +41,7 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     const auto isNearAnotherCity = [&](int64_t place) {
         constexpr int kDepth = 2;
         return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kDepth), [&](int64_t neighbour) {
-            const Place* city = world.places.find(neighbour);
-            return neighbour != cityShardID && city && !city->residents.empty();
+            return neighbour != cityShardID && world.places.isInhabited(neighbour);
         });
     };
     // Places near no other city come first, so that each city has room to grow.
