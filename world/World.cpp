@@ -240,7 +240,7 @@ Places& World::placesAndLegions()
         std::vector<Explorer> explorers;
         if (const Citizen* citizen = citizens.read(userID)) {
             std::ranges::copy_if(citizen->legions, std::back_inserter(legions),
-                                 [](const Legion& legion) { return legion.destShard > 0 || isInCity(legion); });
+                                 [](const Legion& legion) { return placeOf(legion) > 0; });
             std::ranges::copy_if(citizen->explorers, std::back_inserter(explorers), [](const Explorer& party) {
                 return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
             });

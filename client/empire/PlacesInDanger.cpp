@@ -39,7 +39,7 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
     for (Legion legion : user.Player::legions) {
         // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
         if (isInCity(legion)) standBefore(legion, legion.currentShard, now);
-        if (legion.destShard < 1) continue;  // waits for the player's next suburb
+        if (!isOnEmpireMap(legion)) continue;  // waits for the player's next suburb
         const int64_t untilArrival = isMarching(legion, now) ? (legion.arrivalTime - now) / 1s : 0;
         // A legion that marches elsewhere has to arrive there first.
         const int64_t seconds = legion.destShard == shardID

@@ -28,7 +28,7 @@ std::map<int32_t, WatchedPlaces::PlaceState> WatchedPlaces::observe(const Client
     for (const Place& place : places.places)
         if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
     for (const Legion& legion : user.Player::legions)
-        if (!isInCity(legion) && legion.destShard > 0 && !isPlayerShard(legion.destShard)) {
+        if (!isInCity(legion) && isOnEmpireMap(legion) && !isPlayerShard(legion.destShard)) {
             PlaceState& state = watch(legion.destShard);
             if (Places::standsAt(legion, legion.destShard, now)) state.hasOwnLegion = true;
         }

@@ -130,7 +130,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    const bool isHomeless = legion->destShard < 1;  // waits for the player's next city
+    const bool isHomeless = !isOnEmpireMap(*legion);  // waits for the player's next city
     if (isInCity(*legion) || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (isMarching(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     const bool isInBattle = !canDoAnything(*legion, moment.now);

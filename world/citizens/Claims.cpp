@@ -254,7 +254,8 @@ bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityID)
     for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID))
         for (const Legion& besieger : person->legions) {
             const int64_t placeID = besieger.destShard;
-            const bool isBesieging = besieger.hostile && isAlive(besieger) && besieger.arrivalTime <= world.now();
+            const bool isBesieging =
+                besieger.hostile && isAlive(besieger) && Places::standsAt(besieger, placeID, world.now());
             if (!isBesieging || ShardIdentifier::isPlayerShard(placeID) || !mayTake(turn, cityID, placeID) ||
                 !canClaimFrom(world.places, world.map, cityID, placeID))
                 continue;
@@ -293,7 +294,7 @@ void claimPlaces(Turn& turn)
     const bool isAtHome = isInCity(legion);
     const auto goHome = [&] { march(turn, legion, legion.homeShard, /*asFriend=*/true); };
     if (!isAtHome) {
-        if (legion.arrivalTime > turn.world.now()) return;
+        if (isMarching(legion, turn.world.now())) return;
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
         if (legion.hostile) {
             if (besiege(turn, legion, cityID)) goHome();

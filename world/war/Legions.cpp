@@ -168,9 +168,8 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
     for (const Building& building : shard.getUserBuildings(citizen.userID)) {
         Legion* legion =
             building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
-        if (!legion || legion->homeShard != shard.ShardID) continue;
-        const bool hasArrived = legion->destShard == shard.ShardID && legion->arrivalTime <= world.now();
-        if (hasArrived && !isInCity(*legion)) placeBesideBarracks(citizen, *legion, shard, building);
+        if (legion && legion->homeShard == shard.ShardID && Places::standsAt(*legion, shard.ShardID, world.now()))
+            placeBesideBarracks(citizen, *legion, shard, building);
     }
 }
 

@@ -92,6 +92,6 @@ void admitReturningLegions(World& world, Citizen& citizen)
         legion.CounterAttackReturnHomeTime = {};
         MoveLegion_ReturnData reply;  // not needed here
         // The legion enters at its barracks, so the side doesn't matter. If no tile is free there, it waits outside.
-        enterPlace(world, citizen, legion, toInt(StrongholdEntryPoint::North), reply);
+        enterPlace(world, citizen, legion, MoveLegion::kEnterHere, reply);
     }
 }
