@@ -19,8 +19,8 @@ namespace {
 
 bool isActiveNeighbour(World& world, int64_t userID, const Citizen& person)
 {
-    const Citizen* other = world.citizens.read(userID);
-    return other && !isPerson(*other) && !hasLeft(*other) && homeOf(person) > 0 && homeOf(*other) == homeOf(person);
+    const Citizen* other = world.citizens.readSimulated(userID);
+    return other && homeOf(person) > 0 && homeOf(*other) == homeOf(person);
 }
 
 /// Chooses the neighbours nearest in rank for the roles whose companions have left the city or stopped playing.

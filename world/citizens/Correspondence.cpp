@@ -40,8 +40,8 @@ static bool speaksFor(World& world, const Alliance& alliance, const Citizen& cit
 {
     const AllianceMember* speaker = nullptr;
     for (const AllianceMember& member : membersOf(alliance)) {
-        const Citizen* other = world.citizens.read(member.UserID);
-        if (!other || isPerson(*other) || hasLeft(*other)) continue;
+        const Citizen* other = world.citizens.readSimulated(member.UserID);
+        if (!other) continue;
         if (IsPrincep(member)) return other == &citizen;
         if (!speaker || member.joinDate < speaker->joinDate) speaker = &member;
     }

@@ -55,11 +55,9 @@ bool Turn::representsNeighbours() const
     const Place* city = world.places.find(homeOf(citizen));
     if (!city) return false;
     const ShardOccupancyData* highest = nullptr;
-    for (const ShardOccupancyData& resident : city->residents) {
-        const Citizen* neighbour = world.citizens.read(resident.userID);
-        if (!neighbour || isPerson(*neighbour) || hasLeft(*neighbour)) continue;
-        if (!highest || resident.rank > highest->rank) highest = &resident;
-    }
+    for (const ShardOccupancyData& resident : city->residents)
+        if (world.citizens.readSimulated(resident.userID) && (!highest || resident.rank > highest->rank))
+            highest = &resident;
     return highest && highest->userID == citizen.userID;
 }
 

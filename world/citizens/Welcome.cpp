@@ -16,8 +16,8 @@ const Citizen* chooseHost(World& world, const Shard& city)
 {
     const Citizen* host = nullptr;
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
-        const Citizen* citizen = world.citizens.read(slot.SR8_UserID());
-        if (!citizen || isPerson(*citizen) || hasLeft(*citizen)) continue;
+        const Citizen* citizen = world.citizens.readSimulated(slot.SR8_UserID());
+        if (!citizen) continue;
         if (slot.SR1_Status_IsLeader()) return citizen;
         if (!host || citizen->rank > host->rank) host = citizen;
     }

@@ -43,6 +43,12 @@ const Citizen* Citizens::read(int64_t userID)
     return &found->second->citizen;
 }
 
+const Citizen* Citizens::readSimulated(int64_t userID)
+{
+    const Citizen* citizen = read(userID);
+    return citizen && !::isPerson(*citizen) && !hasLeft(*citizen) ? citizen : nullptr;
+}
+
 bool Citizens::isPerson(int64_t userID)
 {
     const Citizen* citizen = read(userID);

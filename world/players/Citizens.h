@@ -19,6 +19,8 @@ public:
     Citizen* find(int64_t userID);
     /// As find(), for callers that change nothing: it doesn't mark the record as touched.
     const Citizen* read(int64_t userID);
+    /// Returns nullptr for players, and for simulated citizens who have stopped playing.
+    const Citizen* readSimulated(int64_t userID);
     /// Returns whether this is a citizen who is played by a person.
     bool isPerson(int64_t userID);
     Citizen* findByAccount(int64_t accountID);
