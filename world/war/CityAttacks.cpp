@@ -210,6 +210,11 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
                  ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
+DateTime endOfCooldown(const World& world)
+{
+    return world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
+}
+
 /// Returns the player's houses of the bracket or, if upgrades have left none there, of the nearest bracket.
 std::vector<Building> housesNear(const Shard& city, PlayerID player, int bracket)
 {
@@ -245,7 +250,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     reply.buildingCapturedType = type;
     reply.transientItems = attacker.transientItems;
     report.buildingCapturedType = toInt(type);
-    target.capturedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
+    target.capturedUntil = endOfCooldown(world);
     reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Captured_BuildingGained,
                  ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
@@ -260,7 +265,7 @@ void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citiz
     const int targetsIndex = indexOfCity(target, shardID);
     if (attackersIndex < 0 || targetsIndex < 0 || forumID < 1) return;
     endCityAttack(world, attacker, legion);
-    legion.OccupyRazeAttackCooldownEndTime = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
+    legion.OccupyRazeAttackCooldownEndTime = endOfCooldown(world);
     loseCity(world, target, targetsIndex, CityLostReasons::Captured);
     leaveCity(world, attacker, attackersIndex);
     attacker.cityData[size_t(attackersIndex)].LastMove = world.now();
@@ -284,7 +289,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     else if (prize == CityAttackPrizeTypes::ImperialPoints)
         takeImperialPoints(world, city, attacker, target, percent, report, reply);
     else takeGoods(world, city, attacker, legion, target, percent, report, reply);
-    target.raidedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
+    target.raidedUntil = endOfCooldown(world);
 }
 
 /// Heals the legate of the target's forum. A forum without a legate couldn't be attacked again.
@@ -440,8 +445,7 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
     }
     noteBattle(attacker, legion);
     const auto building = buildingID > 0 ? city->shard.getBuildingPtr(buildingID) : std::nullopt;
-    const bool isTargetsForum =
-        building && building->Player() == attackedResident(legion) && isForum(building->Type());
+    const bool isTargetsForum = building && building->Player() == attackedResident(legion) && isForum(building->Type());
     if (reply.attackerWins && !isTargetsForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, target, report, reply);
     endCityAttack(world, attacker, legion);
