@@ -161,11 +161,11 @@ void Alliances::withdraw(int64_t userID)
 void Alliances::setRank(int64_t userID, int32_t rank)
 {
     if (Alliance* alliance = allianceOf(userID)) {
-        std::ranges::find(*alliance->members, userID, &AllianceMember::UserID)->rank = rank;
+        findIn(*alliance->members, userID, &AllianceMember::UserID)->rank = rank;
         recount(*alliance);
     } else if (const Alliance* chosenAlliance = appliedTo(userID)) {
-        std::ranges::find(*find(chosenAlliance->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)
-            ->rank = rank;
+        findIn(*find(chosenAlliance->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)->rank =
+            rank;
     }
 }
 

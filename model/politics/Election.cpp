@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <tuple>
 
-const Elector& Election::elector(int64_t id) const { return *std::ranges::find(m_electors, id, &Elector::id); }
+const Elector& Election::elector(int64_t id) const { return *findIn(m_electors, id, &Elector::id); }
 
 int64_t Election::leader() const
 {

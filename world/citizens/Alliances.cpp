@@ -85,7 +85,7 @@ bool isLeaderNeeded(const Turn& turn, const Alliance& alliance, const AllianceMe
         return person.UserID != princeps.UserID && turn.world.citizens.isPerson(person.UserID);
     };
     return std::ranges::any_of(membersOf(alliance), isOtherPerson) ||
-           (alliance.userApplications && std::ranges::any_of(*alliance.userApplications, isOtherPerson));
+           std::ranges::any_of(elementsOf(alliance.userApplications), isOtherPerson);
 }
 
 /// Returns whether the alliance keeps its leader: the best candidate, or a player who is present or isn't needed.

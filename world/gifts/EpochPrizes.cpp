@@ -18,7 +18,7 @@ RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aure
 const RuleTable<Bundle> kBundles("epoch-bundles");
 
 const Bundle* findBundle(int32_t id) { return findIn(kBundles.rows(), id, &Bundle::id); }
-const Bundle& firstBundleOf(std::string_view tier) { return *std::ranges::find(kBundles.rows(), tier, &Bundle::tier); }
+const Bundle& firstBundleOf(std::string_view tier) { return *findIn(kBundles.rows(), tier, &Bundle::tier); }
 
 std::string tierOf(const EpochPrize& prize)
 {

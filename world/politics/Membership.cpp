@@ -86,7 +86,7 @@ void removeDeletedMembers(World& world)
     };
     for (const Alliance& alliance : world.alliances.alliances) {
         collectDeleted(membersOf(alliance));
-        if (alliance.userApplications) collectDeleted(*alliance.userApplications);
+        collectDeleted(elementsOf(alliance.userApplications));
     }
     for (const int64_t userID : deletedIDs) world.alliances.leave(userID, world.now());
     spreadAllianceNews(world);
