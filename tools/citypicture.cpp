@@ -1,6 +1,7 @@
 // Draws a large, densely built city for the pictures behind screens, see art/city/hours.py:
 //     citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y > lamps.txt
 // Each line of the output has the position of a lamp in pixels, and its brightness.
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -18,7 +19,6 @@ using enum buildingTypes;
 namespace {
 
 constexpr int kSide = ShardLayout::kMapWidth;
-constexpr int kMiddle = kSide / 2;
 constexpr int kBorder = 10;  // tiles along the map's edges that stay without buildings
 // levels of buildings
 constexpr int kLowestLevel = 1;
@@ -100,7 +100,7 @@ void settleEverywhere(Land& land)
                                                Taverna,          Gardens_Medium_4};
     for (int y = kBorder; y < kSide - kBorder; ++y)
         for (int x = kBorder; x < kSide - kBorder; ++x) {
-            const int distance = std::max(std::abs(x - kMiddle), std::abs(y - kMiddle));
+            const int distance = getDistToTarget({x, y}, kMiddleOfMap);
             for (const buildingTypes type : {chooseBuilding(land, distance), chooseBuilding(land, distance),
                                              chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
                 const int size = getBuildingSize(type);

@@ -63,7 +63,7 @@ bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t citySha
 
 int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_t shardID)
 {
-    if (!isResourceShard(shardID) && !isSettlement(shardID)) return -1;
+    if (!isClaimableVillageType(getType(shardID))) return -1;
     // Only the first lawless neighbour counts, even if it lies in another province.
     for (const int64_t neighbour : map.zoneLinkMap.getShardLinks(shardID))
         if (isBarbarianStrongholdShard(neighbour) && isLawless(places, neighbour))

@@ -40,7 +40,7 @@ void foundAlliances(World& world, int numAlliances)
 {
     std::vector<int64_t> people;
     world.citizens.forEach([&](const Citizen& citizen) {
-        if (citizen.accountID) people.push_back(citizen.userID);  // simulated citizens have no account
+        if (isPerson(citizen)) people.push_back(citizen.userID);
     });
     world.worlds.write([&] {
         size_t next = 0;

@@ -1,5 +1,6 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/layer/Combat.h"
 #include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
@@ -350,6 +351,6 @@ void makeSacredSpace(Shard& shard)
         land.addDeposits(land.randomTile({70, 70, 22, 22}), logicType::Wood, kTreesOfAWood, {69, 69, 24, 24});
     constexpr int kLevelsPerProvince = 4;
     const int level = firstLevel(shard, kLevelsPerProvince);
-    for (int lane = 0; lane < 4 * kLanesOfASide; ++lane) layLane(land, lane, level);
+    for (int lane = 0; lane < kLanesOfASacredSpace; ++lane) layLane(land, lane, level);
     land.grow(kWholeMap, {.scrub = 6});
 }

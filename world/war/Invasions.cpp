@@ -6,6 +6,7 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"
@@ -72,13 +73,12 @@ void setStrength(const World& world, ClientInvasionData& invasion)
     const int level = world.map.levelOf(invasion.DestShard);
     constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
                                           ShardType::BARB_STRONGHOLD_4_FURTHEST};
-    constexpr int kFirstLevelWithStrongholds = 2;
-    if (level < kFirstLevelWithStrongholds) {
+    if (level < kInnerEmpire) {
         invasion.NumberArmies = kArmiesInHomeland;
         invasion.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(invasion.DestShard)));
     } else {
         constexpr int kLastStronghold = std::size(kStrongholds) - 1;
-        const ShardType type = kStrongholds[std::clamp(level - kFirstLevelWithStrongholds, 0, kLastStronghold)];
+        const ShardType type = kStrongholds[std::clamp(level - kInnerEmpire, 0, kLastStronghold)];
         const Invasion force = GetInvasionNumArmiesAndStrengthFromShardID(
             createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));  // only the type counts
         invasion.NumberArmies = force.numberOfArmies;
