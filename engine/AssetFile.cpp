@@ -13,8 +13,10 @@ QString engine::assetFile(std::string_view name)
     return file ? QString::fromStdString(file->string()) : QString();
 }
 
-QJsonObject engine::assetJson(std::string_view name)
+QJsonObject engine::readJson(const QString& path)
 {
-    QFile file(assetFile(name));
+    QFile file(path);
     return file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
 }
+
+QJsonObject engine::assetJson(std::string_view name) { return readJson(assetFile(name)); }

@@ -11,6 +11,8 @@ namespace engine {
 /// gives an empty path.
 QString assetFile(std::string_view name);
 
+/// Returns the content of a JSON file; an empty object if it can't be read.
+QJsonObject readJson(const QString& path);
 /// Returns the content of a JSON file in `assets/`. A missing file is logged and gives an empty object.
 QJsonObject assetJson(std::string_view name);
 

@@ -2,12 +2,12 @@
 
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "engine/AssetFile.h"
 
 #include <QCoreApplication>
 #include <QDir>
 #include <QFile>
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QJsonObject>
 #include <QOffscreenSurface>
 #include <QOpenGLContext>
@@ -70,9 +70,7 @@ QString SpriteSheets::indexFile(const QString& name)
 
 bool SpriteSheets::load(const QString& index)
 {
-    QFile file(index);
-    const QJsonObject sheet =
-        file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
+    const QJsonObject sheet = readJson(index);
     m_packed = std::make_shared<QFile>(index.chopped(int(qstrlen(".json"))) + ".pack");
     for (const QJsonValue& block : sheet["blocks"].toArray())
         m_blocks.emplace_back().packed = {.start = block[0].toInteger(),

@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -28,8 +27,7 @@ void GoodsTrade::start(ui::BehaviourPanel& panel, const Page& page)
         show();
     });
     btnDoTrade.onPay(page.trade);
-    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Empire})
-        panel.client.notices.listen(topic, panel.lifetime, page.refresh);
+    panel.onNews({Topic::City, Topic::Balances, Topic::Empire}, page.refresh);
     page.refresh();
 }
 

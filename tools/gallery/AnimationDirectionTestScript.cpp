@@ -1,10 +1,10 @@
 #include "tools/gallery/AnimationDirectionTestScript.h"
 
 #include "base/Resources.h"
+#include "engine/AssetFile.h"
 
 #include <QDir>
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QJsonObject>
 #include <QUrl>
 
@@ -23,9 +23,8 @@ void AnimationDirectionTestScript::Init()
 
 void AnimationDirectionTestScript::show(const QString& sheet)
 {
-    QFile file(sheets().filePath(sheet + ".json"));
-    if (!file.open(QFile::ReadOnly)) return;
-    const QJsonObject sprites = QJsonDocument::fromJson(file.readAll()).object()["sprites"].toObject();
+    const QJsonObject sprites = engine::readJson(sheets().filePath(sheet + ".json"))["sprites"].toObject();
+    if (sprites.isEmpty()) return;
     QVariantList sides;
     constexpr int kSides = 8;  // the soldier faces right in the first one, the others follow counter-clockwise
     for (int side = 0; side < kSides; ++side) {
