@@ -263,15 +263,14 @@ std::vector<Rock> findRocks(const Shard& shard)
 {
     std::vector<Rock> rocks;
     std::array<std::array<bool, ShardLayout::kMapWidth>, ShardLayout::kMapHeight> taken{};
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
-            const logicType type = shard.tile(x, y).type();
-            if (type < logicType::Mountain || type > logicType::Mountain4 || taken[y][x]) continue;
-            const int size = toInt(type) - toInt(logicType::Mountain) + 1;
-            for (IPoint tile : squareOf(x, y, size))
-                if (Shard::isOnMap(tile)) taken[tile.y][tile.x] = true;
-            rocks.push_back({{x, y + size - 1}, size});
-        }
+    for (const auto [x, y] : allTiles()) {
+        const logicType type = shard.tile(x, y).type();
+        if (type < logicType::Mountain || type > logicType::Mountain4 || taken[y][x]) continue;
+        const int size = toInt(type) - toInt(logicType::Mountain) + 1;
+        for (IPoint tile : squareOf(x, y, size))
+            if (Shard::isOnMap(tile)) taken[tile.y][tile.x] = true;
+        rocks.push_back({{x, y + size - 1}, size});
+    }
     return rocks;
 }
 

@@ -432,9 +432,9 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     ASSERT_NE(barracks, vault.end());
     PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
     request.transientID = barracks->ItemID;
-    for (int i = 0; i < ShardLayout::kNumTiles; ++i) {
-        request.atX = i % ShardLayout::kMapWidth;
-        request.atY = i / ShardLayout::kMapWidth;
+    for (IPoint tile : allTiles()) {
+        request.atX = tile.x;
+        request.atY = tile.y;
         if (mover.client.check<PlaceBuilding>(request) == kAccepted) break;
     }
     EXPECT_TRUE(mover.client.act<PlaceBuilding>(request));

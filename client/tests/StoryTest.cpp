@@ -178,8 +178,7 @@ struct StoryTest : testing::TestWithParam<Line> {
 int countRoads(const Shard& shard)
 {
     int roads = 0;
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) roads += shard.tile(x, y).type() == logicType::Road1;
+    for (const auto [x, y] : allTiles()) roads += shard.tile(x, y).type() == logicType::Road1;
     return roads;
 }
 

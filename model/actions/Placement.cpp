@@ -74,10 +74,9 @@ bool hasHutsNearby(const Shard& shard, int x, int y, int size, int range)
 
 bool hasScrub(const Shard& shard, PlayerID player)
 {
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            if (shard.tile(x, y).type() == logicType::Scrub && shard.getOwnerDataXY(x, y) == player) return true;
-    return false;
+    return std::ranges::any_of(allTiles(), [&](IPoint tile) {
+        return shard.tile(tile).type() == logicType::Scrub && shard.getOwnerDataXY(tile) == player;
+    });
 }
 
 }

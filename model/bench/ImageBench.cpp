@@ -3,6 +3,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/shard/Shard.h"
 #include "model/shard/ShardFiles.h"
+#include "model/shard/Tiles.h"
 
 #include <benchmark/benchmark.h>
 
@@ -69,9 +70,7 @@ void readAllTiles(benchmark::State& state)
     const Shard shard(1);
     for (auto _ : state) {
         int sum = 0;
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-                sum += toInt(shard.tile(x, y).type()) + shard.tile(x, y).building();
+        for (const auto [x, y] : allTiles()) sum += toInt(shard.tile(x, y).type()) + shard.tile(x, y).building();
         benchmark::DoNotOptimize(sum);
     }
 }

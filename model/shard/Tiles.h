@@ -7,6 +7,7 @@
 #include <array>
 #include <bitset>
 #include <optional>
+#include <ranges>
 
 class Building;
 class Shard;
@@ -19,6 +20,8 @@ constexpr IPoint tileOfIndex(int tileIndex)
 {
     return {tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth};
 }
+/// All tiles of a map, row by row.
+inline auto allTiles() { return std::views::iota(0, ShardLayout::kNumTiles) | std::views::transform(tileOfIndex); }
 
 /// Returns whether a tile belongs to the city, which ends one tile before the edge of the map.
 constexpr bool isInside(IPoint tile)

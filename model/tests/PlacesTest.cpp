@@ -3,6 +3,7 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardLayout.h"
+#include "model/shard/Tiles.h"
 
 #include <gtest/gtest.h>
 
@@ -89,12 +90,11 @@ TEST(Places, consistOfAreasOfFixedSizes)
     const auto areasOf = [](ShardType type) {
         std::map<int, Area> areas;
         const int64_t shard = createIdentifier(1, 2, 3, type, 3);
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
-                Area& area = areas[getOwnerDataXY(shard, x, y, 1)];
-                area = {area.size + 1, std::min(area.left, x), std::max(area.right, x), std::min(area.top, y),
-                        std::max(area.bottom, y)};
-            }
+        for (const auto [x, y] : allTiles()) {
+            Area& area = areas[getOwnerDataXY(shard, x, y, 1)];
+            area = {area.size + 1, std::min(area.left, x), std::max(area.right, x), std::min(area.top, y),
+                    std::max(area.bottom, y)};
+        }
         areas.erase(0);
         return areas;
     };

@@ -55,10 +55,9 @@ struct TutorialTest : testing::Test {
         Citizen& citizen = world.addPlayer("Before", /*accountID=*/6);
         Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-                if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
-                    city.tile(x, y).set_type(logicType::Road1);
+        for (const auto [x, y] : allTiles())
+            if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
+                city.tile(x, y).set_type(logicType::Road1);
         constexpr int kStrongArmy = 408;  // ID of an army in the table of barbarians
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(kStrongArmy);
         leaveCity(world, citizen, /*homeIndex=*/0);
@@ -204,9 +203,8 @@ struct TutorialTest : testing::Test {
     EPtr legion() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
     void removeScrub()
     {
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-                if (city().tile(x, y).type() == logicType::Scrub) city().tile(x, y).set_type(logicType::Grass);
+        for (const auto [x, y] : allTiles())
+            if (city().tile(x, y).type() == logicType::Scrub) city().tile(x, y).set_type(logicType::Grass);
     }
     /// Leaves out the lessons before this one.
     void goTo(TutorialStates lesson)

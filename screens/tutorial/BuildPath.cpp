@@ -205,12 +205,10 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::st
     }
     const PlayerID player = city()->findPlayer(m_client.user.userID);
     const IPoint home = tileOf(*forum());
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
-            const IPoint tile(x, y);
-            if (!isScrub(tile) || city()->getOwnerDataXY(x, y) != player) continue;
-            if (!advice.spot || getDistance(tile, home) < getDistance(*advice.spot, home)) advice.spot = tile;
-        }
+    for (IPoint tile : allTiles()) {
+        if (!isScrub(tile) || city()->getOwnerDataXY(tile) != player) continue;
+        if (!advice.spot || getDistance(tile, home) < getDistance(*advice.spot, home)) advice.spot = tile;
+    }
     advice.isFlat = true;
     return advice.spot ? std::optional(advice) : std::nullopt;
 }

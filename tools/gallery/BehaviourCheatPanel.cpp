@@ -5,6 +5,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
+#include "model/shard/Tiles.h"
 #include "net/AccountAnswer.h"
 #include "tools/gallery/SmallWorld.h"
 #include "world/cities/Stores.h"
@@ -99,12 +100,11 @@ void BehaviourCheatPanel::openAllResearch()
 void BehaviourCheatPanel::clearScrub()
 {
     Shard& shard = m_world->world.city(m_world->world.cityID())->shard;
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            if (shard.tile(x, y).type() == logicType::Scrub) {
-                shard.tile(x, y).set_type(logicType::Grass);
-                shard.tile(x, y).set_data(0);
-            }
+    for (IPoint at : allTiles())
+        if (Tile tile = shard.tile(at); tile.type() == logicType::Scrub) {
+            tile.set_type(logicType::Grass);
+            tile.set_data(0);
+        }
 }
 
 void BehaviourCheatPanel::wipeBarbs()

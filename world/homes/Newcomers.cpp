@@ -1,7 +1,6 @@
 #include "world/homes/Newcomers.h"
 
 #include "model/actions/NewHome.h"
-#include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
 #include "model/city/ServiceLayers.h"
@@ -15,6 +14,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Standing.h"
 #include "world/empire/Territory.h"
@@ -105,9 +105,8 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
 void layBareLand(Shard& shard)
 {
     Land(shard, /*seed=*/0).clear();
-    TileRect{0, 0, ShardLayout::kMapWidth, ShardLayout::kMapHeight}.forEachTile([&](int x, int y) {
-        if (!shard.getZone(x, y)) shard.tile(x, y).set_type(logicType::NoGo);
-    });
+    for (IPoint tile : allTiles())
+        if (!shard.getZone(tile)) shard.tile(tile).set_type(logicType::NoGo);
 }
 
 /// Builds a forum for a player who has lived elsewhere. Without belongings from an earlier city the player gets

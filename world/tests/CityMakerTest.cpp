@@ -92,9 +92,8 @@ TEST(CityMaker, everyPlotHasItsForumRoadAndWater)
         EXPECT_TRUE(isConnected(shard, middle, kQuay, isRoad));
 
         std::set<logicType> deposits;
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-                if (shard.getOwnerDataXY(x, y) == owner) deposits.insert(shard.tile(x, y).type());
+        for (const auto [x, y] : allTiles())
+            if (shard.getOwnerDataXY(x, y) == owner) deposits.insert(shard.tile(x, y).type());
         for (const logicType kind : {logicType::Wood, logicType::Stone, logicType::Iron, logicType::Clay})
             EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
     }
@@ -135,12 +134,11 @@ TEST(CityMaker, romeHasEightPlots)
     EXPECT_EQ(findFreePlot(rome), 0);
     EXPECT_EQ(slots.size(), 8u);
     std::map<PlayerID, int> land;
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
-            ++land[rome.getOwnerDataXY(x, y)];
-            const bool mustBeRoad = !isRoadTileDeletable(x, y, /*isRome=*/true);
-            EXPECT_TRUE(!mustBeRoad || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
-        }
+    for (const auto [x, y] : allTiles()) {
+        ++land[rome.getOwnerDataXY(x, y)];
+        const bool mustBeRoad = !isRoadTileDeletable(x, y, /*isRome=*/true);
+        EXPECT_TRUE(!mustBeRoad || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
+    }
     constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs
     for (int plot = 1; plot <= 8; ++plot) EXPECT_EQ(land[PlayerID(plot)], kShare);
 }
@@ -195,8 +193,7 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
               25);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
     int numAmberTiles = 0;
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) numAmberTiles += town.tile(x, y).type() == logicType::Amber;
+    for (const auto [x, y] : allTiles()) numAmberTiles += town.tile(x, y).type() == logicType::Amber;
     EXPECT_GE(numAmberTiles, 400);
     const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
     constexpr IPoint kMainRoad{60, 80};

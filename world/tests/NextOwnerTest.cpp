@@ -5,6 +5,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "model/shard/Tiles.h"
 #include "world/homes/Emigration.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
@@ -37,14 +38,13 @@ struct NextOwner : testing::TestWithParam<bool> {
     {
         const Shard& city = homeOf(world, citizen);
         std::vector<std::array<int, 3>> ground;
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
-                if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
-                const Tile tile = city.tile(x, y);
-                const buildingTypes type =
-                    tile.building() ? city.getBuildingPtr(tile.building())->Type() : buildingTypes::Empty;
-                ground.push_back({toInt(tile.type()), tile.data(), toInt(type)});
-            }
+        for (const auto [x, y] : allTiles()) {
+            if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
+            const Tile tile = city.tile(x, y);
+            const buildingTypes type =
+                tile.building() ? city.getBuildingPtr(tile.building())->Type() : buildingTypes::Empty;
+            ground.push_back({toInt(tile.type()), tile.data(), toInt(type)});
+        }
         return ground;
     }
     /// Changes the plot as years of building and fighting would.
@@ -52,12 +52,11 @@ struct NextOwner : testing::TestWithParam<bool> {
     {
         Shard& city = homeOf(world, citizen);
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-                if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0) {
-                    tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
-                    tile.set_data(0);
-                }
+        for (const auto [x, y] : allTiles())
+            if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0) {
+                tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
+                tile.set_data(0);
+            }
         for (Building hut : city.buildings())
             if (hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);

@@ -318,32 +318,29 @@ void CityMapView::colour(IPoint tile)
 void CityMapView::updateLife(const Shard& shard)
 {
     StreetLife::Places places;
-    for (int y = 0; y < kTiles; ++y)
-        for (int x = 0; x < kTiles; ++x) {
-            if (shard.tile(x, y).type() == logicType::River) places.water.push_back({x, y});
-            const TileSpriteData& record = this->tile({x, y});
-            const engine::Sprite& main = m_views[indexOf({x, y})].main;
-            if (!main || record.buildingID == 0) continue;
-            const engine::Picture& picture = *main.look().picture;
-            const std::string& name = record.mapGraphicCollectionData.spriteName;
-            // The only piece of a stone circle is its glow, which shows that it is active.
-            if (name.starts_with("StandingStone") && !record.pieces.empty()) {
-                constexpr QPointF kMiddleOfCircle(160, 36);
-                const bool isGreater = name.ends_with('1');  // the lesser circle's picture ends with 2
-                const int lightsPerSecond = isGreater ? 8 : 4;
-                places.stoneCircles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
-            }
-            const bool hasHearth = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
-                                   name.ends_with("cake") || name.ends_with("tableware") ||
-                                   name.starts_with("barbarian");
-            if (record.isBurning && picture.points.contains("SmokePoint"))
-                places.hearths.push_back({.middle = worldOf(x, y) + picture.points["SmokePoint"], .strength = 1.6f});
-            else if (hasHearth) {
-                const QPointF chimney(picture.box.center().x() + 6, picture.box.bottom() - 8);
-                places.hearths.push_back(
-                    {.middle = worldOf(x, y) + chimney, .strength = record.isBurning ? 1.3f : 1.f});
-            }
+    for (const auto [x, y] : allTiles()) {
+        if (shard.tile(x, y).type() == logicType::River) places.water.push_back({x, y});
+        const TileSpriteData& record = this->tile({x, y});
+        const engine::Sprite& main = m_views[indexOf({x, y})].main;
+        if (!main || record.buildingID == 0) continue;
+        const engine::Picture& picture = *main.look().picture;
+        const std::string& name = record.mapGraphicCollectionData.spriteName;
+        // The only piece of a stone circle is its glow, which shows that it is active.
+        if (name.starts_with("StandingStone") && !record.pieces.empty()) {
+            constexpr QPointF kMiddleOfCircle(160, 36);
+            const bool isGreater = name.ends_with('1');  // the lesser circle's picture ends with 2
+            const int lightsPerSecond = isGreater ? 8 : 4;
+            places.stoneCircles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
         }
+        const bool hasHearth = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
+                               name.ends_with("cake") || name.ends_with("tableware") || name.starts_with("barbarian");
+        if (record.isBurning && picture.points.contains("SmokePoint"))
+            places.hearths.push_back({.middle = worldOf(x, y) + picture.points["SmokePoint"], .strength = 1.6f});
+        else if (hasHearth) {
+            const QPointF chimney(picture.box.center().x() + 6, picture.box.bottom() - 8);
+            places.hearths.push_back({.middle = worldOf(x, y) + chimney, .strength = record.isBurning ? 1.3f : 1.f});
+        }
+    }
     m_life.setPlaces(std::move(places));
     m_walkers.readCity(shard, *m_things);
 }

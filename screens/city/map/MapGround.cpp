@@ -2,7 +2,7 @@
 
 #include "engine/map/Ground.h"
 #include "engine/map/Picture.h"
-#include "model/shard/ShardLayout.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
@@ -92,24 +92,23 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
     const quint32 light = engine::tint(QColor(226, 255, 176), .24);
     const quint32 border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
-            if (!isOwn({x, y})) continue;
-            const QVector3D low(worldOf(x, y));
-            const QVector3D left = low + QVector3D(-kHalfWidth, kHalfHeight, 0);
-            const QVector3D right = low + QVector3D(kHalfWidth, kHalfHeight, 0);
-            const QVector3D high = low + QVector3D(0, 2 * kHalfHeight, 0);
-            const auto corner = [&](const QVector3D& point) {
-                return engine::Corner{point.x(), point.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
-            };
-            layer.quad(corner(high), corner(right), corner(left), corner(low));
-            const struct {
-                IPoint beyond;
-                QVector3D from;
-                QVector3D to;
-            } sides[] = {
-                {{x, y - 1}, high, right}, {{x + 1, y}, right, low}, {{x, y + 1}, low, left}, {{x - 1, y}, left, high}};
-            for (const auto& [beyond, from, to] : sides)
-                if (!isOwn(beyond)) layer.line(from, to, kBorderWidth, border);
-        }
+    for (const auto [x, y] : allTiles()) {
+        if (!isOwn({x, y})) continue;
+        const QVector3D low(worldOf(x, y));
+        const QVector3D left = low + QVector3D(-kHalfWidth, kHalfHeight, 0);
+        const QVector3D right = low + QVector3D(kHalfWidth, kHalfHeight, 0);
+        const QVector3D high = low + QVector3D(0, 2 * kHalfHeight, 0);
+        const auto corner = [&](const QVector3D& point) {
+            return engine::Corner{point.x(), point.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
+        };
+        layer.quad(corner(high), corner(right), corner(left), corner(low));
+        const struct {
+            IPoint beyond;
+            QVector3D from;
+            QVector3D to;
+        } sides[] = {
+            {{x, y - 1}, high, right}, {{x + 1, y}, right, low}, {{x, y + 1}, low, left}, {{x - 1, y}, left, high}};
+        for (const auto& [beyond, from, to] : sides)
+            if (!isOwn(beyond)) layer.line(from, to, kBorderWidth, border);
+    }
 }

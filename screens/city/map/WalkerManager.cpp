@@ -52,10 +52,9 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
     m_ways.assign(ShardLayout::kNumTiles, NoWay);
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            if (const Tile tile = shard.tile(x, y); tile.isRoad())
-                m_ways[size_t(tileIndexOf({x, y}))] = tile.type() == logicType::BridgeRoad ? Bridge : Road;
+    for (IPoint at : allTiles())
+        if (const Tile tile = shard.tile(at); tile.isRoad())
+            m_ways[size_t(tileIndexOf(at))] = tile.type() == logicType::BridgeRoad ? Bridge : Road;
 
     const auto formerSpawners = std::exchange(m_spawners, {});
     for (const Building building : shard.buildings()) {
