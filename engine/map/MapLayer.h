@@ -119,6 +119,11 @@ public:
     void addOnGround(QVector3D middle, QVector3D across, QVector3D along, Shape, quint32 tint);
     /// Adds a shape that faces the camera. `box` is relative to `position` on the screen, with y up.
     void addFacingCamera(QVector3D position, QRectF box, Shape, quint32 tint);
+    /// The same for a square with `position` in its middle.
+    void addFacingCamera(QVector3D position, double halfSize, Shape shape, quint32 tint)
+    {
+        addFacingCamera(position, QRectF(-halfSize, -halfSize, 2 * halfSize, 2 * halfSize), shape, tint);
+    }
     void line(QVector3D from, QVector3D to, double width, quint32 tint);  // on the ground
 
     /// Called before each drawn frame.

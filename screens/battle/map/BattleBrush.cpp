@@ -68,7 +68,7 @@ void BattleBrush::countdown(QVector3D position, double seconds, double size)
 
 void BattleBrush::puff(QVector3D position, double size, QColor colour, double alpha, double glow)
 {
-    effects.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff, tint(colour, alpha, glow));
+    effects.addFacingCamera(position, size, Shape::Puff, tint(colour, alpha, glow));
 }
 
 void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tint)

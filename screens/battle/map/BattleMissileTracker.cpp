@@ -166,8 +166,7 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
         for (int k = 1; k < 6; ++k)
             brush.puff(position - direction * float(k * size * .9), size * (1.2 - k * .14),
                        burns ? QColor(255, 120, 40) : QColor(120, 112, 104), .35, burns ? .6 : 0);
-        brush.effects.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Disc,
-                                      tint(QColor(112, 104, 96)));
+        brush.effects.addFacingCamera(position, size, Shape::Disc, tint(QColor(112, 104, 96)));
         const double lightSpot = size * .62;
         brush.effects.addFacingCamera(position, QRectF(-size * .75, -size * .1, 2 * lightSpot, 2 * lightSpot),
                                       Shape::Puff, tint(QColor(214, 206, 194), .9));

@@ -301,7 +301,7 @@ void CityFigures::drawFlames(const Shown& shown)
         const double aside = 7 * (i - kTongues / 2) * (1 - .5 * age);
         const QVector3D position(shown.feet + QPointF(aside, -6 + 30 * age));
         m_map.bannerShapes().addFacingCamera(
-            position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+            position, size, Shape::Puff,
             engine::tint(age < .4 ? QColor(255, 214, 110) : QColor(240, 96, 30), .9 * (1 - age), .6));
     }
 }

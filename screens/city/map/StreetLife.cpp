@@ -44,8 +44,7 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
             const QVector3D middle(burst.middle +
                                    QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 46 * age));
             const double size = (5 + 6 * randomOf(i + 11)) * (1 - age) + 2;
-            layer.addFacingCamera(middle, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
-                                  engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
+            layer.addFacingCamera(middle, size, Shape::Puff, engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
         }
     }
 }
@@ -67,8 +66,7 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
             const QVector3D position(float(middle.x() + 16 * age * strength + sway),
                                      float(middle.y() + 62 * age * strength), 0);
             const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
-            layer.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
-                                  engine::tint(QColor(228, 222, 214), alpha));
+            layer.addFacingCamera(position, size, Shape::Puff, engine::tint(QColor(228, 222, 214), alpha));
         }
     }
 }
@@ -90,7 +88,7 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
             const double size = 2.5 + 3 * randomOf(seed >> 9);
             const QVector3D position(middle +
                                      QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 70 * age));
-            layer.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+            layer.addFacingCamera(position, size, Shape::Puff,
                                   engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
         }
     }

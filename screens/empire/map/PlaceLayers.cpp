@@ -226,8 +226,8 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     else if (isCapital) colour = QColor(DotColours::kCapital);
     else if (isCity) colour = QColor(DotColours::kCity);
     else if (place.kind == PlaceLook::SacredSpace) colour = QColor(DotColours::kSacredSpace);
-    dots->addFacingCamera(position, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
-    dots->addFacingCamera(position, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
+    dots->addFacingCamera(position, rim, Shape::Disc, tint(QColor("#4a2a1c")));
+    dots->addFacingCamera(position, radius, Shape::Disc, tint(colour));
 }
 
 bool PlaceLayers::animateFires(const QRectF& area, double seconds)
