@@ -26,7 +26,6 @@
 #include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 #include <cmath>
@@ -79,8 +78,8 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
     case fakeCommandPoints: return count(user.CommandPoints(), user.commandPointCap);
     case fakeTacticalPoints: return count(user.TacticalPoints(), user.tacticalPointCap);
     case fakeImperialPoints: return count(user.ImperialPoints(), user.imperialPointsCap);
-    case Prestige: return count(user.prestigeLevel / GameSettings::prestigeMultiplier);
-    case SenatePoints: return count(user.senatePointLevel / GameSettings::senatePointMultiplier);
+    case Prestige: return count(DisplayPrestigeValue(user.prestigeLevel));
+    case SenatePoints: return count(DisplaySenatePointValue(user.senatePointLevel));
     case fakeCoin: return count(user.coinBase, getPurseCap(user));
     default: return {};
     }
@@ -88,8 +87,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
-    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && canBuildInTown(*shard, user);
-    if (!shard || !(shard->isHomeOf(user.userID) || isOwnTown)) return {};
+    if (!shard || !(shard->isHomeOf(user.userID) || canBuildInTown(*shard, user))) return {};
     const int numTotal = numTotalBuildTeams(user);
     // For the rules, a card ends some seconds later.
     const int numFree = std::min(numFreeBuildTeams(*shard, user), numTotal);

@@ -40,7 +40,10 @@ int64_t payingCityOf(const Shard& shard)
     return ShardIdentifier::isResourceShard(shard.ShardID) ? shard.variables().OwnerShardID() : shard.ShardID;
 }
 
-bool canBuildInTown(const Shard& town, const Player& player) { return hasCityAt(player.cityData, payingCityOf(town)); }
+bool canBuildInTown(const Shard& town, const Player& player)
+{
+    return ShardIdentifier::isResourceShard(town.ShardID) && hasCityAt(player.cityData, payingCityOf(town));
+}
 
 bool isMainStoneCircle(const Building& circle, int64_t shardID)
 {

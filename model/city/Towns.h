@@ -8,7 +8,7 @@
 
 /// The city whose stores pay for deeds on this map: the city itself, or the owner of a town.
 int64_t payingCityOf(const Shard& shard);
-/// Returns whether the player lives in the city that owns the town.
+/// Returns whether the player lives in the city that owns the town. False in places of other kinds.
 bool canBuildInTown(const Shard& town, const Player& player);
 
 /// Returns whether the circle decides who rules the place: the greater one of a stronghold, and every one of a town.
