@@ -7,7 +7,6 @@
 #include "client/world/Game.h"
 #include "model/actions/NewHome.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ShardIdentifier.h"
 
 bool CityMoves::canMigrateOffWorld() const
 {
@@ -48,9 +47,7 @@ template <class Reply> void CityMoves::arrive(const Reply& reply, int64_t newSha
 void CityMoves::enter(int64_t newShardID)
 {
     m_ownership.avoidNoCityCheckForAWhile();
-    const ShardType type = ShardIdentifier::getType(newShardID);
-    m_user.cities.movedFromProtectedZone |=
-        type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
+    m_user.movedFromProtected |= m_user.map().levelOf(newShardID) > kHomeland;
     showWayToVault(m_user, newShardID);
     endMove();
     moved(newShardID);

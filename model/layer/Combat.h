@@ -52,6 +52,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
 struct AttackableItems {
     std::vector<EPtr> attackableEntities;
     std::vector<Building> attackableBuildings;
+    bool isEmpty() const { return attackableEntities.empty() && attackableBuildings.empty(); }
 };
 /// Returns what the entity can attack from its tile. A dead legion has no targets, unless `ignoreDeadLegion`
 /// is set. `attackCityMode` = the legion is attacking another player's city.

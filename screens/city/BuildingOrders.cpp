@@ -166,7 +166,7 @@ void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::fun
 {
     using enum MoveBuildingMode::Purpose;
     if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return onEnd();
-    PnlBuildingRadialUI::findOrOpen(canvas).SetupButtonsForPlacement([onEnd = std::move(onEnd)](bool) { onEnd(); });
+    canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement([onEnd = std::move(onEnd)](bool) { onEnd(); });
 }
 
 void openWharf(ui::UICanvasManager& canvas, Commodities commodity)

@@ -364,8 +364,7 @@ void CityLegions::watchMarch()
     const int arrived = std::exchange(m_marching, 0);
     if (const auto army = shard()->getEPtr(arrived))
         m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
-    const AttackableItems targets = targetsOf(arrived);
-    if (isPlayerBusy() || (targets.attackableEntities.empty() && targets.attackableBuildings.empty())) return;
+    if (isPlayerBusy() || targetsOf(arrived).isEmpty()) return;
     OpenLegionMarkerSelectOptions(arrived);
     m_openByItself.start();
 }
@@ -439,9 +438,9 @@ void CityLegions::showGoal(const Shard& shard)
     if (m_goal.pin && m_goalForumID != forum->buildingID) removeGoal();  // another legion attacks elsewhere in the city
     if (!m_goal.pin) {
         m_goalForumID = forum->buildingID;
-        const double halfSize = getBuildingSize(forum->Type()) / 2.;
-        const QPointF aboveRoof(0, 88 * halfSize);
-        m_goal = {m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + aboveRoof), {}};
+        const int size = getBuildingSize(forum->Type());
+        const QPointF aboveRoof(0, 44 * size);
+        m_goal = {m_map.pin(middleOfGround(tileOf(*forum), size) + aboveRoof), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {escaped(suburb->SR80_Username())}));

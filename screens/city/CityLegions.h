@@ -55,7 +55,7 @@ public:
     const Legion* selectedLegion() const { return myLegion(m_selected); }
     /// What the selected legion can attack.
     const AttackableItems& targets() const { return m_targets; }
-    bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
+    bool hasTargets() const { return !m_targets.isEmpty(); }
     /// Returns the attackable building under a pixel.
     std::optional<Building> targetAt(QPointF pixel) const;
     /// Returns whether the pixel shows an enemy that the selected legion could attack if it were closer.

@@ -504,7 +504,7 @@ void CityMap::respondTo(const MapTap& tap)
     }
     if (ring && tap.target == MapTap::Building && ring->selectedBuilding() == tap.buildingID)
         return ring->TryToDestroy();  // a second tap on a building closes its ring
-    if (!ring) ring = &PnlBuildingRadialUI::findOrOpen(m_canvas);
+    if (!ring) ring = &m_canvas.open<PnlBuildingRadialUI>();
     if (tap.target == MapTap::Building) ring->SetSelectedBuilding(tap.buildingID);
     if (tap.target == MapTap::RoadScrubRuin) ring->SetupButtonsForRoadRuinScrub(tap.tile);
 }

@@ -390,7 +390,7 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
     if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Task::Lay);
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
-    PnlBuildingRadialUI::findOrOpen(canvas).SetupButtonsForPlacement(
+    canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement(
         whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? continueAfter(type) : ReEnablePanel(); }));
 }
 

@@ -68,12 +68,6 @@ constexpr double kRadiusForRoads = 90;
 
 }
 
-PnlBuildingRadialUI& PnlBuildingRadialUI::findOrOpen(ui::UICanvasManager& canvas)
-{
-    auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
-    return ring ? *ring : canvas.open<PnlBuildingRadialUI>();
-}
-
 CityMap* PnlBuildingRadialUI::mapOf(const ui::UICanvasManager& canvas) { return CityMap::of(canvas); }
 
 void PnlBuildingRadialUI::Init()

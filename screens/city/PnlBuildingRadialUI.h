@@ -17,8 +17,6 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init();
-    /// Returns the open ring, or opens one. A ring that is fading out isn't used again.
-    static PnlBuildingRadialUI& findOrOpen(ui::UICanvasManager& canvas);
 
     void SetSelectedBuilding(int buildingID);
     int selectedBuilding() const { return m_purpose == Purpose::building && !isPanelClosing() ? m_buildingID : 0; }

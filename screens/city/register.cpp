@@ -106,7 +106,7 @@ void register_city(ui::UICanvasManager& canvas)
         if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();
         canvas.openOnce<PnlBuild>();
     };
-    ways.OpenBuildingRadialUI = [&canvas] { PnlBuildingRadialUI::findOrOpen(canvas).SetupButtonsForPlacement(); };
+    ways.OpenBuildingRadialUI = [&canvas] { canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement(); };
     ways.ReEnableBuildPanel = [&canvas] {
         if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
     };

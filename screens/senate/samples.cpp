@@ -94,10 +94,9 @@ void fillShelves(Client& client)
     settings.TributeHall_LastReset = now - 50'000s;
     settings.TributeHall_NextReset = now + 36'400s;
     client.user.tribute.nextCollectionTime = now - 1min;
-    constexpr int32_t kCommodities = 50;
     std::vector<int32_t>& votes = client.things.tributeVotes[0];  // those on the third shelf's next goods
     votes.clear();
-    for (int32_t commodity = 0; commodity < kCommodities; ++commodity)
+    for (int32_t commodity = 0; commodity < int32_t{kNumCommodities}; ++commodity)
         votes.push_back(commodity * 7 % 23);  // arbitrary numbers
 }
 

@@ -134,7 +134,7 @@ struct BuildingFlow : PlayerAtDesk {
     }
     void open(const Building& building)
     {
-        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(building.buildingID);
+        desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(building.buildingID);
     }
     /// Waits until closing panels have faded out, since they still take taps.
     void waitForPanels()
@@ -681,7 +681,7 @@ TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
                               .StartDate = world.now() - 1h,
                               .EndDate = world.now() + 5h}};
     }
-    auto& camp = desk->canvas.open<SubPnlExplorersCamp>(SubPnlExplorersCamp::subPanels::track);
+    auto& camp = desk->canvas.open<SubPnlExplorersCamp>(ui::subPanels::track);
     const ui::Item list(&camp.fader(), "pnlTrack");
     list.call("act", 0, "call");
     player.update();
@@ -711,13 +711,12 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     const PlayerID owner = city.findPlayer(client.user.userID);
     std::vector<IPoint> bushes;
     constexpr size_t kNumBushes = 5;
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
-            const bool isOwnGrass = city.getOwnerDataXY(x, y) == owner && city.tile(x, y).type() == logicType::Grass;
-            if (!isOwnGrass || bushes.size() == kNumBushes) continue;
-            city.tile(x, y).set_type(logicType::Scrub);
-            bushes.emplace_back(x, y);
-        }
+    for (const auto [x, y] : allTiles()) {
+        const bool isOwnGrass = city.getOwnerDataXY(x, y) == owner && city.tile(x, y).type() == logicType::Grass;
+        if (!isOwnGrass || bushes.size() == kNumBushes) continue;
+        city.tile(x, y).set_type(logicType::Scrub);
+        bushes.emplace_back(x, y);
+    }
     ShardResources store = *city.getUserShardResources(client.user.userID);
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
     store.setCommodity(Commodities::Wood, 0);
@@ -728,7 +727,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
             store.setCommodity(Commodities::Stone, cap - 1);
             publish();
         }
-        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
+        desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(tile);
         press(kClear);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
         if (tile == bushes.front()) confirm();
@@ -748,7 +747,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
         for (Player* record : bothRecords(*world.citizens.find(client.user.userID), client))
             record->commandPointBase = points;
         publish();
-        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(bush);
+        desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(bush);
         press(kClear);
         player.update();
         return serversCity().tile(bush).type() == logicType::Grass;
@@ -780,7 +779,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
         client.user.vault.setTransientItems(citizen.transientItems);
         const double points = client.user.CommandPoints();
         const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);  // its south-west tile
-        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
+        desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(anchorOfRuin);
         press(kReplaceFromVault);
         player.update();
         const bool fits = stored == buildingTypes::House_Hovel_3;
@@ -890,7 +889,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
+    desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement();
     const auto ringText = [&] {
         const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
         return ring.value("underTitle").toString().toStdString();
@@ -920,7 +919,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
 {
     const IPoint start = offeredPlace(buildingTypes::House);  // three free tiles in both directions
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
+    desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement();
     CityMapView& view = map->view();
     const auto draw = [&](IPoint from, IPoint to) {
         const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile)); };

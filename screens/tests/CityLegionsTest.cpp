@@ -314,7 +314,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     const auto buildings = city.getUserBuildings(player.client.user.userID);
     const auto* barracks = findIn(buildings, buildingTypes::Barracks, &Building::Type);
     ASSERT_TRUE(barracks);
-    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(barracks->buildingID);
+    desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
     map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
     EXPECT_FALSE(desk->canvas.modes.current());

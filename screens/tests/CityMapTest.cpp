@@ -163,7 +163,7 @@ TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
     CityMapView& view = CityMap::of(desk->canvas)->view();
     view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // the forum is at the upper edge
     const engine::Pose poseBefore = view.camera().wanted();
-    auto& ring = PnlBuildingRadialUI::findOrOpen(desk->canvas);
+    auto& ring = desk->canvas.openOnce<PnlBuildingRadialUI>();
     ring.SetSelectedBuilding(forum.buildingID);
     EXPECT_NE(view.camera().wanted(), poseBefore);
     ring.TryToDestroy();

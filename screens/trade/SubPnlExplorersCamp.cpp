@@ -39,10 +39,10 @@ MakeExplorersParams requestForOneCollector()
 
 }
 
-void SubPnlExplorersCamp::Init(subPanels page)
+void SubPnlExplorersCamp::Init(ui::subPanels page)
 {
     m_page = page;
-    root.set("isTracking", page == subPanels::track);
+    root.set("isTracking", page == ui::subPanels::track);
     m_purpose.setText(key_TaxCollectorsInfo2());
     root.set("howToText", key_TaxCollectorsInfo3());
     const std::string townPicture = "places/town_" + std::to_string(toInt(Commodities::Fish));  // any town would do
@@ -67,7 +67,7 @@ void SubPnlExplorersCamp::UpdatePanel()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    if (m_page == subPanels::track) return UpdateRows();
+    if (m_page == ui::subPanels::track) return UpdateRows();
 
     const int count = countExplorers(client.user, shard->ShardID);
     const int maxCount = MakeExplorers::maxCollectors(*shard, client.user);

@@ -2,6 +2,7 @@
 
 #include "base/Record.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/CityPanelEnums.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
 
@@ -27,8 +28,7 @@ RECORD(CollectorRow, Record,
 class SubPnlExplorersCamp : public ui::Panel<"trade/SubPnlExplorersCamp"> {
 public:
     using Panel::Panel;
-    enum class subPanels { recruit, track };
-    void Init(subPanels page);
+    void Init(ui::subPanels page);
 
 private:
     void UpdatePanel();
@@ -36,7 +36,7 @@ private:
     void askToCallBack(int64_t partyID);
     void BuyExplorer();
 
-    subPanels m_page = subPanels::recruit;
+    ui::subPanels m_page = ui::subPanels::recruit;
     Label m_coins{root, "balance"};
     Label m_purpose{root, "pnlRecruit/txtPurpose"};
     Label m_name{root, "pnlRecruit/txtCollectors"};

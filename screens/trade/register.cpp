@@ -38,7 +38,7 @@ const Shard* homeCity(const Client& client)
 bool isInOwnTown(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
-    return shard && ShardIdentifier::isResourceShard(shard->ShardID) && canBuildInTown(*shard, client.user);
+    return shard && canBuildInTown(*shard, client.user);
 }
 
 /// Returns whether the player can use a building of the city's centre. On the newcomers' island some have no use.
@@ -56,7 +56,7 @@ template <class Panel> auto panelFor(ui::UICanvasManager& canvas)
 }
 
 /// Returns a function that fills a page with a view of the collectors' compound.
-auto collectorsPanel(ui::UICanvasManager& canvas, SubPnlExplorersCamp::subPanels view)
+auto collectorsPanel(ui::UICanvasManager& canvas, ui::subPanels view)
 {
     return [&canvas, view](const ui::Item& page, int, int) { canvas.openIn<SubPnlExplorersCamp>(page, view); };
 }
@@ -118,7 +118,7 @@ void register_trade(ui::UICanvasManager& canvas)
         return compound.Type() == buildingTypes::ExplorersCamp && shard &&
                shard->isUser(compound.Player(), client.user.userID);
     };
-    using enum SubPnlExplorersCamp::subPanels;
+    using enum ui::subPanels;
     add(explorer, Loc::Trade::key_TrainCollectors(), "IcnForager", collectorsPanel(canvas, recruit), isOwnCompound);
     add(none, key_Track(), "IcnEye", collectorsPanel(canvas, track), isOwnCompound);
 
