@@ -144,8 +144,8 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     // The Dux of the house decides everything, the deputies only about applications. Every alliance can withdraw its
     // own application.
-    const bool mayDecide = action == CancelApplicationToHouse || (isAnswer(action) && isDuxOrDeputy(ownAlliance)) ||
-                           ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
+    const bool mayDecide =
+        action == CancelApplicationToHouse || (isAnswer(action) && isDuxOrDeputy(ownAlliance)) || isDux(ownAlliance);
     if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
     const Alliance* target = alliances.find(request.targetAllianceID);
     if (concernsMember(action) && (!target || HouseIDForClient(*target) != HouseIDForClient(ownAlliance)))

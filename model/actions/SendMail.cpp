@@ -5,7 +5,6 @@
 #include "model/rules/TextFilter.h"
 
 using enum ErrorCodes;
-using enum AlliancePositions;
 
 bool SendMail::maySend(MailType type, const Player& player, const Alliances& alliances)
 {
@@ -14,7 +13,7 @@ bool SendMail::maySend(MailType type, const Player& player, const Alliances& all
     const AllianceMember* member = alliances.memberOf(player.userID);
     if (!alliance || !member) return false;
     if (type == MailType::Alliance) return IsPrincepsOrDeputy(*member);
-    return isForHouse(type) && IsPrincep(*member) && alliance->alliancePositionWithinHouse == HouseDux;
+    return isForHouse(type) && IsPrincep(*member) && isDux(*alliance);
 }
 
 ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)

@@ -44,7 +44,7 @@ int AverageRank(const Alliance& alliance)
 
 bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
 {
-    return alliance.userApplications && contains(*alliance.userApplications, userID, &AllianceUserApplication::UserID);
+    return contains(elementsOf(alliance.userApplications), userID, &AllianceUserApplication::UserID);
 }
 
 // Unused part of the agreed interface.

@@ -46,10 +46,13 @@ constexpr SenateGods HouseIDForClient(int32_t houseID)
     return isGod(SenateGods(houseID)) ? SenateGods(houseID) : SenateGods::none;
 }
 constexpr SenateGods HouseIDForClient(const Alliance& alliance) { return HouseIDForClient(alliance.HouseID); }
+constexpr bool isDux(const Alliance& alliance)
+{
+    return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
+}
 constexpr bool isDuxOrDeputy(const Alliance& alliance)
 {
-    return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux ||
-           alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
+    return isDux(alliance) || alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
 }
 
 /// Returns whether a decision is about a member of the alliance or, in a house, about one of its alliances.

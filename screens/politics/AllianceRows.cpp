@@ -191,8 +191,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (!client.alliance.isPrinceps() || house == SenateGods::none || HouseIDForClient(*ownAlliance) != house)
         return HouseRole::Viewer;
-    return ownAlliance->alliancePositionWithinHouse == AlliancePositions::HouseDux ? HouseRole::Dux
-                                                                                   : HouseRole::Elector;
+    return isDux(*ownAlliance) ? HouseRole::Dux : HouseRole::Elector;
 }
 
 std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods house)
@@ -205,7 +204,7 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
-        if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = kDuxBadge;
+        if (isDux(alliance)) row.badge = kDuxBadge;
         else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = kDeputyBadge;
         else row.badge = "";
         row.name = escaped(alliance.censoredName);

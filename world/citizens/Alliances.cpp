@@ -138,23 +138,18 @@ void answerPlayersAlliances(Turn& turn, const Alliance& ownAlliance)
     }
 }
 
-const Alliance* findDux(const std::vector<Alliance>& house)
-{
-    return findIn(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
-}
-
 /// Returns the alliance that should lead the house: the one with the highest total rank, unless a player's alliance
 /// leads already. Players who are absent or have resigned aren't elected. Absent ones keep the office while no other
 /// player's alliance is in the house. `house` has the highest total rank first.
 const Alliance& chooseDux(const Turn& turn, const std::vector<Alliance>& house)
 {
     const auto isOfPerson = [&turn](const Alliance& alliance) { return isLedByPerson(turn, alliance); };
-    const Alliance* dux = findDux(house);
+    const Alliance* dux = findWhere(house, isDux);
     const bool keepsOffice =
         dux && isOfPerson(*dux) && (isLedByPresentPerson(turn, *dux) || std::ranges::count_if(house, isOfPerson) == 1);
     if (keepsOffice) return *dux;
     return *std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the voter's own alliance
-        return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
+        return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(princepsOf(alliance)));
     });
 }
 
@@ -178,10 +173,10 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     const int32_t candidate = chooseDux(turn, house).AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
-    const Alliance* dux = findDux(house);
+    const Alliance* dux = findWhere(house, isDux);
     const bool playerAnswers = dux && isLedByPresentPerson(turn, *dux, kTimeToAnswer);
     if (isDuxOrDeputy(ownAlliance) && !playerAnswers) answerPlayersAlliances(turn, ownAlliance);
-    if (ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) appointDeputies(turn, house);
+    if (isDux(ownAlliance)) appointDeputies(turn, house);
 }
 
 /// Applies to a house that is led by a player's alliance, so that the player has an application to answer.
@@ -260,8 +255,7 @@ void actInAlliance(Turn& turn)
     const bool playerAnswers = isLedByPresentPerson(turn, ownAlliance, kTimeToAnswer);
     if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
     // read again, since the vote may have elected another princeps
-    const Alliance& presentAlliance = *turn.world.alliances.allianceOf(turn.citizen.userID);
-    if (!IsPrincep(*getMemberData(presentAlliance, turn.citizen.userID))) return;
+    if (princepsOf(*turn.world.alliances.allianceOf(turn.citizen.userID)) != turn.citizen.userID) return;
     if (HouseIDForClient(ownAlliance) != SenateGods::none) takePartInHouse(turn, ownAlliance);
     else applyToHouse(turn, ownAlliance);
 }

@@ -18,8 +18,7 @@ void addHouses(World& world, EmpireChanges& changes)
 {
     changes.houses = world.alliances.houses;
     for (const Alliance& alliance : world.alliances.alliances)
-        if (House* house = world.alliances.find(HouseIDForClient(alliance));
-            house && alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux)
+        if (House* house = world.alliances.find(HouseIDForClient(alliance)); house && isDux(alliance))
             changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
 }
 

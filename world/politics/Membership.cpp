@@ -178,9 +178,8 @@ void delayHouseAnswers(World& world, const Absence& absence)
 {
     // Simulated citizens answer in time.
     const auto isAnsweredByPerson = [&world](int32_t houseID) {
-        return std::ranges::any_of(world.alliances.alliances, [&](const Alliance& alliance) {
-            return alliance.HouseID == houseID && isDuxOrDeputy(alliance) &&
-                   world.citizens.isPerson(princepsOf(alliance));
+        return std::ranges::any_of(world.alliances.leadersOf(HouseIDForClient(houseID)), [&](const Alliance* leader) {
+            return world.citizens.isPerson(princepsOf(*leader));
         });
     };
     for (Alliance& applicant : world.alliances.alliances)

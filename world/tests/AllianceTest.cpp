@@ -445,13 +445,11 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
     vote.targetAllianceID = annasAllianceID();
     for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
         CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
-    const auto isDux = [&] {
-        return world.alliances.find(annasAllianceID())->alliancePositionWithinHouse == AlliancePositions::HouseDux;
-    };
-    ASSERT_TRUE(isDux());
+    const auto leads = [&] { return isDux(*world.alliances.find(annasAllianceID())); };
+    ASSERT_TRUE(leads());
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
     tick(world, 200);
-    EXPECT_TRUE(isDux());
+    EXPECT_TRUE(leads());
     create(bruno, "Friends of Bacchus");
     Alliance& brunosAlliance = world.alliances.alliances.back();
     world.alliances.joinHouse(brunosAlliance, SenateGods::Jupiter, world.now());
@@ -459,7 +457,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
     brunosAlliance.Points_TotalRank = 9'000;
     world.alliances.find(annasAllianceID())->Points_TotalRank = 10'000;  // the highest
     tick(world, 200);
-    EXPECT_FALSE(isDux()) << "another player needs a Dux who is present";
+    EXPECT_FALSE(leads()) << "another player needs a Dux who is present";
 }
 
 TEST_F(AllianceTest, aDuxWhoHasResignedIsNotElectedAgainAtOnce)
@@ -468,14 +466,13 @@ TEST_F(AllianceTest, aDuxWhoHasResignedIsNotElectedAgainAtOnce)
     create(anna, "Friends of Vesta");
     Alliance& annasAlliance = *world.alliances.find(annasAllianceID());
     world.alliances.joinHouse(annasAlliance, SenateGods::Jupiter, world.now());
-    const auto isDux = [&] { return annasAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux; };
     tick(world, 200);
-    ASSERT_TRUE(isDux()) << "the other alliances vote for the highest rank";
+    ASSERT_TRUE(isDux(annasAlliance)) << "the other alliances vote for the highest rank";
     HouseMemberStatusChangeParams resignation;
     resignation.status = StandDownAsDux;
     ASSERT_TRUE(anna.call(resignation).Success);
     tick(world, 200);
-    EXPECT_FALSE(isDux());
+    EXPECT_FALSE(isDux(annasAlliance));
 }
 
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
