@@ -366,7 +366,7 @@ std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, con
     // A player with several suburbs has to see how little prestige the houses of a new one bring.
     if (const CardDefinitionData* card = getCardDefinition(type, CardEffectType::Prestige_Boost);
         card && city.isHomeOf(player.userID)) {
-        const double held = player.prestigeLevel / GameSettings::prestigeMultiplier;
+        const double held = amountHeld(city, player, Commodities::Prestige);
         return Filling{Commodities::Prestige, held, held + prestigeOf(city, player, *card),
                        std::numeric_limits<double>::infinity()};
     }

@@ -1,5 +1,6 @@
 #include "model/city/Vault.h"
 
+#include "base/Find.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 
@@ -70,8 +71,8 @@ static constexpr int64_t kInVault = -1;  // in place of a city's ID; the item's 
 static void moveFortPlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
 {
     const auto keyOf = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
-    const auto plan = std::ranges::find(player.forts, from, keyOf);
-    if (plan == player.forts.end()) return;
+    const auto* plan = findIn(player.forts, from, keyOf);
+    if (!plan) return;
     CityDefenseSetups_Forts moved = *plan;
     std::tie(moved.shardID, moved.buildingID) = to;
     moved.damageData.reset();  // the fort is rebuilt without damage

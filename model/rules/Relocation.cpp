@@ -42,7 +42,7 @@ int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
 {
     // The price of the first city, the second …; it is multiplied by the province level.
     constexpr int kPricesPerLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
-    if (numberOfCities == 0 && provinceLevel < 3) return 0;
+    if (numberOfCities == 0 && provinceLevel < kOuterEmpire) return 0;
     const bool isPossible = numberOfCities >= 0 && size_t(numberOfCities) < std::size(kPricesPerLevel);
     return isPossible ? provinceLevel * kPricesPerLevel[numberOfCities] : std::numeric_limits<int>::max();
 }

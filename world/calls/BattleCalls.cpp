@@ -23,7 +23,7 @@ void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&
 /// house must be in the player's vault.
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
-    const auto captured = std::ranges::find(citizen.transientItems, capturedID, &TransientUserData::ItemID);
+    const auto* captured = findIn(citizen.transientItems, capturedID, &TransientUserData::ItemID);
     const auto* home = findIn(citizen.cityData, captured->cityID, &PlayerCityData::ID);
     const City* city = home ? world.city(home->thisShardID) : nullptr;
     return city && hasRoomForAHouse(city->shard, citizen);

@@ -76,7 +76,7 @@ void sortByPreference(std::vector<Project>& projects, const Shard& city)
     if (turns > 0)
         std::ranges::rotate(kinds.begin(), kinds.begin() + numUpgrades % int(turns), kinds.begin() + int(turns));
     std::ranges::stable_sort(projects, {}, [&](const Project& project) {
-        return std::pair(-project.progress, std::ranges::find(kinds, project.kind) - kinds.begin());
+        return std::pair(-project.progress, indexIn(kinds, project.kind));
     });
 }
 

@@ -1,5 +1,6 @@
 #include "world/citizens/Standing.h"
 
+#include "base/Find.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
@@ -105,7 +106,7 @@ Career careerOf(World& world, const Citizen& citizen)
     const int64_t home = homeOf(citizen);
     if (home > 0) return careerOfResident(citizen.userID, world.map.levelOf(home));
     const std::vector<int64_t> senators = listSenators(world);
-    const auto position = std::ranges::find(senators, citizen.userID) - senators.begin();
+    const int position = indexIn(senators, citizen.userID);
     return careerOfSenator(citizen.userID, double(position) / double(std::max<size_t>(2, senators.size()) - 1));
 }
 

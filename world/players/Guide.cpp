@@ -26,8 +26,6 @@ namespace {
 
 bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tutorialState); }
 
-City* homeCity(World& world, const Citizen& citizen) { return world.city(homeOf(citizen)); }
-
 /// Returns whether the player's forum, or one of the houses, has reached a level. A house's type is its level.
 bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, int level)
 {
@@ -58,7 +56,7 @@ bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage& stage,
                       std::optional<TutorialCalls> call)
 {
-    const City* home = homeCity(world, citizen);
+    const City* home = world.city(homeOf(citizen));
     if (!home) return false;
     const Shard& city = home->shard;
     const PlayerID player = city.findPlayer(citizen.userID);
@@ -108,7 +106,7 @@ void sendReinforcements(World& world, Citizen& citizen)
 void enterStage(World& world, Citizen& citizen, TutorialStates state)
 {
     citizen.tutorialState = state;
-    City* home = homeCity(world, citizen);
+    City* home = world.city(homeOf(citizen));
     if (!home) return;
     if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
         state == Build_Upgrade_House_To_Level_5)
@@ -160,7 +158,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
         citizen.prestigeLevel += double(prize.amount * GameSettings::prestigeMultiplier);
         return;
     default:
-        if (City* home = homeCity(world, citizen)) putIntoStore(home->shard, citizen, commodity, prize.amount);
+        if (City* home = world.city(homeOf(citizen))) putIntoStore(home->shard, citizen, commodity, prize.amount);
     }
 }
 
@@ -183,7 +181,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
     reply.action = request.tutorialAction;
     reply.lastState = citizen.tutorialState;
     reply.updateID = world.updateID();
-    City* home = homeCity(world, citizen);
+    City* home = world.city(homeOf(citizen));
     switch (request.tutorialAction) {
     case TutorialActions::Start_Fight: {
         const ErrorCodes refusal = startSection(world, citizen, TutorialSections::Fight, Fight_Battle);

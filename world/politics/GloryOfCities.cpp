@@ -22,7 +22,7 @@ int gloryPerDay(const World& world, int64_t shardID)
     return GetGloryPerDayFromShardTypeAndLevel(
         ShardIdentifier::getType(shardID), ProvinceZones(world.map.levelOf(shardID)),
         getCityLevelBand(place ? place->cityLevel : 0),
-        state == strongholdState::none ? strongholdState::lawless : state);  // a lawless stronghold has no stored state
+        std::max(state, strongholdState::lawless));  // a lawless stronghold has no stored state
 }
 
 /// Gives a part of a city's glory to a house at once. Used for cities that aren't founded yet: they have no image,

@@ -493,10 +493,8 @@ static void endAndReport(World& world, Citizen& attacker, Legion& legion, MoreRe
     report.shardID = legion.currentShard;
     report.reportData1 = returnedPrice;
     const City* city = world.city(legion.currentShard);
-    if (const auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {
-        report.otherUserID = slot->SR8_UserID();
-        report.otherUsername = slot->SR80_Username();
-    }
+    const Citizen* target = city ? world.citizens.findResident(city->shard, attackedResident(legion)) : nullptr;
+    if (target) setOther(report, *target);
     endCityAttack(world, attacker, legion);
     world.reports.write(attacker, report, world.now());
 }
