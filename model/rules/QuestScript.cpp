@@ -25,17 +25,12 @@ RULE_ROW(QuestRow, (Quest_Stage_Name, quest), (Quest_Branches, branch), (bool, a
          (std::string, prize3Item), (int, prize3Amount))
 const RuleTable<QuestRow> kRows("quests");
 
-int numberIn(const std::string& text)
+/// Reads a number, or a value of an enumeration, given by name or number.
+template <class T> int valueIn(const std::string& text)
 {
-    double number = 0;
-    return readNumber(text, number) ? int(number) : 0;
-}
-
-/// Reads a value of the enumeration, given by name or number.
-template <class Enum> int valueIn(const std::string& name)
-{
-    const auto named = valueOf<Enum>(name);
-    return named ? toInt(*named) : numberIn(name);
+    T value{};
+    readRuleCell<T>(text, &value);
+    return toInt(value);
 }
 
 int itemOf(const std::string& enumName, const std::string& name)
@@ -45,7 +40,7 @@ int itemOf(const std::string& enumName, const std::string& name)
     if (enumName == "StatScreens") return valueIn<StatScreens>(name);
     if (enumName == "Commodities") return valueIn<Commodities>(name);
     if (enumName == "CardEffectType") return valueIn<CardEffectType>(name);
-    return numberIn(name);
+    return valueIn<int>(name);
 }
 
 struct Script {

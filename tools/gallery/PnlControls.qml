@@ -45,7 +45,6 @@ PanelFrame {
                         width: 80
                         height: 104
                         rank: modelData
-                        sign: "Seals/Icons/Eagle"
                     }
                 }
             }

@@ -9,7 +9,6 @@ Item {
     property int rank
     property color light: "#ffffff"    // colour of the light on the emblem: golden for the city's leader
     property bool showsPlate: true     // the plate and its shield
-    property string sign               // sprite in the middle
 
     width: 120
     height: 120
@@ -20,12 +19,6 @@ Item {
         height: 256
         scale: emblem.width / 256
 
-        Icon {
-            anchors { centerIn: parent; verticalCenterOffset: -26 }
-            sprite: emblem.rank ? emblem.sign : ""
-            tint: Style.gold
-            size: 120
-        }
         Repeater {
             model: Rich.rankLayers(emblem.rank)
             Icon {

@@ -10,7 +10,6 @@ Tappable {
     // The text below the name may take two lines. By default only a `reason` may, to be readable without a tap.
     property bool wraps: reason !== ""
     property string figure          // the main value, at the right
-    property color figureColour: Style.ink
     property bool striped
     property bool chosen
     property bool isNew             // the player hasn't seen it yet
@@ -96,7 +95,7 @@ Tappable {
                 visible: markup
                 width: Math.max(92, implicitWidth)
                 horizontalAlignment: Text.AlignRight
-                color: row.reason ? Style.inkSoft : row.figureColour
+                color: row.reason ? Style.inkSoft : Style.ink
                 anchors.verticalCenter: parent.verticalCenter
                 font.pixelSize: Style.body
             }
