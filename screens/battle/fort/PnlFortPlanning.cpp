@@ -65,8 +65,7 @@ void PnlFortPlanning::Init()
     }
     client.quests.Quest_FlagScreenViewed(m_plans.isLegion() ? Statistics::STAT_ScreenViewed_Legion_Fort
                                                             : Statistics::STAT_ScreenViewed_Fort);
-    m_clock.start();
-    onFrame();
+    onFrame(/*seconds=*/0);
 }
 
 void PnlFortPlanning::setUpField()
@@ -117,10 +116,8 @@ void PnlFortPlanning::setUpButtons()
     SetDeleteMode(false);
 }
 
-void PnlFortPlanning::onFrame()
+void PnlFortPlanning::onFrame(double seconds)
 {
-    const double seconds = std::min(1., double(m_clock.nsecsElapsed()) / 1e9);
-    m_clock.restart();
     if (isPanelClosing()) return;
     m_keys.move(m_view->moveCamera(), seconds);
     if (m_state != m_plans.state()) refresh();

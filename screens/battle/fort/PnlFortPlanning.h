@@ -7,8 +7,6 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/GoodsTile.h"
 
-#include <QElapsedTimer>
-
 /// The plan of a fort. Its points and costs are at the left, the items to build at the bottom. A damaged fort has to be
 /// repaired before its plan can be changed.
 class PnlFortPlanning : public ui::Panel<"battle/fort/PnlFortPlanning"> {
@@ -25,8 +23,8 @@ public:
 private:
     using State = FortPlanningState;
 
-    void onFrame();
-    void refresh();  // called after news from the server
+    void onFrame(double seconds);  // since the last frame
+    void refresh();                // called after news from the server
     void setUpField();
     void setUpButtons();
 
@@ -70,7 +68,6 @@ private:
     BattleFormationPlacementManager m_placement;
     FortField m_field;
     QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel
-    QElapsedTimer m_clock;
     CameraKeys m_keys;
 
     enum class Drag { none, object, wall, flag };
