@@ -171,8 +171,7 @@ void MapCamera::flyTo(const Pose& pose)
     if (m_screen.height() <= 1) return jumpTo(pose);  // the view has no size yet
     stop();
     m_wanted = limited(pose);
-    const QPointF offset = m_wanted.target - m_now.target;
-    const double distance = std::hypot(offset.x(), offset.y());
+    const double distance = lengthOf(m_wanted.target - m_now.target);
     // The heights of the visible part of the map, before and after the flight.
     const double heightBefore = m_screen.height() / m_now.zoom;
     const double heightAfter = m_screen.height() / m_wanted.zoom;

@@ -4,10 +4,13 @@
 #include <QRectF>
 #include <QVector3D>
 
+#include <cmath>
 #include <functional>
 #include <optional>
 
 namespace engine {
+
+inline double lengthOf(QPointF offset) { return std::hypot(offset.x(), offset.y()); }
 
 /// The camera's position: the point of the ground in the middle of the screen, the zoom, and the direction.
 struct Pose {

@@ -352,7 +352,7 @@ void MapCanvas::touchEvent(QTouchEvent* event)
     centre = fingers ? centre / fingers : event->points().first().position();
     for (const QEventPoint& point : event->points())
         if (fingers > 1 && point.state() != QEventPoint::Released)
-            spread += std::hypot(point.position().x() - centre.x(), point.position().y() - centre.y()) / fingers;
+            spread += lengthOf(point.position() - centre) / fingers;
     handleTouch(fingers, centre, spread, event->timestamp());
 }
 

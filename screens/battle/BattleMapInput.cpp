@@ -80,8 +80,8 @@ bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF point) const
 {
     return power == eTacticalPowers::artillaryVolley &&
            std::ranges::none_of(m_battles.map.buildings, [&](const BattleBuilding& building) {
-               const QPointF distance = BattleBuildingTracker::middleOf(building).toPointF() - point;
-               return building.alive && std::hypot(distance.x(), distance.y()) <= radiusOfPower(power);
+               const QPointF middle = BattleBuildingTracker::middleOf(building).toPointF();
+               return building.alive && engine::lengthOf(middle - point) <= radiusOfPower(power);
            });
 }
 

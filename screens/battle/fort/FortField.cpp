@@ -192,8 +192,8 @@ bool FortField::isFlagAt(QPointF pixel) const
     const double reach = std::max(28., .9 * m_view->camera().pose().zoom);  // in pixels
     const QVector3D foot(float(centre.x) + .5f, float(centre.y) + .5f, 0);
     for (float height = 0; height <= kFlagHeight; ++height) {
-        const QPointF offset = m_view->camera().toScreen(foot + QVector3D(0, 0, height)) - pixel;
-        if (std::hypot(offset.x(), offset.y()) < reach) return true;
+        const QPointF point = m_view->camera().toScreen(foot + QVector3D(0, 0, height));
+        if (engine::lengthOf(point - pixel) < reach) return true;
     }
     return false;
 }

@@ -183,8 +183,8 @@ const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
     const BattleTroop* nearest = nullptr;
     double nearestDistance = .75 * camera().pose().zoom;
     for (const BattleTroop& troop : m_battle.defenders) {
-        const QPointF offset = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f)) - pixel;
-        const double distance = std::hypot(offset.x(), offset.y());
+        const QPointF point = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f));
+        const double distance = engine::lengthOf(point - pixel);
         if (troop.alive && distance < nearestDistance) {
             nearestDistance = distance;
             nearest = &troop;
@@ -198,9 +198,8 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
     for (const BattleBuilding& building : m_battle.buildings) {
         if (!building.alive || building.player == battle::kAttacker) continue;
         const double reach = getBuildingSize(building.buildingType) / 2. + .5;  // half a cell around it counts as well
-        const QPointF offset =
-            camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, .6f)) - pixel;
-        if (std::hypot(offset.x(), offset.y()) < reach * camera().pose().zoom) return &building;
+        const QPointF point = camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, .6f));
+        if (engine::lengthOf(point - pixel) < reach * camera().pose().zoom) return &building;
     }
     return nullptr;
 }

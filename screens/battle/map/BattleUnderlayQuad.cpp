@@ -82,10 +82,7 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& camera, QPointF pixel) const
 {
     Arrow nearest;
-    const auto distanceTo = [&](QVector3D position) {
-        const QPointF offset = camera.toScreen(position) - pixel;
-        return std::hypot(offset.x(), offset.y());
-    };
+    const auto distanceTo = [&](QVector3D position) { return engine::lengthOf(camera.toScreen(position) - pixel); };
     const double reach = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
     // A pixel that is nearer to the item's middle than to any arrow belongs to the item.
     double nearestDistance = std::min(reach, distanceTo(m_middle));

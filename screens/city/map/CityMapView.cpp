@@ -517,7 +517,7 @@ double CityMapView::bubbleReach() const { return m_bubbles->radius() * camera().
 bool CityMapView::hasBubbleJustVanished(QPointF pixel) const
 {
     return std::ranges::any_of(m_bubbles->vanishedPlaces(), [&](QPointF middle) {
-        return QLineF(camera().toScreen(middle), pixel).length() <= bubbleReach();
+        return engine::lengthOf(camera().toScreen(middle) - pixel) <= bubbleReach();
     });
 }
 

@@ -191,7 +191,7 @@ void PlacementBuildingSprite::drawArrows()
     for (IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_northWest + side)) continue;
         const QPointF step = worldOf(side);
-        const QPointF direction = step / std::hypot(step.x(), step.y());
+        const QPointF direction = step / engine::lengthOf(step);
         const QPointF across(-direction.y(), direction.x());
         const QPointF tip = middle + step * (m_size / 2. + .5) + direction * 9;
         const auto chevron = [&](double width, const QColor& colour) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/map/MapCamera.h"
+
 #include <QPointF>
 #include <QRectF>
 
@@ -12,7 +14,7 @@
 
 class MapDefinition;
 
-inline double lengthOf(QPointF direction) { return std::hypot(direction.x(), direction.y()); }
+using engine::lengthOf;
 /// Returns the vector of length 1 that points to the left of a direction.
 inline QPointF unitToLeft(QPointF direction)
 {

@@ -255,7 +255,7 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     constexpr double kWidth = .55;
     const auto drawDashes = [this](QPointF from, QPointF to, quint32 colour) {
         const QPointF line = to - from;
-        const double length = std::hypot(line.x(), line.y());
+        const double length = engine::lengthOf(line);
         for (double distance = 0; distance < length; distance += kDash + kGap)
             m_route.line(QVector3D(from + line * (distance / length)),
                          QVector3D(from + line * (std::min(distance + kDash, length) / length)), kWidth, colour);
@@ -423,8 +423,7 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
         const bool isPicture = opacityBelow(zoomOfPicture(place.kind), height) > .5;
         const double radius = isPicture ? sizeOf(place.kind) * 1.5 * camera.pose().zoom : 0;
         const double reach = std::max(kMinReach, radius);
-        const QPointF offset = camera.toScreen(place.position) - pixel;
-        const double distance = std::hypot(offset.x(), offset.y()) / reach;
+        const double distance = engine::lengthOf(camera.toScreen(place.position) - pixel) / reach;
         if (distance < nearestDistance) {
             nearestDistance = distance;
             nearest = &place;
@@ -454,8 +453,7 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
     double nearestDistance = std::max(kMinReach, kWalker * camera.pose().zoom);
     for (const TravellerLook& traveller : m_travellers) {
         const QVector3D middle = QVector3D(traveller.position) + QVector3D(0, 0, kMiddleOfFigure);
-        const QPointF offset = camera.toScreen(middle) - pixel;
-        const double distance = std::hypot(offset.x(), offset.y());
+        const double distance = engine::lengthOf(camera.toScreen(middle) - pixel);
         if (distance < nearestDistance) {
             nearestDistance = distance;
             nearest = &traveller;

@@ -1,5 +1,7 @@
 #include "screens/empire/map/Thinned.h"
 
+#include "engine/map/MapCamera.h"
+
 #include <cmath>
 
 namespace {
@@ -9,13 +11,13 @@ void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, do
                  std::vector<QPointF>& kept)
 {
     const QPointF direction = line[last] - line[first];
-    const double length = std::hypot(direction.x(), direction.y());
+    const double length = engine::lengthOf(direction);
     size_t farthest = first;
     double largest = tolerance;
     for (size_t i = first + 1; i < last; ++i) {
         const QPointF toPoint = line[i] - line[first];
         const double distance = length < 1e-6
-                                    ? std::hypot(toPoint.x(), toPoint.y())
+                                    ? engine::lengthOf(toPoint)
                                     : std::abs(direction.x() * toPoint.y() - direction.y() * toPoint.x()) / length;
         if (distance > largest) {
             largest = distance;

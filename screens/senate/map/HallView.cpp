@@ -105,11 +105,10 @@ const SenateNode* HallView::seatAt(QPointF pixel) const
     const SenateNode* nearest = nullptr;
     double nearestDistance = 1;  // as a part of the seat's reach
     for (const SeatLook& look : m_seats) {
-        const QPointF offset = placeOf(*look.seat) - point;
         constexpr double kFingertip = 12;  // pixels
         constexpr double kReach = .62;     // in widths of the seat: a little beyond the edge
         const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * kReach, kFingertip / zoom());
-        const double distance = std::hypot(offset.x(), offset.y()) / reach;
+        const double distance = engine::lengthOf(placeOf(*look.seat) - point) / reach;
         if (distance < nearestDistance) {
             nearestDistance = distance;
             nearest = look.seat;
