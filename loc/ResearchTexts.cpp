@@ -42,12 +42,6 @@ std::string nameOfText(Researches research)
     return name;
 }
 
-std::string missing(const char* prefix, Researches research)
-{
-    const std::string name(nameOf(research));
-    return prefix + (name.empty() ? std::to_string(toInt(research)) : name);
-}
-
 // Tells whether the levels after the first have a description of their own.
 bool hasImprovementText(Researches research)
 {
@@ -82,14 +76,14 @@ std::string GetResearchNameForResearchImage(Researches researchType)
 {
     if (researchType == Researches::NONE) return "NONE";
     const std::string name = nameOfText(researchType);
-    return name.empty() ? missing("MISSING RESEARCH KEY: ", researchType) : name;
+    return name.empty() ? "MISSING RESEARCH KEY: " + wordOf(researchType) : name;
 }
 
 std::string getResearchName(Researches researchType)
 {
     if (researchType == Researches::NONE) return "NONE";
     const std::string name = nameOfText(researchType);
-    return name.empty() ? missing("MISSING RESEARCH KEY: ", researchType)
+    return name.empty() ? "MISSING RESEARCH KEY: " + wordOf(researchType)
                         : LocalizationManager::GetTranslation("Research/key_" + name);
 }
 
@@ -104,7 +98,7 @@ std::string getResearchDescription(Researches researchType, int researchLevel)
     // The description of pillaging has another key than its name.
     std::string name =
         researchType == Researches::CityAttack_Pillaging ? "CityAttack_Pillaging" : nameOfText(researchType);
-    if (name.empty()) return missing("MISSING RESEARCH DESCRIPTION KEY: ", researchType);
+    if (name.empty()) return "MISSING RESEARCH DESCRIPTION KEY: " + wordOf(researchType);
     if (researchLevel != 0 && hasImprovementText(researchType)) name += "_Improve";
     return LocalizationManager::GetTranslation("ResearchDescriptions/key_" + name);
 }

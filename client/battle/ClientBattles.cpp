@@ -439,7 +439,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
         return false;
     m_tacticalPointsSpent += cost;
     if (const auto cohortID = getPlacedCohort(input.powerType)) {
-        std::ranges::find(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID)->placed = true;
+        findIn(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID)->placed = true;
         recalcBattleCost();
     }
     ForceStartBattle();

@@ -18,9 +18,9 @@ const Place& CommonMapShardData::status() const
 
 ShardClaim CommonMapShardData::siege() const
 {
-    // Compares the positions that the IDs contain, as other parts of them can differ.
-    const auto* claim = findIn(things->highestClaims, getXYID(shardID),
-                               [](const ShardClaim& candidate) { return getXYID(candidate.targetShardID); });
+    const auto* claim = findWhere(things->highestClaims, [this](const ShardClaim& candidate) {
+        return isSamePlace(shardID, candidate.targetShardID);
+    });
     return claim ? *claim : ShardClaim();
 }
 

@@ -1,5 +1,6 @@
 #include "client/epochs/RegionWelcome.h"
 
+#include "base/Texts.h"
 #include "loc/LocalizationManager.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
@@ -24,7 +25,8 @@ RegionWelcome::Lesson makeLesson(const std::string& pictures, const std::string&
     RegionWelcome::Lesson lesson;
     std::istringstream names(pictures);
     for (std::string name; names >> name;) lesson.pictures.push_back(name);
-    lesson.words = text(firstKey) + (firstKey.empty() || secondKey.empty() ? "" : " ") + text(secondKey);
+    lesson.words = text(firstKey);
+    if (!secondKey.empty()) addPart(lesson.words, " ", text(secondKey));
     return lesson;
 }
 

@@ -284,7 +284,7 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
                                  std::function<void(bool isBought)> then)
 {
     if (!CheckIfCanAfford(packID, count)) return;
-    const int32_t cost = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
+    const int32_t cost = findIn(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
     m_user.useVavurod(cost);
     addPacks(packID, count);
     ZelcorPackData request{.card_pack_id = packID, .quantity = count};

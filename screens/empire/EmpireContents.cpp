@@ -8,6 +8,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "engine/map/Ground.h"
 #include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
@@ -50,12 +51,10 @@ QColor muted(QColor pure)
 /// Varies a colour slightly, so that neighbouring grounds of one owner can be told apart.
 QColor withVariation(QColor colour, int32_t xyID, int provinceID)
 {
-    // The factors spread similar numbers over all shades.
-    constexpr quint32 kPlaceFactor = 2654435761u;
-    constexpr int kProvinceFactor = 37;
+    constexpr int kProvinceFactor = 37;  // spreads similar numbers over all shades
     constexpr int kPlaceShades = 16;
     constexpr int kProvinceShades = 11;
-    const int placeShade = int(quint32(xyID) * kPlaceFactor >> 12) % kPlaceShades;
+    const int placeShade = int(engine::randomOf(xyID) * kPlaceShades);
     const int provinceShade = provinceID * kProvinceFactor % kProvinceShades;
     constexpr int kDarkest = 96;  // percent of the given colour's brightness
     return colour.lighter(kDarkest + placeShade / 2 + provinceShade / 2);

@@ -1,6 +1,7 @@
 #include "screens/politics/PnlDeliverGloryToHouses.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/epochs/EpochNow.h"
 #include "loc/Markup.h"
@@ -61,8 +62,9 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     root.set("isBlocked", !reasonInNote.empty());
     const bool canDeliver = reasonInNote.empty() && !info.inDelivery && !info.inCooldown;
     // Before a delivery, the note says how long the next one will have to wait.
-    const std::string note = canDeliver ? Loc::AlliancesPanel::key_GloryPause() : reasonInNote;
-    m_note.setText(note + (note.empty() ? "" : " ") + describeRoundEnd(client));
+    std::string note = canDeliver ? Loc::AlliancesPanel::key_GloryPause() : reasonInNote;
+    addPart(note, " ", describeRoundEnd(client));
+    m_note.setText(note);
 }
 
 void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)

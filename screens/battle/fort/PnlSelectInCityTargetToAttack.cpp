@@ -223,7 +223,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     constexpr bool kHasVaultSpace = true;  // makes no difference to the percentage
     const int percent = chosen ? offerOf(client, *chosen, m_choice.type, kHasVaultSpace).percent : 100;
     if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {withPercentSign(percent)});
-    const std::string description = std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
+    const std::string description = findIn(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
         return description + " " + Loc::EmpireMap::key_SuburbThenStays() + " " +

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "client/city/BuildingSprites.h"
+#include "engine/map/Ground.h"
 #include "model/shard/ShardLayout.h"
 #include "model/shard/Tiles.h"
 
@@ -70,8 +71,7 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
     if (!icon) {
         icon = &m_icons.emplace_back();
         icon->tile = tile;
-        // A hash, so that neighbouring bubbles don't swing together.
-        icon->rhythm = uint32_t(tileIndexOf(tile)) * 2654435761u >> 8;
+        icon->rhythm = engine::randomOf(tileIndexOf(tile));
     }
     if (icon->amount.empty()) icon->appearsAt = std::max(icon->appearsAt, m_time);
     icon->middle = middle;
@@ -162,8 +162,8 @@ void CommodityIcons::draw(const Icon& icon) const
     // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;
     if (!icon.isGrey && !icon.isMissing) {
-        const double period = kSwing + 1 + icon.rhythm % 4;
-        const double sinceSwing = std::fmod(m_time + icon.rhythm % 97, period);
+        const double period = kSwing + 1 + 3 * icon.rhythm;
+        const double sinceSwing = std::fmod(m_time + 97 * icon.rhythm, period);
         if (sinceSwing < kSwing) angle = .3 * std::sin(sinceSwing * 2 * M_PI) * std::sin(sinceSwing * M_PI);
     }
     const auto drawPicture = [&](const engine::Picture& picture, QPointF middle, double scale, double angle,

@@ -65,7 +65,7 @@ private:
         // compared with m_time
         double appearsAt = 0;      // may be in the future
         double refusedAt = -1000;  // when it last signalled a refusal
-        uint32_t rhythm = 0;       // random, for the times at which it swings
+        float rhythm = 0;          // random, so that neighbours don't swing together
     };
     struct Vanished {
         QPointF middle;
