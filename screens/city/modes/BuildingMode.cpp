@@ -28,8 +28,7 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
 {
     if (!isHouse(type) || type == buildingTypes::House_Hovel_1) return {};  // a new house needs none
     // A service that reaches one tile of a house serves all of it, so the levels are read with the house in place.
-    Shard preview(shard.ShardID, shard.provinceLevel);
-    preview.innerSpace = shard.innerSpace;
+    Shard preview(shard);
     const int id = movedID > 0 ? movedID : findFreeBuilding(preview);
     if (id == 0) return {};
     const Building house = *preview.getBuildingPtr(id);
