@@ -23,6 +23,5 @@ void register_epochs(ui::UICanvasManager& canvas)
     ways.OpenLastEpochBeforeWorldEndPanel = [&canvas] { canvas.openOnce<PreEndOfWorldPanel>(); };
     ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
     ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
-    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { welcomeToRegion(canvas, zone); };
     watchOccasions(canvas);
 }

@@ -37,5 +37,4 @@ void register_politics(ui::UICanvasManager& canvas)
         canvas.openAnew<PnlGloryPerDay>(goBack, leave);
     };
     politics.OpenGloryRoundWinnersPanel = [&canvas] { canvas.openOnce<PnlGloryRoundWinners>(); };
-    politics.ShowGloryRoundWinners = [&canvas](const ui::Item& parent) { canvas.openIn<PnlGloryRoundWinners>(parent); };
 }

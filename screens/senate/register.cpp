@@ -35,9 +35,6 @@ void register_senate(ui::UICanvasManager& canvas)
     ui::ways::Senate& senate = canvas.to<ui::ways::Senate>();
     senate.OpenSenateAccessPanel = [&canvas] { canvas.openOnce<SenateAccessPanel>(); };
     senate.OpenSenatePanel = [&canvas] { canvas.openOnce<SenatePanel>(); };
-    senate.CloseSenatePanel = [&canvas] {
-        if (auto* panel = canvas.find<SenatePanel>()) panel->DestroyPanel();
-    };
     senate.ShowAntechamberPanel = [&canvas] {
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowAntechamberPanel();
     };

@@ -128,9 +128,6 @@ void register_trade(ui::UICanvasManager& canvas)
     ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& area, int64_t /*placeShardID*/) {
         canvas.openIn<SubSubPnlCargoTable>(area);
     };
-    ways.ShowLootTableScreen = [&canvas](const ui::Item& area, int64_t cityShardID) {
-        canvas.openIn<SubPnlBattleLootTable>(area, cityShardID);
-    };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
         canvas.openAnew<PnlSuburbMenu>(PnlSuburbMenu::Page::permissions);
     };

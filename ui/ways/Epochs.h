@@ -14,6 +14,8 @@ struct Epochs {
 
     Way<bool> OpenWorldEndPanel;  // whether the player can close the panel
     Way<> OpenRewardsPanelForEndOfWorld;
+
+    // Unused part of the agreed interface:
     Way<ProvinceZones> OpenRegionWelcomePanel;
 };
 

@@ -17,12 +17,12 @@ struct Politics {
     Way<Action, Action> OpenDeliverGloryToHousePanel;  // actions of back and exit button
     Way<Action, Action> OpenGloryPerDayPanel;          // actions of back and exit button
     Way<> OpenGloryRoundWinnersPanel;
-    Way<Item> ShowGloryRoundWinners;  // the item that the panel fills
     Way<> OpenLeaderboardsPanel;
     Way<int64_t, Action> ShowInLeaderboards;  // user ID, action of the exit button
     Way<> OpenTributeHallSimplified;          // the senate's hall of tribute
 
     // Unused part of the agreed interface:
+    Way<Item> ShowGloryRoundWinners;  // the item that the panel fills
     Way<> CloseTributeHallPanel;
 };
 

@@ -10,9 +10,11 @@ namespace ui::ways {
 struct Senate {
     Way<> OpenSenateAccessPanel;  // explains why the player may not enter yet
     Way<> OpenSenatePanel;
-    Way<> CloseSenatePanel;
     Way<int32_t> OpenSenatePlayerUI;  // node ID of the seat; -1 closes the panel
     Way<> ShowAntechamberPanel;       // within the hall
+
+    // Unused part of the agreed interface:
+    Way<> CloseSenatePanel;
 };
 
 }

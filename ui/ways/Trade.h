@@ -15,10 +15,10 @@ struct Trade {
     // denarii that the player needs, and the action of the back button
     Way<int, Action> OpenRelocationFund;
     Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // an item to fill; shard ID of the place with the goods
-    Way<Item, int64_t> ShowLootTableScreen;             // an item to fill; shard ID of the legion's home
 
     // Unused part of the agreed interface:
-    Way<Item, int, int> LoadSubPnlDonate;  // an item to fill; tile x, y of the building that gets donations
+    Way<Item, int64_t> ShowLootTableScreen;  // an item to fill; shard ID of the legion's home
+    Way<Item, int, int> LoadSubPnlDonate;    // an item to fill; tile x, y of the building that gets donations
 };
 
 }
