@@ -40,9 +40,8 @@ public:
         };
         const float shareOfRight = engine::ease(x - std::floor(x));
         const float shareOfLower = engine::ease(y - std::floor(y));
-        const auto mix = [](float a, float b, float shareOfB) { return a + (b - a) * shareOfB; };
-        return mix(mix(corner(0, 0), corner(1, 0), shareOfRight), mix(corner(0, 1), corner(1, 1), shareOfRight),
-                   shareOfLower);
+        return std::lerp(std::lerp(corner(0, 0), corner(1, 0), shareOfRight),
+                         std::lerp(corner(0, 1), corner(1, 1), shareOfRight), shareOfLower);
     }
 
     /// Adds ever finer noise, each half as strong as the one before.

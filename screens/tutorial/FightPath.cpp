@@ -149,10 +149,9 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     const int squaredLimit = std::max(squaredReachTo(goal) + 1, squaredDistance(from));
     constexpr int kTooNear = 8;  // squared distance; leaves out a square of 5 by 5 tiles around the goal
     const auto numBest = std::ptrdiff_t(tiles.size());
-    for (int x = from.x - range; x <= from.x + range; ++x)
-        for (int y = from.y - range; y <= from.y + range; ++y)
-            if (const IPoint tile(x, y); squaredDistance(tile) > kTooNear && squaredDistance(tile) < squaredLimit)
-                tiles.push_back(tile);
+    forEachTileAround(from, range, [&](IPoint tile) {
+        if (squaredDistance(tile) > kTooNear && squaredDistance(tile) < squaredLimit) tiles.push_back(tile);
+    });
     std::ranges::stable_sort(tiles.begin() + numBest, tiles.end(), {}, squaredDistance);
     // A tap right beside the legion would select the legion instead of moving it.
     constexpr int kLegionsWidth = 3;

@@ -261,9 +261,7 @@ ClearableTile clearableAt(const Shard& shard, IPoint position)
 std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoint ruin,
                            const PlaceBuildingParams& replacement)
 {
-    Shard cleared(shard.ShardID, shard.provinceLevel);
-    cleared.innerSpace = shard.innerSpace;
-    cleared.updateID = shard.updateID;
+    Shard cleared(shard);
     removeRuins(cleared, ruin.x, ruin.y);
     const ErrorCodes refusal = PlaceBuilding::check(cleared, user, replacement);
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
@@ -307,13 +305,12 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     constexpr int kReach = 3;
     std::optional<IPoint> nearest;
     int leastDistance = kReach * kReach + 1;  // squared
-    for (int y = -kReach; y <= kReach; ++y)
-        for (int x = -kReach; x <= kReach; ++x) {
-            const int distance = x * x + y * y;
-            if (distance >= leastDistance || !isNext(removed + IPoint(x, y))) continue;
-            nearest = removed + IPoint(x, y);
-            leastDistance = distance;
-        }
+    for (IPoint tile : squareOf(removed.x - kReach, removed.y - kReach, 2 * kReach + 1)) {
+        const int distance = distanceSquared(tile, removed);
+        if (distance >= leastDistance || !isNext(tile)) continue;
+        nearest = tile;
+        leastDistance = distance;
+    }
     return nearest;
 }
 

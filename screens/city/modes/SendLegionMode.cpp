@@ -237,13 +237,10 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 /// has a limited length.
 IPoint SendLegionMode::nearestReachable(IPoint tile)
 {
-    std::vector<IPoint> offsets;
-    for (int y = -kCloseBy; y <= kCloseBy; ++y)
-        for (int x = -kCloseBy; x <= kCloseBy; ++x) offsets.emplace_back(x, y);
-    std::ranges::stable_sort(offsets, {}, [](IPoint offset) { return distanceSquared(offset, {}); });
-    for (IPoint offset : offsets)
-        if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate) && plan(candidate).isValid)
-            return candidate;
+    std::vector<IPoint> candidates = squareOf(tile.x - kCloseBy, tile.y - kCloseBy, 2 * kCloseBy + 1);
+    std::ranges::stable_sort(candidates, {}, [tile](IPoint candidate) { return distanceSquared(candidate, tile); });
+    for (IPoint candidate : candidates)
+        if (plan(candidate).isValid) return candidate;
     // Otherwise tries every second tile on the line back to the legion, but none right beside it. The loop above
     // has tried the tiles within kCloseBy of the goal.
     const IPoint start = m_legions.ghost().originalPosition();
