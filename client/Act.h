@@ -99,16 +99,16 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         return false;
     }
     m_orders[order] = {Deed::kTopic, m_context.clock.machineMilliseconds()};
-    auto trySending = [this, request, order, watch = owner.watch(), then = std::move(then)](bool hasWaited) {
+    auto trySending = [this, request, order, then = owner.guard(std::move(then))](bool hasWaited) {
         const ErrorCodes refusal = hasWaited ? checkAgain<Deed>(request) : kAccepted;
         if (refusal != kAccepted) {
             m_context.showError(refusal, explain<Deed>(refusal, request));
             typename Deed::ReturnData reply;
             setError(reply, refusal);
-            if (then && !watch.isOver()) then(reply);
+            then(reply);
             return false;
         }
-        send<Deed>(request, order, watch, then);
+        send<Deed>(request, order, then);
         return true;
     };
     if constexpr (kHasTopic<Deed>) enqueue(Deed::kTopic, {std::move(order), std::move(trySending)});
@@ -125,7 +125,7 @@ template <class Deed> ErrorCodes Deeds::checkAgain(const typename Deed::Params& 
 }
 
 template <class Deed>
-void Deeds::send(const typename Deed::Params& request, const std::string& order, Lifetime::Watch watch,
+void Deeds::send(const typename Deed::Params& request, const std::string& order,
                  const std::function<void(const typename Deed::ReturnData&)>& then)
 {
     constexpr Topic kTopic = Deed::kTopic;
@@ -135,7 +135,7 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
         if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
     }
     m_context.calls.send(CallKind::deed(kTopic), request, m_lifetime,
-                         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
+                         [this, request, order, undo, then](const typename Deed::ReturnData& reply) {
                              finish(kTopic, order);
                              if (reply.Success) takeOver<Deed>(request, reply);
                              else {
@@ -143,7 +143,7 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
                                  m_user.takePossessions(reply);  // refusals can contain them, too
                              }
                              if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
-                             if (then && !watch.isOver()) then(reply);
+                             then(reply);
                              if constexpr (kHasTopic<Deed>) sendNext(kTopic);
                          });
 }
@@ -191,11 +191,11 @@ void Deeds::ask(CallKind kind, const Params& request, const Lifetime& owner,
         m_answers.erase(cached);
     }
     m_context.calls.send(
-        kind, request, m_lifetime, [this, question, maxAge, watch = owner.watch(), then](const Reply& reply) {
+        kind, request, m_lifetime, [this, question, maxAge, then = owner.guard(std::move(then))](const Reply& reply) {
             if (reply.Success) m_user.takeBalances(reply);
             if (reply.Success && maxAge > 0ms)
                 m_answers[question] = {m_context.clock.milliseconds(), std::make_shared<const Reply>(reply)};
-            if (!watch.isOver()) then(reply);
+            then(reply);
         });
 }
 

@@ -94,7 +94,7 @@ private:
 
     template <class Deed> ErrorCodes checkAgain(const typename Deed::Params& request);
     template <class Deed>
-    void send(const typename Deed::Params& request, const std::string& order, Lifetime::Watch watch,
+    void send(const typename Deed::Params& request, const std::string& order,
               const std::function<void(const typename Deed::ReturnData&)>& then);
     template <class Deed> void takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply);
     template <class Deed> std::string explain(ErrorCodes refusal, const typename Deed::Params& request);

@@ -60,7 +60,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     if (request.method != "GET" || changesGoods(command)) request.headers.emplace_back("Idempotency-Key", randomKey());
     if (request.method != "GET") request.body = std::move(body);
 
-    Order order{command, std::move(request), owner.watch(), std::move(handler)};
+    Order order{command, std::move(request), owner.guard(std::move(handler))};
     if (!changesGoods(command)) return send(std::move(order));
     m_purchases.push_back(std::move(order));
     if (!m_isPurchasing) sendNextPurchase();
@@ -79,9 +79,9 @@ void AccountLine::send(Order order)
 {
     ++order.attempts;
     HttpRequest request = order.request;
-    m_http.send(std::move(request), [this, watch = m_lifetime.watch(), order = std::move(order)](HttpAnswer answer) {
-        if (!watch.isOver()) m_arrived.push_back({order, std::move(answer)});
-    });
+    m_http.send(std::move(request), m_lifetime.guard([this, order = std::move(order)](HttpAnswer answer) {
+        m_arrived.push_back({order, std::move(answer)});
+    }));
 }
 
 /// Returns whether the server has refused a command because it had too much to do: the command is repeated a moment
@@ -145,6 +145,6 @@ void AccountLine::pump()
         AccountAnswer answer = readAnswer(*findAccountCommand(arrived.order.command), arrived.answer);
         if (answer.message.starts_with("Error/key_")) answer.message = translate(answer.message);
         onEveryAnswer(answer);
-        if (!arrived.order.owner.isOver() && arrived.order.handler) arrived.order.handler(answer);
+        arrived.order.handler(answer);
     }
 }

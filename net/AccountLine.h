@@ -57,7 +57,6 @@ private:
     struct Order {  // a command with everything that is needed to send it again
         ProfileCommands command;
         HttpRequest request;
-        Lifetime::Watch owner;
         Handler handler;
         int attempts = 0;
     };

@@ -69,12 +69,11 @@ void Networking::transmit(int32_t number, Pending& call)
     const int attempt = ++call.attempts;
     const auto longestSilence = kFirstSilence * (1 << std::min(attempt - 1, kMaxDoublingsOfSilence));
     HttpRequest message{"POST", call.url, {}, call.body, longestSilence};
-    m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number, attempt](HttpAnswer answer) {
-        if (watch.isOver()) return;
+    m_http.send(std::move(message), m_lifetime.guard([this, number, attempt](HttpAnswer answer) {
         const auto call = m_pending.find(number);
         const bool isLatestAttempt = call != m_pending.end() && call->second.attempts == attempt;
         if (isLatestAttempt) call->second.answer = std::move(answer);
-    });
+    }));
 }
 
 /// Returns whether to send a call again that has no usable answer. It keeps its number, so that the server carries it

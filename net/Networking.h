@@ -108,8 +108,8 @@ void Networking::sendTo(const std::string& server, CallKind kind, Params request
     if constexpr (requires { request.token; })
         if (request.token.empty()) request.token = accountToken;
     post({kind, server, Call<Params>::kName, toJson(request), owner.watch(),
-          [this, watch = owner.watch(), handler = std::move(handler)](int32_t number, const HttpAnswer& answer,
-                                                                      bool isLastAttempt) {
+          [this, handler = owner.guard(std::move(handler))](int32_t number, const HttpAnswer& answer,
+                                                            bool isLastAttempt) {
               Reply reply;
               if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
                   if (!isLastAttempt && !failure.isRefusal) return false;
@@ -117,7 +117,7 @@ void Networking::sendTo(const std::string& server, CallKind kind, Params request
                   setError(reply, failure.code, std::move(failure.text));
               }
               if (onEveryReply) onEveryReply(Call<Params>::kName, reply);
-              if (!watch.isOver()) handler(std::as_const(reply));
+              handler(std::as_const(reply));
               return true;
           }});
 }

@@ -101,13 +101,6 @@ public:
     void onNews(std::initializer_list<Topic> topics, const Action& action);
     /// Runs the action regularly.
     void every(Seconds interval, const Action& action);
-    /// Wraps an action for callers that take no lifetime: it does nothing after the panel has been destroyed.
-    template <class Do> auto whileOpen(Do action) const
-    {
-        return [watch = lifetime.watch(), action = std::move(action)](auto&&... arguments) {
-            if (!watch.isOver()) action(std::forward<decltype(arguments)>(arguments)...);
-        };
-    }
     /// Adds an action that runs when the panel is destroyed.
     void onClose(Action action) { m_onClose.push_back(std::move(action)); }
 

@@ -88,13 +88,11 @@ AccountSession::AccountSession(ClientContext& context, ClientUserData& user)
 
 void AccountSession::findGuest(const Lifetime& owner, std::function<void(const StoredSecret& guestKey)> then) const
 {
-    m_context.credentials.read(kGuestKeyName,
-                               [then = std::move(then), watch = owner.watch()](const StoredSecret& guestKey) {
-                                   if (watch.isOver()) return;
-                                   if (guestKey.isUnreadable) return then(guestKey);
-                                   const std::string key = GuestKeys(guestKey).current;
-                                   then(key.empty() ? StoredSecret() : StoredSecret(key));
-                               });
+    m_context.credentials.read(kGuestKeyName, [then = owner.guard(std::move(then))](const StoredSecret& guestKey) {
+        if (guestKey.isUnreadable) return then(guestKey);
+        const std::string key = GuestKeys(guestKey).current;
+        then(key.empty() ? StoredSecret() : StoredSecret(key));
+    });
 }
 
 bool AccountSession::isLoggedIn() const { return !m_context.calls.accountToken.empty(); }
@@ -194,7 +192,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
 {
     m_context.accounts.profileCall(
         linkGuest, m_lifetime,
-        [this, watch = owner.watch(), done = std::move(done), account](const AccountAnswer& answer) {
+        [this, done = owner.guard(std::move(done)), account](const AccountAnswer& answer) {
             if (answer.success) {
                 m_context.settings.write(kAddressToVerify, account.email_address);
                 // Fills in the login form, even if the player closes the game before the first login.
@@ -203,7 +201,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
             // The account has a name and a password now. Its key is only kept for the case of a restored backup.
             if (answer.success && !account.device_id.empty())
                 m_context.credentials.write(kGuestKeyName, GuestKeys::toText(/*current=*/{}, account.device_id));
-            if (!watch.isOver()) done(answer);
+            done(answer);
         },
         /*argument=*/{}, toJson(account));
 }

@@ -51,13 +51,12 @@ void ChangeLogDownloader::update(std::function<void()> done)
     m_isRunning = true;
     ++m_numDownloads;
     m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + kChangeLogFile,
-                       [this, watch = m_lifetime.watch(), done = std::move(done)](const HttpAnswer& answer) {
-                           if (watch.isOver()) return;
+                       m_lifetime.guard([this, done = std::move(done)](const HttpAnswer& answer) {
                            m_isRunning = false;
                            // A failed download or an error page doesn't replace the last change log.
                            if (answer.isGood() && ChangeLog::ImportChangeLogJson(answer.body)) m_text = answer.body;
                            if (done) done();
-                       });
+                       }));
 }
 
 std::optional<ClientDataText> ChangeLogDownloader::latest() const

@@ -57,16 +57,15 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
 void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)
 {
     m_pause.begin(m_context.clock);
-    m_context.http.get(m_context.accounts.generalProfilePublicAddress + kVersionFile,
-                       [this, watch = m_lifetime.watch(), success = std::move(success),
-                        failure = std::move(failure)](const HttpAnswer& answer) {
-                           if (watch.isOver()) return;
-                           m_connectionError = !answer.isGood();
-                           if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
-                           const bool canLogIn = skipsComparison || !IsOutOfDate();
-                           const std::function<void()>& handler = canLogIn ? success : failure;
-                           if (handler) handler();
-                       });
+    m_context.http.get(
+        m_context.accounts.generalProfilePublicAddress + kVersionFile,
+        m_lifetime.guard([this, success = std::move(success), failure = std::move(failure)](const HttpAnswer& answer) {
+            m_connectionError = !answer.isGood();
+            if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
+            const bool canLogIn = skipsComparison || !IsOutOfDate();
+            const std::function<void()>& handler = canLogIn ? success : failure;
+            if (handler) handler();
+        }));
 }
 
 void RuntimeVersionCodeParser::CheckIfOutdated(const std::function<void()>& outdated)

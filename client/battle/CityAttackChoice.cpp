@@ -173,7 +173,7 @@ bool isKeptOutByGuards(Client& client, int32_t legionID)
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then)
 {
-    const Legion* legion = client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(client.user, legionID);
     if (!legion) return;
     client.ask(CallKind::question(), PreAttackCityParams{.thisShardID = legion->destShard, .legionID = legionID}, owner,
                std::move(then));
@@ -188,9 +188,9 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
                              .legionID = legionID,
                              .targetUserID = choice.targetUserID,
                              .prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity)};
-    const auto onReply = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
+    const auto onReply = [&client, then = owner.guard(std::move(then))](const AttackCity_ReturnData& reply) {
         if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID);
-        if (!watch.isOver()) then(reply);
+        then(reply);
     };
     // The answer must be handled even if `owner` has ended.
     return client.act<battle::AttackCity>(request, Lifetime::forever(), onReply);

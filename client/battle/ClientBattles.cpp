@@ -123,8 +123,7 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
     if (isWaitingForResult())
         return m_client.showMessage(Loc::General::key_Error(), explainRefusal(ERROR_CODE_CLIENT_CONNECTION_FAILED),
                                     [] {});
-    m_client.scenes.showLoadingScreen(true, [this, target, cameFromShard, watch = m_lifetime.watch()] {
-        if (watch.isOver()) return;
+    m_client.scenes.showLoadingScreen(true, m_lifetime.guard([this, target, cameFromShard] {
         clear();
         m_target = target;
         m_cameFromShard = cameFromShard;
@@ -135,7 +134,7 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
                                 .targetType = target.type};
         m_client.calls.send(CallKind::question(), request, m_lifetime,
                             [this](const PreBattle_ReturnData& reply) { preBattleCallback(reply); });
-    });
+    }));
 }
 
 /// Shows why no battle begins. Writes into the city's data what the refusal tells about the target.
@@ -525,10 +524,10 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     // The end of the world is announced outside the battle, so no message is needed here.
     if (isInBattle && errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == kNoDefenders;
-    const auto leaveBattle = [this, watch = m_lifetime.watch()] {
-        if (watch.isOver() || !m_client.scenes.IsInBattleScene()) return;
+    const auto leaveBattle = m_lifetime.guard([this] {
+        if (!m_client.scenes.IsInBattleScene()) return;
         if (m_mode != ClientBattleMode::BattleRunFromReport) leave();  // a report opened meanwhile stays open
-    };
+    });
     m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(),
                          explainError(errorCode, attackedCircle), leaveBattle);
 }

@@ -293,16 +293,12 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
     HttpRequest request{.url = host + path};
     // A whole city takes minutes on a slow connection: each part that arrives shows that the connection works.
-    request.onProgress = [this, watch = m_lifetime.watch()] {
-        if (!watch.isOver()) m_lastSuccess = m_context.clock.machineMilliseconds();
-    };
-    m_context.http.send(
-        std::move(request), [this, watch = m_lifetime.watch(), use = std::move(use)](const HttpAnswer& answer) {
-            if (watch.isOver()) return;
-            if (answer.isGood() && use(bytesOf(answer.body))) return;
-            const bool isServerReached = answer.status != 0 || answer.isWorldSilent;
-            tryAgainLater(answer.status, isServerReached ? Loc::Error::key_WorldIsOffline() : std::string());
-        });
+    request.onProgress = m_lifetime.guard([this] { m_lastSuccess = m_context.clock.machineMilliseconds(); });
+    m_context.http.send(std::move(request), m_lifetime.guard([this, use = std::move(use)](const HttpAnswer& answer) {
+        if (answer.isGood() && use(bytesOf(answer.body))) return;
+        const bool isServerReached = answer.status != 0 || answer.isWorldSilent;
+        tryAgainLater(answer.status, isServerReached ? Loc::Error::key_WorldIsOffline() : std::string());
+    }));
 }
 
 void ShardHandling::tryAgainLater(int code, std::string reason)

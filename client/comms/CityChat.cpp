@@ -134,9 +134,7 @@ bool CityChat::send(const std::string& text, const Lifetime& owner, std::functio
         m_user.context.showError(ErrorCodes::ERROR_CODE_CHAT__NO_SHARD_PRESENCE, {});
         return false;
     }
-    m_outgoing.push_back({text, [then = std::move(then), watch = owner.watch()](bool isSent) {
-                              if (!watch.isOver()) then(isSent);
-                          }});
+    m_outgoing.push_back({text, owner.guard(std::move(then))});
     m_user.context.notices.changed(Topic::Chat);
     if (m_outgoing.size() == 1) sendNext();
     return true;

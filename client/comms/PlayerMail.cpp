@@ -105,9 +105,9 @@ void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function
 {
     DeleteMailParams request{.mailID = mailID};
     m_deeds.ask(CallKind::deed(Topic::Mail), request, m_lifetime,
-                [this, mailID, watch = owner.watch(), refused](const DeleteMail_ReturnData& reply) {
+                [this, mailID, refused = owner.guard(std::move(refused))](const DeleteMail_ReturnData& reply) {
                     if (reply.Success) m_letters.erase(mailID);
-                    else if (!watch.isOver()) refused();
+                    else refused();
                     changed();
                 });
 }

@@ -70,12 +70,12 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     if (entry == m_reports.end()) return nullptr;
     if (entry->second.locallyDownloaded) return &entry->second.report;
     const bool wasRequested = isDownloading(reportID);
-    m_downloading[reportID].push_back({owner.watch(), std::move(arrived)});
+    m_downloading[reportID].push_back(owner.guard(std::move(arrived)));
     if (wasRequested) return nullptr;
 
     m_context.calls.send(CallKind::question(), GetReportParams{.reportID = reportID}, m_lifetime,
                          [this, reportID](const GetReport_ReturnData& reply) {
-                             const std::vector<Requester> requesters = std::exchange(m_downloading[reportID], {});
+                             const auto requesters = std::exchange(m_downloading[reportID], {});
                              m_downloading.erase(reportID);
                              m_context.notices.changed(Topic::Reports);
                              if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
@@ -84,9 +84,7 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
                                  return;
                              }
                              importFullReport(*reply.report);
-                             for (const Requester& requester : requesters)
-                                 if (!requester.owner.isOver() && requester.arrived)
-                                     requester.arrived(m_reports[reportID].report);
+                             for (const auto& arrived : requesters) arrived(m_reports[reportID].report);
                          });
     return nullptr;
 }

@@ -75,10 +75,6 @@ private:
         bool locallyDeleted = false;
     };
     /// Somebody who has asked for a whole report.
-    struct Requester {
-        Lifetime::Watch owner;
-        std::function<void(const Report&)> arrived;
-    };
     struct ReportSectionData {
         int32_t extra = 0;       // number of reports that only the server has
         bool requested = false;  // the client has asked for them
@@ -97,8 +93,9 @@ private:
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
     std::set<ReportSections> m_loadingSections;
-    bool m_isBackgroundLoadDue = false;                       // the server has new headers
-    std::map<int64_t, std::vector<Requester>> m_downloading;  // by the ID of the report that is being loaded
+    bool m_isBackgroundLoadDue = false;  // the server has new headers
+    std::map<int64_t, std::vector<std::function<void(const Report&)>>>
+        m_downloading;  // by the ID of the report that is being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };

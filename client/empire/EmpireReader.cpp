@@ -57,15 +57,14 @@ void EmpireReader::update()
 void EmpireReader::fetch(const std::string& path, std::function<void(std::string file)> use)
 {
     m_isWaiting = true;
-    m_context.http.get(fileHost + path, [this, watch = m_lifetime.watch(), use = std::move(use)](HttpAnswer answer) {
-        if (watch.isOver()) return;
+    m_context.http.get(fileHost + path, m_lifetime.guard([this, use = std::move(use)](HttpAnswer answer) {
         m_isWaiting = false;
         if (answer.isGood()) return use(std::move(answer.body));
         // A missing file may be published in a moment; after any other failure the next update is awaited.
         ++m_attempt;
         if (answer.status != 404 || m_attempt >= kMostAttempts) return fail();
         m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay) / 1ms;
-    });
+    }));
 }
 
 void EmpireReader::takeFile(std::string file)

@@ -26,8 +26,8 @@ bool importGoods(Client& client, const ImportExportParams& request, const Lifeti
                  std::function<void(const ImportExport_ReturnData&)> then)
 {
     return client.act<ImportExport>(request, Lifetime::forever(),
-                                    [&client, watch = owner.watch(), then = std::move(then)](const auto& reply) {
+                                    [&client, then = owner.guard(std::move(then))](const auto& reply) {
                                         if (reply.Success) storeImport(client, reply);
-                                        if (!watch.isOver()) then(reply);
+                                        then(reply);
                                     });
 }

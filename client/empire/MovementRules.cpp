@@ -47,9 +47,9 @@ static void showLegionInside(Client& client, const MoveLegion_ReturnData& reply)
 bool marchLegion(Client& client, const MoveLegionParams& request, const Lifetime& owner,
                  std::function<void(const MoveLegion_ReturnData&)> then)
 {
-    const auto onReply = [&client, watch = owner.watch(), then = std::move(then)](const MoveLegion_ReturnData& reply) {
+    const auto onReply = [&client, then = owner.guard(std::move(then))](const MoveLegion_ReturnData& reply) {
         if (reply.Success) showLegionInside(client, reply);
-        if (!watch.isOver()) then(reply);
+        then(reply);
     };
     return client.act<MoveLegion>(request, Lifetime::forever(), onReply);
 }

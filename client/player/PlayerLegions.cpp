@@ -230,7 +230,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
 {
     // Barracks that were under construction at the last update bring a legion once they are completed.
     if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
-        const auto barracks = shard.getBuildingPtr(m_barracksID);
+        const auto barracks = shard.findBuilding(m_barracksID);
         if (barracks && barracks->Type() == buildingTypes::Barracks) {
             if (barracks->isConstructing(shard.gameTick())) return;
             m_citiesWithDueLegion.insert(shard.ShardID);
@@ -243,7 +243,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     // A legion that waited outside the gate enters when its barracks are placed from the vault. Only the city's data
     // shows it: the legion's own record still says that it is outside.
     const auto hasEntered = [&](const Building& barracks) {
-        const Legion* legion = getLegion(barracks.B4_LegionID());
+        const Legion* legion = findLegion(m_user, barracks.B4_LegionID());
         if (!legion || isInCity(*legion)) return false;
         return std::ranges::any_of(shard.entities(),
                                    [&](const EPtr& entity) { return markedLegionID(entity) == legion->legionID; });

@@ -70,14 +70,14 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, const 
 {
     // The panel of quests is hidden after the world's end, so no message is shown.
     if (m_user.isWorldEnded) return false;
-    const auto finish = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+    const auto finish = [this, then = owner.guard(std::move(then))](const QuestAction_ReturnData& reply) {
         if (!reply.Success) {
             // The answer to an earlier order may have been lost. Ask for the present quests; onReply() stores them.
             if (city()) m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime, [](const auto&) {});
             return;
         }
         givePrizes(reply);
-        if (!watch.isOver() && then) then(reply);
+        then(reply);
     };
     return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName}, m_lifetime, finish);
 }

@@ -65,11 +65,11 @@ void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::
     TutorialActionParams request{.thisShardID = m_user.game.PlayingShardID, .tutorialAction = action};
     m_isAsking = true;
     m_user.context.calls.send(CallKind::deed(Topic::Tutorial), request, m_lifetime,
-                              [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
+                              [this, then = owner.guard(std::move(then))](const TutorialAction_ReturnData& reply) {
                                   m_isAsking = false;
                                   if (!reply.Success) return;
                                   tutorialActionCallback(reply);
-                                  if (then && !watch.isOver()) then();
+                                  then();
                               });
 }
 

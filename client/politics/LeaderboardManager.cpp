@@ -29,12 +29,11 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
     }
     constexpr int kWholeRanking = -1;
     m_client.ask(CallKind::question(), GetLeaderboardParams{.leaderboardType = type, .centrePos = kWholeRanking},
-                 m_lifetime,
-                 [this, type, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
+                 m_lifetime, [this, type, show = owner.guard(std::move(show))](const GetLeaderboard_ReturnData& reply) {
                      Leaderboard& board = m_leaderboards[type];
                      if (reply.Success) board = decodeLeaderboard(reply);
                      board.leaderboardType = type;
-                     if (!watch.isOver()) show(board);
+                     show(board);
                  });
 }
 

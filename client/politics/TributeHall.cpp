@@ -19,9 +19,9 @@ bool TributeHall::collect(const TributeHall_CollectCommodityParams& request, con
                           std::function<void(const TributeHall_CollectCommodity_ReturnData&)> then)
 {
     return m_client.act<CollectTribute>(
-        request, m_lifetime, [this, watch = owner.watch(), then = std::move(then)](const auto& reply) {
+        request, m_lifetime, [this, then = owner.guard(std::move(then))](const auto& reply) {
             if (reply.Success) m_client.deeds.addToStore(reply.thisShardID, reply.commodity, reply.amount);
-            if (!watch.isOver()) then(reply);
+            then(reply);
         });
 }
 
@@ -29,7 +29,7 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
                        std::function<void(const TributeHall_CastVote_ReturnData&)> then)
 {
     return m_client.act<CastTributeVote>(
-        request, m_lifetime, [this, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
+        request, m_lifetime, [this, request, then = owner.guard(std::move(then))](const auto& reply) {
             const int index = request.slot - kThirdShelf;
             const auto choice = size_t(toInt(request.commodity));  // votes are counted by commodity
             const std::vector<int32_t>& votes = m_client.things.tributeVotes[index];
@@ -42,7 +42,7 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
                     if (choice < counts.size()) counts[choice] = std::max(counts[choice], newCount);
                 });
             }
-            if (!watch.isOver()) then(reply);
+            then(reply);
         });
 }
 

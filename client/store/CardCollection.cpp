@@ -168,7 +168,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
     if (GetCardCount(card) < 1) return false;
     PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
     const bool isSent = m_deeds.act<::PlayCard>(
-        request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
+        request, m_lifetime, [this, card, then = owner.guard(std::move(then))](const PlayCard_ReturnData& reply) {
             --m_numPendingOrders;
             if (reply.Success) {
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
@@ -180,7 +180,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
                 m_isUnsure = true;  // without an answer the card may have been played or not
             }
             changed();
-            if (then && !watch.isOver()) then(reply.Success);
+            then(reply.Success);
         });
     if (!isSent) return false;
     ++m_numPendingOrders;
@@ -294,9 +294,7 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
             m_user.setVavurod(m_user.vavurod + cost);
             addPacks(packID, -count);
         },
-        [watch = owner.watch(), then](const AccountAnswer& answer) {
-            if (then && !watch.isOver()) then(answer.success);
-        });
+        [then = owner.guard(std::move(then))](const AccountAnswer& answer) { then(answer.success); });
 }
 
 bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
@@ -355,13 +353,13 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
     if (slot < 0 || slot >= kNumDailySlots || secondsUntilDailyCards()[size_t(slot)] != 0) return;
     if (!m_orderedSlots.insert(slot).second) return;
     sendOrder(ClaimFreeCard, slotNumber(slot), /*body=*/{}, /*undo=*/{},
-              [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
+              [this, slot, then = owner.guard(std::move(then))](const AccountAnswer& answer) {
                   m_orderedSlots.erase(slot);
                   if (answer.success) {
                       add(answer.cards, 1);
                       m_dailyCardTimes[size_t(slot)] = accountNow();
                   }
-                  if (then && !watch.isOver()) then(answer.cards);
+                  then(answer.cards);
               });
 }
 
@@ -371,9 +369,9 @@ void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::functio
     if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return;
     if (!m_orderedSlots.insert(slot).second) return;
     sendOrder(UnlockFreeCardSlot, slotNumber(slot), /*body=*/{}, /*undo=*/{},
-              [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
+              [this, slot, then = owner.guard(std::move(then))](const AccountAnswer& answer) {
                   m_orderedSlots.erase(slot);
                   if (answer.success) takeOver(answer);
-                  if (then && !watch.isOver()) then(answer.success);
+                  then(answer.success);
               });
 }

@@ -132,10 +132,9 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
 
 void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool hasList)> done)
 {
-    m_context.accounts.profileCall(ProfileCommands::GetWorldListOnline, m_lifetime,
-                                   [watch = owner.watch(), done](const AccountAnswer& answer) {
-                                       if (!watch.isOver() && done) done(answer.success && answer.worlds);
-                                   });
+    m_context.accounts.profileCall(
+        ProfileCommands::GetWorldListOnline, m_lifetime,
+        [done = owner.guard(std::move(done))](const AccountAnswer& answer) { done(answer.success && answer.worlds); });
 }
 
 bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed,
@@ -145,13 +144,10 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
     m_currentWorld = world;
 
     // Shows the reason, then calls `failed`. Without a reason there is no message.
-    const auto giveUp = [this, watch = owner.watch(), failed](const std::string& reason, std::string heading = {}) {
-        const auto callFailed = [watch, failed] {
-            if (!watch.isOver() && failed) failed();
-        };
+    const auto giveUp = [this, failed = owner.guard(failed)](const std::string& reason, std::string heading = {}) {
         if (heading.empty()) heading = Loc::General::key_Error();
-        if (reason.empty()) callFailed();
-        else m_context.showMessage(heading, reason, callFailed);
+        if (reason.empty()) failed();
+        else m_context.showMessage(heading, reason, failed);
     };
     m_context.accounts.profileCall(
         ProfileCommands::EnterWorld, m_lifetime,

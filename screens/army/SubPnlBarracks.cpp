@@ -259,7 +259,7 @@ bool SubPnlBarracks::changeTroops(const typename Deed::Params& request,
                                   std::function<void(const typename Deed::ReturnData&)> then)
 {
     const auto onReply = [&client = client, legionID = request.legionID,
-                          then = whileOpen(std::move(then))](const typename Deed::ReturnData& reply) {
+                          then = lifetime.guard(std::move(then))](const typename Deed::ReturnData& reply) {
         if (reply.Success) predictMarkerStrength(client, legionID, reply.updateID);
         then(reply);
     };

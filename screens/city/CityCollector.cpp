@@ -180,11 +180,10 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
     // While the guide is present, no question interrupts its lessons: they ask the player to clear tiles.
     if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isPresent())
         return orderClearing(tile, clearable, replacement);
-    const auto onAgreement = [=, this, watch = m_lifetime.watch()] {
-        if (watch.isOver()) return;
+    const auto onAgreement = m_lifetime.guard([=, this] {
         for (const Loss& loss : losses) m_mayBeLost.insert(loss.commodity);
         orderClearing(tile, clearable, replacement);
-    };
+    });
     ui::CreateQuestionPanel(
         m_canvas, ui::questionAboutLostGoods(Loc::General::key_WarningAboutLossOfScrubRuinComs(), losses, onAgreement));
 }

@@ -362,7 +362,7 @@ void CityLegions::watchMarch()
     const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
-    if (const auto army = shard()->getEPtr(arrived))
+    if (const auto army = shard()->findEntity(arrived))
         m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
     if (isPlayerBusy() || targetsOf(arrived).isEmpty()) return;
     OpenLegionMarkerSelectOptions(arrived);

@@ -391,7 +391,7 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
     canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement(
-        whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? continueAfter(type) : ReEnablePanel(); }));
+        lifetime.guard([this, type = entry.type](bool isPlaced) { isPlaced ? continueAfter(type) : ReEnablePanel(); }));
 }
 
 /// Reopens the menu after a placement if the player can place another building of this type at once. If the building

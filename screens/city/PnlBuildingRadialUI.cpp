@@ -443,7 +443,7 @@ void PnlBuildingRadialUI::confirm()
         ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
         return;
     }
-    placement->confirm(whileOpen([this](bool isDone) {
+    placement->confirm(lifetime.guard([this](bool isDone) {
         m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
     }));

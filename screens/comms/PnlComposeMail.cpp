@@ -79,7 +79,7 @@ void PnlComposeMail::SendMail()
         const auto* form = canvas.findOpen<PnlComposeMail>();
         if (form && form->m_frame->draft == sent) form->m_frame->onLetterSent();
     };
-    const auto onEnd = whileOpen([this] {
+    const auto onEnd = lifetime.guard([this] {
         m_send.setSent(false);
         validateComposeSendButton();
     });

@@ -408,7 +408,7 @@ void PnlEmpireLegion::enter()
     const bool wouldWasteHours = ShardIdentifier::isSacredSpaceShard(mover->endShardID) && !isAlive(*legion);
     if (wouldWasteHours)
         return confirmMarch(canvas, key_RepairFortToAttack(),
-                            whileOpen([this, order = orderToEnter(*mover)] { march(order); }));
+                            lifetime.guard([this, order = orderToEnter(*mover)] { march(order); }));
     if (!ShardIdentifier::hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
     canvas.open<PnlSelectEntryPoint>(mover->objectID);
     FadeAwayAndDestroyPanel();
@@ -424,7 +424,8 @@ void PnlEmpireLegion::chooseTarget()
             .asFriend = !ShardIdentifier::isSacredSpaceShard(shardID)};  // only enemies can march there
         return client.check<MoveLegion>(request) == kAccepted;
     };
-    canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach, whileOpen([this](int64_t shardID) {
+    canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach,
+                                        lifetime.guard([this](int64_t shardID) {
                                             UnHidePanel();
                                             const auto mover = findMover();
                                             if (!mover || shardID <= 0) return;
@@ -445,7 +446,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const auto mover = findMover();
     if (const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr)
         ::askHowToMarch(canvas, *legion, targetShardID,
-                        whileOpen([this](const MoveLegionParams& order) { march(order); }));
+                        lifetime.guard([this](const MoveLegionParams& order) { march(order); }));
 }
 
 void PnlEmpireLegion::march(const MoveLegionParams& request)

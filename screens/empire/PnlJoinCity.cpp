@@ -78,7 +78,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_donate.onClick([this] {
         HidePanel();  // the page of the fund would be covered
         canvas.to<ui::ways::Trade>().OpenRelocationFund(priceOf(client, m_offer, m_shardID),
-                                                        whileOpen([this] { UnHidePanel(); }));
+                                                        lifetime.guard([this] { UnHidePanel(); }));
     });
     m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { askToJoin(); });
@@ -162,7 +162,7 @@ void PnlJoinCity::moveIn()
 {
     const bool hasBeenTaken = m_uiSlot < 0;  // by another player, while the question was open
     if (hasBeenTaken) return client.showError(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE, {});
-    const auto onAnswer = whileOpen([this](bool isAccepted) {
+    const auto onAnswer = lifetime.guard([this](bool isAccepted) {
         m_join.setSent(false);
         if (isAccepted) FadeAwayAndDestroyPanel();
         else refresh();

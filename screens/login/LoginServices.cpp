@@ -110,10 +110,10 @@ void LoginServices::showMakersMessage()
     const int64_t now = client.serverClock.getCurrentSystemTime().toUnixSeconds();
     if (!isPlayersMessageDue(m_canvas.settings, client.session.playersMessageWritten, now)) return;
     client.http.get(client.accounts.generalProfilePublicAddress + kMessagePage + "?platform=desktop",
-                    [this, watch = m_lifetime.watch()](const HttpAnswer& page) {
-                        if (!watch.isOver() && page.isGood() && !page.body.empty())
+                    m_lifetime.guard([this](const HttpAnswer& page) {
+                        if (page.isGood() && !page.body.empty())
                             m_canvas.openAnew<PnlAfterLoginAdminMessage>(page.body);
-                    });
+                    }));
 }
 
 void LoginServices::showMessageEvents(size_t first)

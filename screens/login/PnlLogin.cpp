@@ -120,7 +120,7 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
 void PnlLogin::updateEverySecond()
 {
     if (root.value("page").toString() == "worlds") m_worlds.Update();
-    LoginServices::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
+    LoginServices::of(canvas).changeLog.update(lifetime.guard([this] { showPatchNotesLink(); }));
 }
 
 void PnlLogin::showPatchNotesLink()
@@ -136,7 +136,8 @@ void PnlLogin::showNews()
     LoginServices& services = LoginServices::of(canvas);
     if (services.hasShownNews) return;
     services.hasShownNews = true;
-    client.http.get(client.accounts.generalProfilePublicAddress + kNewsPage, whileOpen([this](const HttpAnswer& page) {
+    client.http.get(client.accounts.generalProfilePublicAddress + kNewsPage,
+                    lifetime.guard([this](const HttpAnswer& page) {
                         if (!page.isGood()) return;
                         const Label news(root, "news/txtNews");
                         news.setText(markupOfPage(page.body, kLinkColour));
@@ -194,14 +195,13 @@ void PnlLogin::checkVersion(Action onAccepted)
     setWaiting(true);
     root.set("status", Loc::LoadingMessages::key_LoggingIn());
     auto& version = LoginServices::of(canvas).version;
-    version.CheckIfClientCanLogin(whileOpen(std::move(onAccepted)), whileOpen([this, &version] {
-                                      setWaiting(false);
-                                      ui::ShowError(canvas,
-                                                    version.hasNoAnswerYet()
-                                                        ? Loc::Error::key_FailedToGetVersionFile()
-                                                        : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
-                                                    ui::NotePlace::MiddleOfScreen);
-                                  }));
+    version.CheckIfClientCanLogin(lifetime.guard(std::move(onAccepted)), lifetime.guard([this, &version] {
+        setWaiting(false);
+        ui::ShowError(canvas,
+                      version.hasNoAnswerYet() ? Loc::Error::key_FailedToGetVersionFile()
+                                               : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
+                      ui::NotePlace::MiddleOfScreen);
+    }));
 }
 
 void PnlLogin::Login(const std::string& name, const std::string& password)

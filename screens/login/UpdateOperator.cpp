@@ -64,10 +64,10 @@ void UpdateOperator::Init(Action openGame)
 void UpdateOperator::CheckForUpdates()
 {
     const auto download = [this](const std::string& file, std::function<void(const std::string& text)> onReceived) {
-        client.http.get(m_server + file, whileOpen([this, onReceived](const HttpAnswer& answer) {
-                            if (answer.isGood()) onReceived(answer.body);
-                            else fail(Loc::Error::key_UpdaterInternetConnectionError());
-                        }));
+        client.http.get(m_server + file, lifetime.guard([this, onReceived](const HttpAnswer& answer) {
+            if (answer.isGood()) onReceived(answer.body);
+            else fail(Loc::Error::key_UpdaterInternetConnectionError());
+        }));
     };
     download("version.txt", [this, download](std::string version) {
         std::erase_if(version, [](char c) { return c == '\n' || c == '\r'; });
@@ -104,26 +104,26 @@ void UpdateOperator::updatePatcher()
 
 void UpdateOperator::DownloadFile(const ReleaseFile& file)
 {
-    client.http.get(m_releaseFolder + file.path, whileOpen([this, file](const HttpAnswer& answer) {
-                        const QByteArray bytes = QByteArray::fromStdString(answer.body);
-                        if (!answer.isGood() || md5Of(bytes) != file.md5) {
-                            logWarning((answer.isGood() ? "A file of the patcher isn't what the release says: "
-                                                        : "A file of the patcher can't be downloaded: ") +
-                                       file.path);
-                            if (++m_downloadFailures < kMaxFailures) return DownloadFile(file);
-                            return fail(Loc::Error::key_UpdaterInternetConnectionError());
-                        }
-                        std::error_code error;
-                        fs::create_directories((installedFolder() / file.path).parent_path(), error);
-                        QSaveFile target(inInstalledFolder(file.path));  // replaces the old file once it is complete
-                        if (!target.open(QFile::WriteOnly)) return failWithAddress();
-                        target.setPermissions(target.permissions() | QFile::ExeOwner);
-                        target.write(bytes);
-                        // On a full disk only flush() fails.
-                        if (!target.flush() || !target.commit()) return failWithAddress();
-                        m_changes.patcherFiles.pop_back();
-                        updatePatcher();
-                    }));
+    client.http.get(m_releaseFolder + file.path, lifetime.guard([this, file](const HttpAnswer& answer) {
+        const QByteArray bytes = QByteArray::fromStdString(answer.body);
+        if (!answer.isGood() || md5Of(bytes) != file.md5) {
+            logWarning((answer.isGood() ? "A file of the patcher isn't what the release says: "
+                                        : "A file of the patcher can't be downloaded: ") +
+                       file.path);
+            if (++m_downloadFailures < kMaxFailures) return DownloadFile(file);
+            return fail(Loc::Error::key_UpdaterInternetConnectionError());
+        }
+        std::error_code error;
+        fs::create_directories((installedFolder() / file.path).parent_path(), error);
+        QSaveFile target(inInstalledFolder(file.path));  // replaces the old file once it is complete
+        if (!target.open(QFile::WriteOnly)) return failWithAddress();
+        target.setPermissions(target.permissions() | QFile::ExeOwner);
+        target.write(bytes);
+        // On a full disk only flush() fails.
+        if (!target.flush() || !target.commit()) return failWithAddress();
+        m_changes.patcherFiles.pop_back();
+        updatePatcher();
+    }));
 }
 
 void UpdateOperator::RunPatcherProgram()

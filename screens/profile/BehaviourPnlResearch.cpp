@@ -77,5 +77,6 @@ void BehaviourPnlResearch::openCards()
         refresh();
     };
     const auto closeBoth = [this] { OnCustomClose(); };
-    canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, whileOpen(goBack), whileOpen(closeBoth));
+    canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, lifetime.guard(goBack),
+                                                lifetime.guard(closeBoth));
 }

@@ -107,7 +107,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     // Closing the ranking returns to the profile.
     const auto showRanking = [&profile, &politics, userID = person.userID] {
         profile.HidePanel();
-        politics.ShowInLeaderboards(userID, profile.whileOpen([&profile] { profile.UnHidePanel(); }));
+        politics.ShowInLeaderboards(userID, profile.lifetime.guard([&profile] { profile.UnHidePanel(); }));
     };
     facts.push_back(
         {.name = key_LeaderboardRank(),

@@ -95,7 +95,7 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
     m_curPanelType = type;
     const int change = ++m_changes;
     const auto resetWhenClosed = [this, change](BehaviourPanel& panel) {
-        panel.onClose(whileOpen([this, change] {
+        panel.onClose(lifetime.guard([this, change] {
             if (change != m_changes) return;  // another panel has been opened meanwhile
             m_curPanelType = none;
             UpdateOnce();

@@ -120,13 +120,12 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     const Shard* city = client.shards.playingShard();
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile. In that case `onAnswer` isn't called.
-    const auto playAs = [&canvas, card, watch = owner.watch(), onAnswer](CardPlayModes mode) {
-        const auto showResult = [&canvas, result = describeResult(canvas.client, card), watch,
-                                 onAnswer](bool isPlayed) {
+    const auto playAs = [&canvas, card, onAnswer = owner.guard(std::move(onAnswer))](CardPlayModes mode) {
+        const auto showResult = [&canvas, result = describeResult(canvas.client, card), onAnswer](bool isPlayed) {
             // the message would cover the tutorial's adviser
             if (isPlayed && !canvas.client.guide().isPresent())
                 canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(result);
-            if (onAnswer && !watch.isOver()) onAnswer(isPlayed);
+            onAnswer(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), showResult);
     };

@@ -271,7 +271,7 @@ void PnlCards::confirmTrade()
     const bool isSelling = trade.isSelling;
     CloseTradePanel();
     // The player can correct a trade that the server refuses.
-    const auto onRefused = whileOpen([this, cards, isSelling] {
+    const auto onRefused = lifetime.guard([this, cards, isSelling] {
         // The player may have begun another trade since, or opened the list of cards in play.
         if (tradePanel() || !m_view.isShown()) return;
         PressBuySellMode(isSelling);

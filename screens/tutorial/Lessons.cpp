@@ -192,9 +192,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
     if (prize.prize == Quest_Prize_Type::Cards)
         reward.cards.push_back({valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount});
     else reward.goods.push_back({valueOf<Commodities>(prize.item).value_or(Commodities::nothing), prize.amount});
-    reward.onClosed = [this, watch = m_lifetime.watch()] {
-        if (!watch.isOver()) continueTutorial();
-    };
+    reward.onClosed = m_lifetime.guard([this] { continueTutorial(); });
     m_canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     return {};
 }

@@ -269,7 +269,7 @@ void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const
     std::erase_if(reward.goods, [](const auto& good) { return good.amount <= 0; });
     if (reward.goods.empty() && reward.cards.empty()) return;
     for (auto& card : reward.cards) card.isPlayedAtOnce &= hasPlayedCards;
-    reward.onClosed = whileOpen([this, goods = reward.goods] { animatePrizes(goods); });
+    reward.onClosed = lifetime.guard([this, goods = reward.goods] { animatePrizes(goods); });
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 

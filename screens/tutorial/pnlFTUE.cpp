@@ -462,9 +462,9 @@ void pnlFTUE::FinishTutorial()
     farewell.heading = key_TutorialComplete();
     farewell.text = key_TutorialCompleteBody();
     farewell.closing = key_TutorialCompleteTipBody();
-    farewell.onClosed = [this, &canvas = canvas, watch = lifetime.watch()] {
+    farewell.onClosed = [&canvas = canvas, leave = lifetime.guard([this] { leave(); })] {
         canvas.to<ui::ways::Store>().TellAboutInviter();
-        if (!watch.isOver()) leave();
+        leave();
     };
     canvas.to<ui::ways::Store>().OpenRewardPanel(farewell);
     if (!canvas.find("pnlReward")) leave();  // a client without that panel never calls `onClosed`
