@@ -118,11 +118,11 @@ std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID)
 {
     const auto order = [&panel, legionID] {
-        if (const Legion* legion = panel.client.user.legions.getLegion(legionID))
+        if (const Legion* legion = findLegion(panel.client.user, legionID))
             panel.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
         panel.FadeAwayAndDestroyPanel();
     };
-    if (const Legion* legion = panel.client.user.legions.getLegion(legionID))
+    if (const Legion* legion = findLegion(panel.client.user, legionID))
         askBeforeLeaving(panel, *legion, Loc::General::key_ConfirmReturnLegionToBarracks(),
                          Loc::Tooltips::key_LegionUIGoHomeTitle(), order);
 }

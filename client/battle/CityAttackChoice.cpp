@@ -158,14 +158,14 @@ std::string explainNoPrize(const Client& client)
 
 bool canAttackCity(Client& client, int32_t legionID)
 {
-    const Legion* legion = client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(client.user, legionID);
     return legion && battle::canAttackCity(client.user, client.things.places, *legion,
                                            client.serverClock.getCurrentSystemTime()) == kAccepted;
 }
 
 bool isKeptOutByGuards(Client& client, int32_t legionID)
 {
-    const Legion* legion = client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(client.user, legionID);
     return legion && battle::isKeptOutByGuards(client.user, client.things.places, *legion,
                                                client.serverClock.getCurrentSystemTime());
 }
@@ -182,7 +182,7 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then)
 {
-    const Legion* legion = client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(client.user, legionID);
     if (!legion) return false;
     AttackCityParams request{.thisShardID = legion->destShard,
                              .legionID = legionID,

@@ -27,6 +27,7 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
@@ -64,7 +65,7 @@ ClientBattles::ClientBattles(Client& client) : m_client(client)
 bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType)
 {
     const Shard* shard = m_client.shards.playingShard();
-    const Legion* legion = m_client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(m_client.user, legionID);
     if (!shard || shard->ShardID != shardID || !legion) return false;
     const auto marker = findMarker(*shard, *legion);
     if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, mapX, mapY) != kAccepted) return false;
@@ -80,14 +81,14 @@ bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Targ
 
 bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
 {
-    if (!m_client.user.legions.getLegion(legionID)) return false;
+    if (!findLegion(m_client.user, legionID)) return false;
     start({shardID, legionID, kLegionTargetX, targetLegionID, toInt(Target::Other)}, kFromEmpireMap);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
 {
-    if (!m_client.user.legions.getLegion(legionID)) return false;
+    if (!findLegion(m_client.user, legionID)) return false;
     start({shardID, legionID, kInvasionTargetX, invasionID, toInt(Target::Other)}, kFromEmpireMap);
     return true;
 }
@@ -180,7 +181,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
 
     // The city watch belongs to no player, so it comes with the reply.
     std::optional<Legion> legion = reply.legion;
-    if (const Legion* ownLegion = user.legions.getLegion(reply.legionID)) legion = *ownLegion;
+    if (const Legion* ownLegion = findLegion(user, reply.legionID)) legion = *ownLegion;
     battle::BattleSetup setup;
     setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
     setup.ftueBattle = reply.ftueBattle;
@@ -211,7 +212,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
 
 bool ClientBattles::updateSetupLegion()
 {
-    const Legion* legion = m_client.user.legions.getLegion(m_legion.legionID);
+    const Legion* legion = findLegion(m_client.user, m_legion.legionID);
     if (m_mode != ClientBattleMode::AttackSetup || m_isTest) return false;
     if (!legion || !legion->formations) return false;
     const bool isUnchanged = toJson(*legion) == toJson(m_legion);  // compares all fields

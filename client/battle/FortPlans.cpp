@@ -74,7 +74,7 @@ FortPlanningState FortPlans::state() const
 bool FortPlans::isLocked() const
 {
     if (m_isLegion) {
-        const Legion* legion = m_client.user.legions.getLegion(m_id);
+        const Legion* legion = findLegion(m_client.user, m_id);
         return legion && !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime());
     }
     const Shard* city = m_client.shards.playingShard();

@@ -4,6 +4,7 @@
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/world/ServerClock.h"
+#include "model/rules/Legions.h"
 
 #include <algorithm>
 
@@ -12,7 +13,7 @@ using battle::Cell;
 std::optional<Store> FortRepairs::store() const
 {
     const Shard* city = m_client.shards.playingShard();
-    const Legion* legion = m_plans.isLegion() ? m_client.user.legions.getLegion(m_plans.id()) : nullptr;
+    const Legion* legion = m_plans.isLegion() ? findLegion(m_client.user, m_plans.id()) : nullptr;
     if (legion) return m_client.deeds.storeIn(legion->homeShard);
     return city ? m_client.deeds.storeIn(city->ShardID) : std::nullopt;
 }

@@ -222,7 +222,8 @@ void PlayerLegions::forceLegionRefillRefresh()
                                   const std::vector<Legion> before = ownLegions();
                                   m_user.takePossessions(reply);
                                   for (const Legion& legion : before)
-                                      if (const Legion* after = getLegion(legion.legionID)) announceEnd(legion, *after);
+                                      if (const Legion* after = findLegion(m_user, legion.legionID))
+                                          announceEnd(legion, *after);
                               });
 }
 

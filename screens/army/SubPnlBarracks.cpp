@@ -37,7 +37,7 @@ namespace {
 /// Shows the legion's new strength on the map before the next update.
 void predictMarkerStrength(Client& client, int legionID, int64_t updateID)
 {
-    const Legion* legion = client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(client.user, legionID);
     if (!legion || !isInCity(*legion)) return;
     client.shards.writeUntilPublished(legion->currentShard, updateID,
                                       [legion = *legion, researches = client.user.researches](Shard& shard) {
@@ -67,7 +67,7 @@ bool SubPnlBarracks::ClosePopup()
     return wasOpen;
 }
 
-const Legion* SubPnlBarracks::legion() const { return client.user.legions.getLegion(m_legionID); }
+const Legion* SubPnlBarracks::legion() const { return findLegion(client.user, m_legionID); }
 
 void SubPnlBarracks::UpdateInfo()
 {

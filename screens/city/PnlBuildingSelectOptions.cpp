@@ -26,6 +26,7 @@
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
@@ -508,7 +509,7 @@ const Legion* PnlBuildingSelectOptions::legion() const
 {
     const auto building = this->building();
     const bool isOwnBarracks = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
-    return isOwnBarracks ? client.user.legions.getLegion(building->B4_LegionID()) : nullptr;
+    return isOwnBarracks ? findLegion(client.user, building->B4_LegionID()) : nullptr;
 }
 
 void PnlBuildingSelectOptions::openCards()

@@ -112,7 +112,7 @@ static int64_t placeOfLastBattle(const Client& client)
     const SceneUpdater& scenes = client.scenes;
     if (scenes.previousScene() != SceneKind::Battle) return -1;
     if (scenes.battle().purpose == BattleOpening::Purpose::PlanBuilding) return -1;  // its ID is a building's
-    const Legion* legion = client.user.legions.getLegion(scenes.battle().ID);
+    const Legion* legion = findLegion(client.user, scenes.battle().ID);
     return legion && !isInCity(*legion) ? legion->destShard : -1;
 }
 
@@ -248,7 +248,7 @@ void EmpireMap::showHud()
 /// Leads a legion into its barracks if it waits before its own city.
 static void leadBackIn(Client& client, int32_t legionID)
 {
-    const Legion* legion = client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(client.user, legionID);
     const bool waitsBeforeHome = legion && !isInCity(*legion) && legion->startShard == legion->destShard &&
                                  legion->destShard == legion->homeShard;
     if (waitsBeforeHome) client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
@@ -291,7 +291,7 @@ void EmpireMap::sendLegion(int64_t target)
 void EmpireMap::leaveAndMarch(const MoveLegionParams& march)
 {
     Client& client = m_canvas.client;
-    const Legion* legion = client.user.legions.getLegion(march.legionID);
+    const Legion* legion = findLegion(client.user, march.legionID);
     if (!legion) return;
     const auto onMarch = [this, id = march.legionID](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return leadBackIn(m_canvas.client, id);

@@ -131,7 +131,7 @@ void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(Order::fort));
     const auto mover = findMover();
-    const Legion* legion = mover && button ? client.user.legions.getLegion(mover->objectID) : nullptr;
+    const Legion* legion = mover && button ? findLegion(client.user, mover->objectID) : nullptr;
     if (!legion) return;
     m_ring.SetFillAmount(toInt(Order::fort),
                          battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
@@ -298,7 +298,7 @@ void PnlEmpireLegion::SetupButtons()
                               [this, id] { client.act<CancelExplorers>({.explorerID = id}); });
             },
             {}, Loc::EmpireMap::key_CollectorsTurnBack());
-    const Legion* legion = mover->objectType == MMVO::LEGION ? client.user.legions.getLegion(mover->objectID) : nullptr;
+    const Legion* legion = mover->objectType == MMVO::LEGION ? findLegion(client.user, mover->objectID) : nullptr;
     if (!legion) return layButtons();
     if (mover->isMoving(now)) {
         if (!legion->cancelled)
@@ -364,7 +364,7 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
 void PnlEmpireLegion::offerGoals()
 {
     const auto mover = findMover();
-    const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
+    const Legion* legion = mover ? findLegion(client.user, mover->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
     const int64_t shardID = mover->endShardID;
@@ -401,7 +401,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
 void PnlEmpireLegion::enter()
 {
     const auto mover = findMover();
-    const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
+    const Legion* legion = mover ? findLegion(client.user, mover->objectID) : nullptr;
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
     // A legion can't attack until its fort is repaired, and its hours in the sacred space would pass meanwhile.
@@ -444,7 +444,7 @@ bool PnlEmpireLegion::ClosePopup()
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
 {
     const auto mover = findMover();
-    if (const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr)
+    if (const Legion* legion = mover ? findLegion(client.user, mover->objectID) : nullptr)
         ::askHowToMarch(canvas, *legion, targetShardID,
                         lifetime.guard([this](const MoveLegionParams& order) { march(order); }));
 }

@@ -7,6 +7,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
 #include "model/rules/EmpireMapEnums.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/EPtr.h"
 #include "screens/empire/PlacePage.h"
@@ -44,7 +45,7 @@ std::vector<PnlSelectEntryPoint::Entrance> PnlSelectEntryPoint::entrancesOf(int6
                 {118, 250, toInt(West), key_EnterFromWestPoint()}};
     }
     std::vector<Entrance> entrances{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const Legion* legion = findLegion(client.user, m_legionID);
     const bool wasThereLast =
         legion && legion->markerX > 0 && ShardIdentifier::isSamePlace(legion->markerShardID, shardID);
     if (wasThereLast) {
@@ -58,7 +59,7 @@ std::vector<PnlSelectEntryPoint::Entrance> PnlSelectEntryPoint::entrancesOf(int6
 void PnlSelectEntryPoint::Init(int32_t legionID)
 {
     m_legionID = legionID;
-    const Legion* legion = client.user.legions.getLegion(legionID);
+    const Legion* legion = findLegion(client.user, legionID);
     if (!legion) return DestroyPanel();
     const PlacePage page = readPlace(client, legion->destShard);
     heading.setText(page.title);
@@ -88,7 +89,7 @@ void PnlSelectEntryPoint::choose(int index)
 
 void PnlSelectEntryPoint::send()
 {
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const Legion* legion = findLegion(client.user, m_legionID);
     if (!legion) return OnCustomClose();
     const int64_t entrance = m_entrances[size_t(m_chosenEntrance)].number;  // takes the place of the shard
     const MoveLegionParams request{.legionID = m_legionID, .targetShardID = entrance, .asFriend = !legion->hostile};

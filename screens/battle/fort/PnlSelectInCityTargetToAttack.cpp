@@ -117,7 +117,7 @@ bool PnlSelectInCityTargetToAttack::ClosePopup()
 
 void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
 {
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const Legion* legion = findLegion(client.user, m_legionID);
     CityAttackPrizeTypes first = Invalid;
     m_types.clear();
     for (const auto& [type, heading, description] : kPrizeTexts) {
@@ -202,7 +202,7 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
 /// Returns the store of the legion's home; nothing if it isn't known.
 std::optional<Store> PnlSelectInCityTargetToAttack::storeAtHome() const
 {
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const Legion* legion = findLegion(client.user, m_legionID);
     return legion ? client.deeds.storeIn(legion->homeShard) : std::nullopt;
 }
 
@@ -224,7 +224,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     const int percent = chosen ? offerOf(client, *chosen, m_choice.type, kHasVaultSpace).percent : 100;
     if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {withPercentSign(percent)});
     const std::string description = findIn(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const Legion* legion = findLegion(client.user, m_legionID);
     if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
         return description + " " + Loc::EmpireMap::key_SuburbThenStays() + " " +
                Loc::EmpireMap::key_MovingEndsOffice() + ui::describeLossesOfMove(client, legion->homeShard);
@@ -252,7 +252,7 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
 
 CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const
 {
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const Legion* legion = findLegion(client.user, m_legionID);
     const bool hasVaultSpace = legion && client.user.vault.HasVaultSpaceForCapturedBuilding(legion->homeShard);
     const CityAttackOffer offer = offerOf(client, target, m_choice.type, hasVaultSpace);
     CityAttackPlayerLine line;
@@ -320,7 +320,7 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
 /// Returns why the legion couldn't fight for the prize after the player has paid for the attack; empty if it can.
 std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
 {
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const Legion* legion = findLegion(client.user, m_legionID);
     const PreAttackInfoClient* chosen = target();
     if (!legion || !chosen) return {};
     if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
