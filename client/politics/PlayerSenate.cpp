@@ -170,15 +170,8 @@ void PlayerSenate::update()
 
 // ---- The player's place
 
-int PlayerSenate::GetMyNodeID() const
-{
-    const int64_t userID = m_client.user.userID;
-    return senate().isSeated(userID) ? senate().seatOf(userID) : -1;
-}
-bool PlayerSenate::IsUserInAntechamber() const
-{
-    return senate().seatOf(m_client.user.userID) == Senate::kInAntechamber;
-}
+int PlayerSenate::GetMyNodeID() const { return senate().seatOf(m_client.user.userID); }
+bool PlayerSenate::IsUserInAntechamber() const { return GetMyNodeID() == Senate::kInAntechamber; }
 SenateGods PlayerSenate::GetActiveGod() const { return senate().activeGod; }
 bool PlayerSenate::DoesPlayerHaveCurrentGodSetAsActive() const { return isGodActive(m_client.user, GetActiveGod()); }
 int PlayerSenate::GetActiveGodPower() const { return getActivePower(m_client.user, GetActiveGod()); }

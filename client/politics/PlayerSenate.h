@@ -25,7 +25,7 @@ public:
                         SenateGods god = SenateGods::none);
 
     // ---- The player's place
-    int GetMyNodeID() const;  // -1 without a seat
+    int GetMyNodeID() const;  // see Senate::seatOf()
     bool IsUserInSenate() const { return GetMyNodeID() >= 0; }
     bool IsUserInAntechamber() const;
     bool IsUserInSenateOrAntechamber() const { return IsUserInSenate() || IsUserInAntechamber(); }

@@ -101,7 +101,7 @@ void SenateHall::open()
     const int64_t wantedID = std::exchange(m_wantedSenator, std::nullopt).value_or(kPlayer);
     m_isVisiting = wantedID > 0 && senate.isSeated(wantedID);
     if (m_isVisiting) show(wantedID);
-    else if (senate.isSeated(m_canvas.client.user.userID)) show(kPlayer);
+    else if (m_canvas.client.senate.IsUserInSenate()) show(kPlayer);
 }
 
 void SenateHall::close()
@@ -121,7 +121,7 @@ void SenateHall::showHud()
     map.zoomTo = [this](double step) {
         if (m_view) m_view->zoomTo(zoomsOf(*m_view).at(step));
     };
-    m_shownSeat = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
+    m_shownSeat = m_canvas.client.senate.GetMyNodeID();
     if (m_shownSeat != Senate::kNotInSenate) map.locate = [this] { show(kPlayer); };
     map.locateTexts = m_shownSeat == Senate::kInAntechamber ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
     m_canvas.to<ui::ways::Hud>().Show(map);
@@ -163,7 +163,7 @@ void SenateHall::refresh()
         look.power = look.isOwn ? client.senate.GetActiveGodPower() : holder->power;
     }
     m_view->show(std::move(seats));
-    if (m_shownSeat != senate.seatOf(client.user.userID)) showHud();
+    if (m_shownSeat != client.senate.GetMyNodeID()) showHud();
     m_view->showRulingGod(senate.activeGod);
 }
 
@@ -196,7 +196,7 @@ void SenateHall::RotateSenatorCircle(int direction)
 
 bool SenateHall::isWithinReach(const SenateNode& seat) const
 {
-    const int ownSeat = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
+    const int ownSeat = m_canvas.client.senate.GetMyNodeID();
     if (const SenateNode* ownNode = SenateStructure::getNode(ownSeat))
         return m_view && HallPlan::isWithinReach(*ownNode, seat, m_view->turn());
     return ownSeat == Senate::kInAntechamber && SenateStructure::canMoveToNode(ownSeat, seat.nodeID);

@@ -236,7 +236,7 @@ QVariantList SenatePlayerUI::powers() const
     using namespace Loc::Tooltips;
     const Text powerHint = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
     const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
-    const int ownSeat = client.things.senate.seatOf(client.user.userID);
+    const int ownSeat = client.senate.GetMyNodeID();
     const int ownPower = client.senate.GetActiveGodPower();
     if (!holder) {
         add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower,
@@ -267,7 +267,7 @@ QVariantList SenatePlayerUI::powers() const
 void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
 {
     using namespace Loc::Senate;
-    const int ownSeat = client.things.senate.seatOf(client.user.userID);
+    const int ownSeat = client.senate.GetMyNodeID();
     if (ownSeat == m_seat->nodeID) return;
     if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
@@ -297,7 +297,7 @@ void SenatePlayerUI::AddButtons()
     m_actions.clear();
     const Senate& senate = client.things.senate;
     const SenateEmpireData* holder = senate.find(m_seat->nodeID);
-    const int ownSeat = senate.seatOf(client.user.userID);
+    const int ownSeat = client.senate.GetMyNodeID();
     const int power = client.senate.GetActiveGodPower();
     m_maxDonationPossible = holder ? std::max(0, std::min(power, roomForPower(*holder))) : 0;
     if (ownSeat != m_seat->nodeID && ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
