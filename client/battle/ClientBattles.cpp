@@ -147,7 +147,7 @@ void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
     if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
         m_target.type == toInt(Target::Entity) && isInCity)
         writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {
-            auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
+            auto entity = city.findEntity(city.tile(target.mapX, target.mapY).combat());
             if (entity && isLegion(*entity)) entity->set_E1_FortHealthPercent(0);
         });
     showRefusal(reply, attackedCircle);

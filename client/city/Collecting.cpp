@@ -53,7 +53,7 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
     if (record.commodityType == Commodities::fakeCoin) return roomForCoins(player) >= 1;
     const auto forum = shard.getPlayerForum(viewer.player);
     const auto store = shard.getUserShardResources(player.userID);
-    const auto source = shard.getBuildingPtr(record.buildingID);
+    const auto source = shard.findBuilding(record.buildingID);
     if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;
     if (ShardIdentifier::isFeedInShard(shard.ShardID) && source->Player() != viewer.player) return false;
     const int reductionLevel = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);

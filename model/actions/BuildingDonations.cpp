@@ -90,7 +90,7 @@ std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& sha
 ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Store* store, const Params& request)
 {
     if (!store) return ERROR_CODE_BUILDING_DONATE__NO_FORUM;
-    const auto building = shard.getBuildingPtr(request.thisBuildingID);
+    const auto building = shard.findBuilding(request.thisBuildingID);
     if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID)))
         return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
     if (isWharf(building->Type()) && !isWharfUnlocked(shard, *building))
@@ -166,7 +166,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
 
 void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
-    auto building = shard.getBuildingPtr(granted.donatedBuildingID);
+    auto building = shard.findBuilding(granted.donatedBuildingID);
     if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID))) return;
     auto ownResources = shard.getUserShardResources(userID);
     for (const Stock& stock : kStocks) {

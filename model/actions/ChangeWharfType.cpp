@@ -23,7 +23,7 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
                                   const Params& request)
 {
     const auto ownResources = shard.getUserShardResources(player.userID);
-    const auto wharf = shard.getBuildingPtr(request.buildingID);
+    const auto wharf = shard.findBuilding(request.buildingID);
     if (!ownResources || !wharf || !isWharf(wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__NO_VALID_BUILDING;
     if (!isWharf(request.buildType)) return ERROR_CODE_CHANGEWHARFTYPE__INVALID_TYPE;
     if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
@@ -55,7 +55,7 @@ void ChangeWharfType::grant(const Params& request, ReturnData& reply)
 
 void ChangeWharfType::apply(Shard& shard, const ReturnData& granted)
 {
-    auto wharf = shard.getBuildingPtr(granted.buildingID);
+    auto wharf = shard.findBuilding(granted.buildingID);
     if (!wharf || !isWharf(wharf->Type())) return;
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
     const int amount = wharf->storedCommodities();

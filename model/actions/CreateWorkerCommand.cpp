@@ -206,7 +206,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
         return;
     }
-    auto source = shard.getBuildingPtr(shard.tile(tile).building());
+    auto source = shard.findBuilding(shard.tile(tile).building());
     switch (granted.commodityType) {
     case Commodities::Prestige:
     case Commodities::SenatePoints:

@@ -78,7 +78,7 @@ SetEntityUnitTargetParams LeaveCity::orderTo(int entityID)
 
 ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const auto marker = shard.getEPtr(request.thisEntityID);
+    const auto marker = shard.findEntity(request.thisEntityID);
     const Legion* legion = marker ? findLegion(player, markedLegionID(*marker)) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
@@ -93,7 +93,7 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
 void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
                       ReturnData& reply)
 {
-    const EPtr marker = *shard.getEPtr(request.thisEntityID);
+    const EPtr marker = *shard.findEntity(request.thisEntityID);
     Legion& legion = *findLegion(player, marker.E4_LegionOrArmyID());
     legion.markerShardID = shard.ShardID;  // where it can enter again
     legion.markerX = marker.E2_X();

@@ -32,7 +32,7 @@ constexpr size_t kMaxWokenHuts = 2;
 bool isEntityInWay(const Shard& shard, const Tile& tile)
 {
     if (tile.combat() == 0) return false;
-    const auto entity = shard.getEPtr(tile.combat());
+    const auto entity = shard.findEntity(tile.combat());
     const bool isFriendlyLegion =
         entity && isLegion(*entity) && entity->E1_FriendToCity() && entity->E2_Player() > PlayerID::Nobody;
     return !isFriendlyLegion;
@@ -152,7 +152,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!canBeBuiltOn) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(at) != playerID) return WrongZone;
     }
-    const auto movedBuilding = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
+    const auto movedBuilding = movedBuildingID ? shard.findBuilding(movedBuildingID) : std::nullopt;
     // The type only changes by an upgrade to a larger house, which needs a new place.
     const bool isUpgrade = movedBuilding && movedBuilding->Type() != type;
     if (movedBuilding && !isUpgrade && isHeldByBarbarians(shard, *movedBuilding)) return TooManyCloseBarbHuts;

@@ -34,7 +34,7 @@ std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion,
 SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Player& player, const Params& request,
                                                     LayerData& data)
 {
-    const auto legion = shard.getEPtr(request.thisEntityID);
+    const auto legion = shard.findEntity(request.thisEntityID);
     if (!legion || !findLegion(player, markedLegionID(*legion)))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};
     if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
@@ -88,7 +88,7 @@ ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player& player, const 
 {
     const Walk walk = plan(shard, player, request, *std::make_unique<LayerData>());
     if (walk.refusal != kAccepted) return walk.refusal;
-    const auto legion = *shard.getEPtr(request.thisEntityID);
+    const auto legion = *shard.findEntity(request.thisEntityID);
     reply.entityID = request.thisEntityID;
     reply.origX = legion.E2_X();
     reply.origY = legion.E2_Y();

@@ -118,7 +118,7 @@ void UpgradeInTown::grant(const Shard& town, Player& player, Store& store, const
 
 void UpgradeInTown::apply(Shard& town, const ReturnData& granted)
 {
-    auto building = town.getBuildingPtr(granted.buildingID);
+    auto building = town.findBuilding(granted.buildingID);
     if (!building || building->Type() != granted.type || !granted.buildingData) return;
     building->setFromByteArray(*granted.buildingData);
 }

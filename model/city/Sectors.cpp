@@ -64,7 +64,7 @@ bool isDock(const Shard& shard, int x, int y)
 {
     const Tile tile = shard.tile(x, y);
     if (!tile.isBuilding()) return false;
-    const auto building = shard.getBuildingPtr(tile.building());
+    const auto building = shard.findBuilding(tile.building());
     return building && building->Type() == buildingTypes::Docks;
 }
 

@@ -255,7 +255,7 @@ bool validateBuildingUnderAttack(Shard& shard, Building building)
 {
     if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)
         return false;
-    const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
+    const auto attacker = shard.findEntity(building.B4_UnderAttackFromEntityID());
     const bool isStillAttacking =
         attacker && attacker->E1_State() == eStates::fighting &&
         Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY()) &&
@@ -268,7 +268,7 @@ void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
 {
     if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(attacker.E2_TargetX(), attacker.E2_TargetY()))
         return;
-    auto building = shard.getBuildingPtr(shard.tile(attacker.E2_TargetX(), attacker.E2_TargetY()).building());
+    auto building = shard.findBuilding(shard.tile(attacker.E2_TargetX(), attacker.E2_TargetY()).building());
     if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) ||
         building->B4_UnderAttackFromEntityID() != attacker.entityID())
         return;

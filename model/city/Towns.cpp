@@ -67,7 +67,7 @@ std::vector<Cards> townCards(const Shard& town)
 
 std::optional<const Building> findColony(const Shard& town)
 {
-    const auto colony = town.getBuildingPtr(town.variables().VAR2_ColonyBuildingID());
+    const auto colony = town.findBuilding(town.variables().VAR2_ColonyBuildingID());
     return colony && colony->Type() == buildingTypes::Colony ? colony : std::nullopt;
 }
 

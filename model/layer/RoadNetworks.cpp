@@ -102,7 +102,7 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
     spreadOverRoads(data, shard, kCorners, kNoLimit, [&](IPoint tile, logicType type) {
         // Unlike elsewhere, neither bridges nor trampled ground count.
         if (type == logicType::Road1 || type == logicType::BuildingRoad) return Step::Enter;
-        auto building = isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile).building()) : std::nullopt;
+        auto building = isBuildingTile(type) ? shard.findBuilding(shard.tile(tile).building()) : std::nullopt;
         if (!building) return Step::Skip;
         if (isHouse(building->Type())) building->set_B1_GotRoadRoute(true);
         return isForum(building->Type()) ? Step::Enter : Step::Skip;

@@ -74,7 +74,7 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
 {
     return testSurroundings(shard, x, y, [&shard](const Tile& tile) {
         if (tile.isRoad()) return false;
-        const auto building = tile.isBuilding() ? shard.getBuildingPtr(tile.building()) : std::nullopt;
+        const auto building = tile.isBuilding() ? shard.findBuilding(tile.building()) : std::nullopt;
         const bool joinsRoads = building && (isForum(building->Type()) || building->Type() == buildingTypes::ExitArch);
         return !joinsRoads;
     });

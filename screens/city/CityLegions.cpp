@@ -226,7 +226,7 @@ std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoin
 
 bool CityLegions::isAtHutOfOthers(int entityID, IPoint tile) const
 {
-    const auto legion = shard()->getEPtr(entityID);
+    const auto legion = shard()->findEntity(entityID);
     return legion && !ShardIdentifier::isFeedInShard(shard()->ShardID) &&
            hasOnlyInactiveHutsInReach(*shard(), *legion, tile);
 }
@@ -389,7 +389,7 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
     const int64_t secondsSinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kSecondsPerLockStep);
     std::map<int, BadgeContent> countdowns;  // by entity ID
     for (const EntityFigure& figure : m_entities.figures())
-        if (const auto army = shard.getEPtr(figure.id))
+        if (const auto army = shard.findEntity(figure.id))
             if (const auto countdown = countdownOf(*army, myLegion(figure.id), secondsSinceUpdate, battleDuration, now))
                 countdowns.emplace(figure.id, *countdown);
     std::erase_if(m_badges, [&](const auto& entry) {

@@ -93,7 +93,7 @@ void register_city(ui::UICanvasManager& canvas)
     ways.LookAt = [map](int x, int y) { map->view().CenterCameraToMapXY(x, y); };
     ways.SelectArmy = [map, &canvas](int entityID) {
         const Shard* shard = canvas.client.scenes.shownCity();
-        const auto army = shard ? shard->getEPtr(entityID) : std::nullopt;
+        const auto army = shard ? shard->findEntity(entityID) : std::nullopt;
         if (!army) return;
         map->legions().OpenLegionMarkerSelectOptions(entityID);
         // Last, as selecting the army also moves the camera.

@@ -3,6 +3,7 @@
 #include "battle/Rows.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -39,14 +40,14 @@ bool Commander::march(IPoint target)
 {
     SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
     const auto isNear = [&] {
-        return canPlayerAttackLocationWithRangeCheck(m_player.city(), *m_player.city().getEPtr(walk.thisEntityID),
-                                                     target.x, target.y) == kAccepted;
+        return canPlayerAttackLocationWithRangeCheck(m_player.city(), *findMarker(m_player.city(), legion()), target.x,
+                                                     target.y) == kAccepted;
     };
     constexpr int kReach = 9;          // tiles around the target that are tried
     constexpr int kLongestMarch = 20;  // tiles
     constexpr int kMaxSteps = 4;
     for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
-        const EPtr entity = *m_player.city().getEPtr(walk.thisEntityID);
+        const EPtr entity = *findMarker(m_player.city(), legion());
         std::vector<IPoint> tiles;
         for (int y = target.y - kReach; y <= target.y + kReach; ++y)
             for (int x = target.x - kReach; x <= target.x + kReach; ++x) tiles.emplace_back(x, y);
@@ -156,7 +157,7 @@ void Commander::repelRaiders()
         if (!isHere) continue;
         fillLegion();
         if (m_player.citizen().legions.empty()) return;
-        const EPtr entity = *m_player.city().getEPtr(raiders.currentShardEntityID);
+        const EPtr entity = *findMarker(m_player.city(), raiders);
         const IPoint position = tileOf(entity);
         if (march(position) && fight({position, kLegionOnTile, -raiders.legionID})) m_diary.note(Activity::Fight);
         goHome();

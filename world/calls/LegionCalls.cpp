@@ -36,7 +36,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
                 SetEntityUnitTarget_ReturnData& reply)
 {
     const City* city = world.city(request.thisShardID);
-    const auto marker = city ? city->shard.getEPtr(request.thisEntityID) : std::nullopt;
+    const auto marker = city ? city->shard.findEntity(request.thisEntityID) : std::nullopt;
     Legion* legion = findLegion(citizen, marker ? markedLegionID(*marker) : request.legionID);
     if (!legion || legion->currentShard != request.thisShardID)
         return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);

@@ -59,7 +59,7 @@ void addTradeCalls(CallTable& calls, World& world)
     });
     calls.on<ChangeWharfTypeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.city(request.thisShardID);
-        const auto wharf = city ? city->shard.getBuildingPtr(request.buildingID) : std::nullopt;
+        const auto wharf = city ? city->shard.findBuilding(request.buildingID) : std::nullopt;
         const buildingTypes formerType = wharf ? wharf->Type() : buildingTypes{};
         calls.perform<ChangeWharfType>(citizen, request, reply);  // `wharf` shows the new type afterwards
         if (reply.Success) reportWharfChange(world, request.thisShardID, citizen, *wharf, formerType);

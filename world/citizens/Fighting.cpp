@@ -14,7 +14,7 @@
 bool moveWithinReach(Shard& city, const Legion& legion, IPoint target)
 {
     constexpr int kReach = 9;  // tiles; a forum measures up to five
-    const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
+    const EPtr marker = *findMarker(city, legion);
     const auto canAttack = [&] {
         return canPlayerAttackLocationWithRangeCheck(city, marker, target.x, target.y) == kAccepted;
     };

@@ -203,7 +203,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         shard.getBuildingPtr(suburb->forumID)
             ->set_B4_Stored_Forum_Tax(kFirstTaxes * GameSettings::forumTaxFixedPointMultiplier);
     }
-    if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
+    if (const auto barracks = shard.findBuilding(suburb->barracksID))
         raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
     raiseBuildingLimits(citizen, shard);
     return true;

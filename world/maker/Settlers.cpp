@@ -32,7 +32,7 @@ static void buildFirstHouses(Land& land, int plot, int numHouses)
     for (int house = 0; house < std::min<int>(numHouses, std::size(kHouses)); ++house)
         buildInSuburb(land, plot, buildingTypes::House_Hovel_1, kHouses[house].x, kHouses[house].y, /*rank=*/0);
     for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
-        if (auto producer = land.shard().getBuildingPtr(buildInSuburb(land, plot, type, x, 38)))
+        if (auto producer = land.shard().findBuilding(buildInSuburb(land, plot, type, x, 38)))
             producer->set_storedCommodities(kFirstHarvest);
 }
 
@@ -44,7 +44,7 @@ static int buildCamps(Land& land, int plot, bool hasGuide)
     int campID = 0;
     for (const TileRect& ground : campGrounds) {
         campID = buildInSuburb(land, plot, buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
-        auto camp = land.shard().getBuildingPtr(campID);
+        auto camp = land.shard().findBuilding(campID);
         if (!camp) continue;
         camp->set_Player(PlayerID::Nobody);
         camp->set_turnedOn(false);  // quiet until a player wakes it

@@ -245,7 +245,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
 std::unique_ptr<Defender> findBarbarianCampAgain(const Attack& attack)
 {
     const City* city = attack.world.city(attack.shardID);
-    const auto camp = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
+    const auto camp = city ? city->shard.findBuilding(int(attack.lock->defenderID)) : std::nullopt;
     if (!camp || !isOfBarbarians(camp->Type())) return nullptr;
     return camp->isInactiveCircle() ? nullptr : defenderOf(*camp);  // another player has beaten it
 }

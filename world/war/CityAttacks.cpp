@@ -8,6 +8,7 @@
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Suburb.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
@@ -364,7 +365,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     const PlayerID player = shard.findPlayer(target->userID);
     const IPoint gate = getCityEntryExitLocation(*shard.getPlayerForum(player), /*archLocation=*/false);
     if (!leadIn(citizen, *legion, shard, gate, PlayerID::Visitor)) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
-    shard.getEPtr(legion->currentShardEntityID)->set_E1_FriendToCity(false);
+    findMarker(shard, *legion)->set_E1_FriendToCity(false);
     citizen.coinBase -= price;
     legion->cityPlayerTarget = toInt(player);
     legion->cityTargetPrize = request.prize;
@@ -444,7 +445,7 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
         return;
     }
     noteBattle(attacker, legion);
-    const auto building = buildingID > 0 ? city->shard.getBuildingPtr(buildingID) : std::nullopt;
+    const auto building = city->shard.findBuilding(buildingID);
     const bool isTargetsForum = building && building->Player() == attackedResident(legion) && isForum(building->Type());
     if (reply.attackerWins && !isTargetsForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, target, report, reply);

@@ -61,7 +61,7 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
         isSacredSpaceShard(shardID) ? takeLane(world, citizen, legion) : gateOf(shard, citizen, legion, entry);
     if (!leadIn(citizen, legion, shard, gate, resident == PlayerID::Nobody ? PlayerID::Visitor : resident))
         return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
-    EPtr marker = *shard.getEPtr(legion.currentShardEntityID);
+    EPtr marker = *findMarker(shard, legion);
     // Only the owner's legions can enter towns and strongholds, so all legions there are friends.
     marker.set_E1_FriendToCity(!isSacredSpaceShard(shardID));
     reply.legionMarkerEPtr = marker.getAsByteArray();

@@ -138,7 +138,7 @@ bool SendLegionMode::tap(QPointF pixel)
 bool SendLegionMode::isInAnotherZone(IPoint tile) const
 {
     const Shard& shard = *m_legions.shard();
-    const auto legion = shard.getEPtr(m_entityID);
+    const auto legion = shard.findEntity(m_entityID);
     if (!legion || !ShardIdentifier::isSacredSpaceShard(shard.ShardID)) return false;
     const int zone = getLimitedZone(shard, tile);
     return zone > 0 && zone != getLimitedZone(shard, tileOf(*legion));
@@ -147,7 +147,7 @@ bool SendLegionMode::isInAnotherZone(IPoint tile) const
 bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
-    const auto legion = shard.getEPtr(m_entityID);
+    const auto legion = shard.findEntity(m_entityID);
     if (!legion) return false;
     const bool isAttack = isAttackingCity(m_legions.client().user, legion->E4_LegionOrArmyID());
     return !canLegionLeave(shard, *legion, goal, getLegionZone(shard, goal, isAttack));
@@ -160,7 +160,7 @@ bool SendLegionMode::isHeld() const { return wouldBeHeldAt(m_legions.ghost().ori
 bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
 {
     const Shard& shard = *m_legions.shard();
-    const auto legion = shard.getEPtr(m_entityID);
+    const auto legion = shard.findEntity(m_entityID);
     const auto building = buildingOn(shard, tapped);
     const BuildingTarget target =
         legion && building ? canEntityAttackBuilding(shard, *legion, *building, kIgnoreAttackerHPS) : BuildingTarget();
@@ -189,7 +189,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 /// An attacker of the city can also be sent to houses.
 bool SendLegionMode::canApproach(const Building& building) const
 {
-    const auto legion = m_legions.shard()->getEPtr(m_entityID);
+    const auto legion = m_legions.shard()->findEntity(m_entityID);
     return isOfBarbarians(building.Type()) ||
            (legion && isAttackingCity(m_legions.client().user, legion->E4_LegionOrArmyID()));
 }
