@@ -61,8 +61,6 @@ public:
     virtual bool allowsPlace(buildingTypes, IPoint /*northWest*/) const { return true; }
     /// Returns where a building or piece of road goes when the player puts it on that tile.
     virtual IPoint adjustBuildingPlace(buildingTypes, IPoint tile) const { return tile; }
-    /// Whether the player may collect from the building on that tile.
-    virtual bool allowsCollection(IPoint) const { return true; }
 
     /// Returns where a cohort or power goes when the player puts it on that point of the battlefield; none if it isn't
     /// allowed.

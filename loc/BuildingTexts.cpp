@@ -95,8 +95,8 @@ std::string nameOfInformation(buildingTypes type, bool isBuilt, bool isInTown, b
     if (isGarden(type)) return "Gardens";
     if (isRoad(type)) return "Road";
     if (type == Colony) return "ColonyHeadquarters";
-    if (type == StoneCircle && isInTown) return "GreaterStoneCircleTown";
-    if (type == StoneCircle) return isGreaterStoneCircle ? "GreaterStoneCircle" : "LesserStoneCircle";
+    if (IsStoneCircle(type) && isInTown) return "GreaterStoneCircleTown";
+    if (IsStoneCircle(type)) return isGreaterStoneCircle ? "GreaterStoneCircle" : "LesserStoneCircle";
     if (type == CityWatch && isBuilt) return {};  // has its own panel
     if (const std::string name = nameOfStagedText(type); !name.empty()) return name + (isBuilt ? "Built" : "Unbuilt");
     const bool hasOwnText = isInAny<buildingTypes>(type, {{Well, CushionsMaker},

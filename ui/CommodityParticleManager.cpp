@@ -1,6 +1,6 @@
 #include "ui/CommodityParticleManager.h"
 
-#include "client/city/BuildingSprites.h"
+#include "ui/IconNames.h"
 
 namespace ui {
 namespace {
@@ -15,7 +15,7 @@ void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF 
     const Item flight = m_flights.add();
     if (!flight) return;
     const QQuickItem* layer = m_flights.get();
-    flight.set("sprite", GetCommodityImageSpriteString(commodity));
+    flight.set("sprite", GetComIcon(commodity));
     flight.set("from", layer->mapFromScene(from));
     flight.set("to", layer->mapFromScene(to));
     flight.set("delay", delay);

@@ -63,10 +63,6 @@ public:
         set("selectedIndex", RowsModel::of(*this).indexOf(Text(textOf(id))));
     }
     void chooseNone() const { set("selectedIndex", -1); }
-    void withChosen(const std::function<void(const Record& row)>& action) const
-    {
-        with(value("selectedIndex").toInt(), action);
-    }
     /// Scrolls to a row and lets it light up once.
     template <class Id> void pulse(const Id& id) const
     {

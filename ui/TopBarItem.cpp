@@ -1,7 +1,7 @@
 #include "ui/TopBarItem.h"
 
-#include "client/city/BuildingSprites.h"
 #include "ui/Descriptions.h"
+#include "ui/IconNames.h"
 
 namespace ui {
 namespace {
@@ -36,7 +36,7 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amou
 {
     const Look look = lookOf(infType);
     const bool isCommodity = !look.texts;
-    m_counter.setSprite(isCommodity ? Text(GetCommodityImageSpriteString(comType)) : Text(look.sprite));
+    m_counter.setSprite(isCommodity ? Text(ui::GetComIcon(comType)) : Text(look.sprite));
     if (isCommodity) {
         const auto [title, body] = GetTooltipForCommodity(comType);
         m_counter.setHint(title, body);

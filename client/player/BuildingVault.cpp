@@ -79,8 +79,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 {
     const auto resources = shard.getUserShardResources(m_user.userID);
     if (!resources) return;
-    const PlayerID player = shard.findPlayer(m_user.userID);
-    const int count = int(std::ranges::count(shard.buildings(), player, &Building::Player));
+    const int count = int(shard.getUserBuildings(m_user.userID).size());
     const bool isUnderAttack = resources->isUnderAttack();
 
     const bool hasAttackEnded = m_wasUnderAttack && !isUnderAttack;

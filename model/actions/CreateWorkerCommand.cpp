@@ -69,10 +69,9 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
 ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const CreateWorkerCommandParams& request)
 {
     if (!canBuildInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
-    if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
-        request.boxLocation >= ShardLayout::kNumTiles)
-        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     const IPoint tile = tileOfIndex(request.boxLocation);
+    if (request.commodity != Commodities::scrub || !Shard::isOnMap(tile))
+        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (town.tile(tile).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     return player.commandPoints() >= clearingOf(town, request.commodity).commandPoints
                ? kAccepted
@@ -101,11 +100,10 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
     if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
-    if (request.boxLocation < 0 || request.boxLocation >= ShardLayout::kNumTiles)
-        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
+    const IPoint tile = tileOfIndex(request.boxLocation);
+    if (!Shard::isOnMap(tile)) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);
 
-    const IPoint tile = tileOfIndex(request.boxLocation);
     const auto source = buildingOn(shard, tile);
     if (!source || source->buildingID != request.sourceBuildingID)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
@@ -191,8 +189,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 {
-    if (granted.selectedLocation < 0 || granted.selectedLocation >= ShardLayout::kNumTiles) return;
     const IPoint tile = tileOfIndex(granted.selectedLocation);
+    if (!Shard::isOnMap(tile)) return;
     if (granted.commodityType == Commodities::scrub) {
         shard.tile(tile).set_type(logicType::Grass);
         shard.tile(tile).set_data(0);

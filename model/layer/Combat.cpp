@@ -44,7 +44,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
     }
     if (isTreasureHut(type))
         return {.canAttack = isSacred, .blockingRadius = isSacred ? kHutReach : 0, .aiBuilding = true};
-    if (type == StoneCircle) {
+    if (IsStoneCircle(type)) {
         const bool isActive = (isStronghold || isTown) && !building.B1_StoneCircleInactive();
         return {.canAttack = isActive, .aiBuilding = true};
     }

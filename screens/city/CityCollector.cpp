@@ -68,7 +68,6 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
         m_view.bubbles().shake(tile);
         return m_labels.ShowMessage(yield.refusal, tile);
     }
-    if (!client.guide().allowsCollection(tile)) return;
     request.amount = yield.amount;
     const auto onReply = [this, tile, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
         onCollected(reply, tile, isFromHouse);

@@ -430,8 +430,7 @@ void CityMap::tap(QPointF pixel)
 bool CityMap::isOnGoods(QPointF pixel)
 {
     const IPoint tile = view().bubbleAt(pixel);
-    return tile.isTile() && m_canvas.client.guide().allowsCollection(tile) &&
-           isCollectable(view().tile(tile), *shard(), m_canvas.client.user.playerNow(), m_viewer);
+    return tile.isTile() && isCollectable(view().tile(tile), *shard(), m_canvas.client.user.playerNow(), m_viewer);
 }
 
 void CityMap::select(const Guide::Mark& mark)

@@ -141,7 +141,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     ids.insert(std::ranges::find(ids, 155), 903);
     list.show(rowsOf(ids));
     EXPECT_NEAR(visibleY(list, 151), yBefore, 1);
-    list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
+    EXPECT_EQ(list.value("selectedIndex").toInt(), std::ranges::find(ids, 152) - ids.begin());
 
     const double yBeforeReset = visibleY(list, 149);  // partly visible at the upper edge, since row 150 is gone
     ASSERT_LT(yBeforeReset, 0);
