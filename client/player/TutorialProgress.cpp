@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
 #include "client/world/Game.h"
+#include "model/city/CityValues.h"
 #include "model/city/Threats.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
@@ -124,8 +125,7 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
     // Both lessons end when the forum has been upgraded: the one in which the player orders the upgrade, and the one
     // about a card that speeds it up.
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
-    const auto forum = shard.getUserForum(m_user.userID);
-    if (forum && forum->getEffectiveForumUpgradeRank(shard.gameTick()) >= kForumLevelOfLesson)
+    if (hasForumOfLesson(shard, m_user.userID))
         takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
 }
 

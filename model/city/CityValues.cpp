@@ -44,6 +44,13 @@ buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick)
     return buildingTypes(toInt(buildingTypes::Forum) + level - 1);  // each level is a type
 }
 
+bool hasForumOfLesson(const Shard& shard, int64_t userID)
+{
+    constexpr int kLevelOfLesson = 2;
+    const auto forum = shard.getUserForum(userID);
+    return forum && forum->getEffectiveForumUpgradeRank(shard.gameTick()) >= kLevelOfLesson;
+}
+
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)
 {
     return count(shard, player, [](const Building& building) {

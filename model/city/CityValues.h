@@ -14,6 +14,8 @@ int countHouses(const Shard& shard, PlayerID player);
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type);
 /// The forum's type at the level in effect, which is the previous one during an upgrade.
 buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick);
+/// Returns whether the player's forum has reached the level to which the guide's lesson raises it.
+bool hasForumOfLesson(const Shard& shard, int64_t userID);
 /// Counts the player's buildings that use or wait for a work permit, including construction sites.
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player);
 /// The types of the player's working buildings that use a commodity.

@@ -21,8 +21,6 @@ RULE_ROW(TutorialPrize, (TutorialStates, stage), (std::string, advisor), (std::s
 /// The sections that have lessons.
 constexpr int kSectionsWithLessons = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
 
-constexpr int kForumLevelOfLesson = 2;  // to which the player raises the forum
-
 constexpr bool isGuideActive(TutorialStates state) { return state > TutorialStates::NotActive; }
 constexpr bool hasFinishedGuide(TutorialStates state, int startedSections)
 {

@@ -45,13 +45,6 @@ bool hasRoad(const Shard& city, PlayerID player)
     return city.tile(tile).isRoad();
 }
 
-/// Returns whether the forum's upgrade is complete, which the last lesson waits for.
-bool hasFinishedForum(const Shard& city, const Citizen& citizen)
-{
-    const auto forum = city.getUserForum(citizen.userID);
-    return forum && forum->getEffectiveForumUpgradeRank(city.gameTick()) >= kForumLevelOfLesson;
-}
-
 /// Returns whether the stage is completed. `call` is the player's last call.
 bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage& stage,
                       std::optional<TutorialCalls> call)
@@ -203,7 +196,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
     case TutorialActions::AdvanceStage: {
         const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
         const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1;
-        const bool mustWaitForForum = isAtEnd && !(home && hasFinishedForum(home->shard, citizen));
+        const bool mustWaitForForum = isAtEnd && !(home && hasForumOfLesson(home->shard, citizen.userID));
         if (!stage || stage->endedBy != "AdvanceStage" || mustWaitForForum)
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
         if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
