@@ -87,7 +87,7 @@ std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddN
     bool isNewcomer = false;
     size_t next = 0;
     for (size_t i = 0; i < cities.size(); ++i) {
-        if (cities[i].allowedProvinceLevel < 0) continue;  // the slot isn't open yet
+        if (!isPermitted(cities[i])) continue;
         slots.push_back(cities[i]);
         isNewcomer |= isFounded(cities[i]) && ShardIdentifier::isFeedInShard(cities[i].thisShardID);
         next = i + 1;

@@ -18,7 +18,7 @@ auto findCity(auto& player, int32_t cityID) { return std::ranges::find(player.ci
 
 int nextPermission(const PlayerCityData& city)
 {
-    return city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
+    return isPermitted(city) ? city.allowedProvinceLevel + 1 : kInnerEmpire;
 }
 
 int getLevelOfFirstCity(const Player& player, const Moment& moment)
@@ -60,8 +60,7 @@ ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& mo
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     const auto city = findCity(player, request.cityID);
-    if (city == player.cityData.end() || city->allowedProvinceLevel < 0)
-        return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
+    if (city == player.cityData.end() || !isPermitted(*city)) return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
     const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < kMaxFund;
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;
 }

@@ -14,6 +14,9 @@ inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
+/// Returns whether the player has the permission for this city. Further ones are bought.
+inline bool isPermitted(const PlayerCityData& city) { return city.allowedProvinceLevel > 0; }
+
 constexpr auto kNoEvictionNotice = EvictionReasons(-1);
 /// Returns whether the player has to leave this city.
 inline bool hasEvictionNotice(const PlayerCityData& city)

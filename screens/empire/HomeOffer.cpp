@@ -15,6 +15,7 @@
 #include "model/actions/NewHome.h"
 #include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -54,11 +55,8 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
 HomeOffer offerForHomeless(const Client& client)
 {
     if (client.user.cities.NumPlayerCities() > 0) return {};
-    for (const PlayerCityData& city : client.user.cityData) {
-        const bool mayBeFounded = city.allowedProvinceLevel > 0;
-        if (mayBeFounded) return offerFor(client, city.ID);
-    }
-    return {};
+    const PlayerCityData* city = findWhere(client.user.cityData, isPermitted);
+    return city ? offerFor(client, city->ID) : HomeOffer();
 }
 
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)

@@ -34,7 +34,7 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     const bool canFoundCities = isOnMap && !client.user.isWorldEnded;
     std::vector<PlayerCityData> cities;
     for (const PlayerCityData& city : client.user.cityData)
-        if (isFounded(city) || (canFoundCities && city.allowedProvinceLevel > 0)) cities.push_back(city);
+        if (isFounded(city) || (canFoundCities && isPermitted(city))) cities.push_back(city);
     const Shard* shard = client.scenes.shownCity();
     const bool isVisiting =
         shard && ShardIdentifier::isPlayerShard(shard->ShardID) && !client.user.cities.isUserShard(shard->ShardID);
