@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr auto kWeek = 7 * 24h;
 /// How long a leader who is a player may be away. Then simulated citizens answer the applicants.
 constexpr auto kTimeToAnswer = 24h;
 
@@ -36,10 +35,11 @@ SenateGods houseOf(int index)
     return index < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
-/// Returns whether a player can be elected: not one who is absent or has resigned from an office within a week.
+/// Returns whether a player can be elected: not one who is absent or has resigned from an office recently.
 bool canLead(const Turn& turn, const Citizen& person)
 {
-    return isPersonPresent(turn.world, person.userID) && person.lastResignation + kWeek <= turn.world.now();
+    return isPersonPresent(turn.world, person.userID) &&
+           person.lastResignation + kPauseAfterResignation <= turn.world.now();
 }
 
 /// Returns whether the member counts as the alliance's founder: a player who has belonged to it for the longest time,
@@ -57,7 +57,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
     const AllianceMember* best = nullptr;
     for (const AllianceMember& member : membersOf(alliance)) {
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
-        if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
+        if (!citizen || member.joinDate + 7 * 24h > turn.world.now()) continue;
         if (hasLeft(*citizen) || (isPerson(*citizen) && !canLead(turn, *citizen))) continue;
         if (isFounder(alliance, member, *citizen)) return member.UserID;
         if (!best || member.rank > best->rank) best = &member;

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr auto kWeek = 7 * 24h;
 constexpr int kVotesOfALeader = 300;  // the votes of three citizens who vote every day
 
 /// Returns whether the citizen stops playing, so that players have somebody to evict: the simulated resident of the
@@ -34,12 +33,12 @@ bool stopsPlaying(World& world, const std::vector<ShardResources>& slots, const 
            *std::ranges::min_element(neighbours, {}, precedence) == &citizen;
 }
 
-/// Returns whether a player has given up the lead of this city within a week.
+/// Returns whether a player has given up the lead of this city recently.
 bool hasResigned(const Citizen& citizen, int64_t cityShardID, DateTime now)
 {
     if (!isPerson(citizen)) return false;
     const auto* resignation = findIn(citizen.cityResignations, cityShardID, &CityResignation::shardID);
-    return resignation && resignation->time + kWeek > now;
+    return resignation && resignation->time + kPauseAfterResignation > now;
 }
 
 /// Returns the resident for whom the citizen votes: of all others who are active and haven't resigned recently, the one

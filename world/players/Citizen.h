@@ -107,8 +107,7 @@ RECORD(Citizen, Player,
     (std::vector<DateTime>, services),
     (DateTime, challengedAt),  // when a simulated senator last attacked or displaced the player
     (Companions, companions),
-    // For a week after a resignation simulated citizens don't vote for the player: in the alliance and its god's house,
-    // or in that city.
+    // From offices in the alliance and its god's house, and from those in cities; see kPauseAfterResignation.
     (DateTime, lastResignation),
     (std::vector<CityResignation>, cityResignations),
     // Forums of lost cities, by the city's index in `cityData`. The next city at this index gets the forum back.
@@ -134,6 +133,9 @@ inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || 
 
 /// Returns whether a simulated citizen has stopped playing, as some players do.
 inline bool hasLeft(const Citizen& citizen) { return citizen.leftAt != DateTime(); }
+
+/// So long simulated citizens don't vote for a player who has resigned from an office.
+constexpr auto kPauseAfterResignation = 7 * 24h;
 
 /// Returns the ID of the city with the citizen's first suburb; below 1 = none.
 inline int64_t homeOf(const Citizen& citizen) { return citizen.cityData.front().thisShardID; }
