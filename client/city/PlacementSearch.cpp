@@ -25,7 +25,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
             const logicType type = shard.tile(next).type();
             if (isSeen[index] || type == logicType::Empty || type == logicType::NoGo) continue;
             isSeen[index] = true;
-            const bool isGround = type == wanted || (type >= logicType::Grass && type <= logicType::Ruin);
+            const bool isGround = type == wanted || type == logicType::Grass || isRuin(type);
             if (isGround && (isTown || shard.getOwnerDataXY(next) == player) && fits(northWestOf(next)))
                 return northWestOf(next);
             queue.push_back(next);

@@ -1,9 +1,8 @@
 #include "model/actions/AllianceOffices.h"
 
+#include "base/Find.h"
 #include "model/politics/Election.h"
 #include "model/politics/Refusals.h"
-
-#include <algorithm>
 
 using enum ErrorCodes;
 using enum AllianceHouseActions;
@@ -91,8 +90,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
 {
     Alliance& alliance = *alliances.find(request.allianceID);
     const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
-        std::ranges::find(*alliance.members, request.targetUserID, &AllianceMember::UserID)->positionWithinAlliance =
-            position;
+        findIn(*alliance.members, request.targetUserID, &AllianceMember::UserID)->positionWithinAlliance = position;
         alliances.addNews(news, request.targetUserID);
     };
     switch (request.status) {
@@ -105,8 +103,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     case SetAllianceApplicationReject: refusePlayer(alliances, alliance, request.targetUserID); break;
     case SetAllianceApplicationAccept: {
         const auto& applications = *alliance.userApplications;
-        const int32_t rank =
-            std::ranges::find(applications, request.targetUserID, &AllianceUserApplication::UserID)->rank;
+        const int32_t rank = findIn(applications, request.targetUserID, &AllianceUserApplication::UserID)->rank;
         alliances.join(request.allianceID, request.targetUserID, rank, moment.now);
         break;
     }

@@ -45,8 +45,8 @@ bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
     const logicType type = tile.type();
     if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
     // Trees and deposits of stone, iron and clay can't be built over; the kinds after clay can.
-    return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) ||
-           (type >= logicType::Grass && type <= logicType::Ruin);
+    return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) || type == logicType::Grass ||
+           isRuin(type);
 }
 
 bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y)
@@ -101,7 +101,7 @@ bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
     Tile tile = shard.tile(x, y);
     const logicType type = tile.type();
     const bool canChange = (type >= logicType::Wood && type <= logicType::Amber && type != logicType::Clay) ||
-                           (type >= logicType::Grass && type <= logicType::Ruin) || type == logicType::Scrub;
+                           type == logicType::Grass || isRuin(type) || type == logicType::Scrub;
     if (!ignoreLogic && !canChange) return false;
     tile.set_type(newType);
     return true;

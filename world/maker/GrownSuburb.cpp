@@ -211,7 +211,6 @@ private:
         const int rank = isHouse(type) ? 0 : 1;  // a house's type is its level
         auto building = m_land.build(type, rect.x, rect.y, rank, m_owner);
         if (!building) return false;
-        if (isHouse(type)) building->set_B1_GotRoadRoute(true);
         setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_works.epoch));
         survey();
         return true;

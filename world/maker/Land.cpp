@@ -139,6 +139,7 @@ void Land::build(Building building, buildingTypes type, int x, int y, int rank, 
     initBuilding(building, type, {x, y}, rank, owner);
     // Donations unlock a building before they upgrade it, so a building with a rank is unlocked.
     building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
+    if (isHouse(type)) building.set_B1_GotRoadRoute(true);
     setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
     m_shard.extendBuildingScan(building.buildingID);
 }

@@ -20,7 +20,6 @@ static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y,
     auto building = land.isOpen(ground) ? land.build(type, ground.x, ground.y, rank, PlayerID(plot)) : std::nullopt;
     if (!building) return 0;
     clearOfLegions(shard, ground.x, ground.y, size);
-    if (isHouse(type)) building->set_B1_GotRoadRoute(true);
     return building->buildingID;
 }
 
