@@ -1,6 +1,10 @@
 #include "engine/map/Picture.h"
 
+#include "engine/AssetFile.h"
 #include "engine/map/AtlasPage.h"
+
+#include <QJsonArray>
+#include <QJsonObject>
 
 namespace engine {
 
@@ -32,6 +36,19 @@ Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, qui
     const Picture::Point& last = picture.corners[3];
     picture.box = QRectF(QPointF(first.x, last.y), QPointF(last.x, first.y));
     return picture;
+}
+
+void cutOutAll(std::string_view index, QSize page, quint32 texture,
+               const std::function<void(const std::string& name, const Picture& picture, QRectF area)>& visit)
+{
+    const QJsonObject sheet = assetJson(index);
+    const QJsonObject sprites = sheet["sprites"].toObject();
+    for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
+        const QJsonArray box = sprite.value().toArray();
+        const QRectF area(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
+        const QPointF pivot = area.topLeft() + QPointF(box[4].toInt(), box[5].toInt());
+        visit(sprite.key().toStdString(), cutOut(area, pivot, sheet["pixelsPerUnit"].toDouble(1), page, texture), area);
+    }
 }
 
 QPolygonF footprint(int size)

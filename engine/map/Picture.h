@@ -6,7 +6,9 @@
 #include <QPolygonF>
 
 #include <array>
+#include <functional>
 #include <memory>
+#include <string>
 
 namespace engine {
 
@@ -36,6 +38,9 @@ using PicturePtr = std::shared_ptr<const Picture>;
 
 /// Returns the picture in this area of a page, standing on the point `pivot`; both are in pixels of the page.
 Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
+/// Does so for each picture of a sheet. `index` is an asset that lists them by name: x, y, width, height, pivot x, y.
+void cutOutAll(std::string_view index, QSize page, quint32 texture,
+               const std::function<void(const std::string& name, const Picture& picture, QRectF area)>& visit);
 
 /// The size of a tile in units.
 constexpr int kTileWidth = 64;

@@ -8,8 +8,6 @@
 #include "ui/IconNames.h"
 
 #include <QImageReader>
-#include <QJsonArray>
-#include <QJsonObject>
 #include <QPainter>
 
 #include <algorithm>
@@ -282,18 +280,11 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
 
 void BattleSprites::readIndex(const QString& name, size_t sheet)
 {
-    const QJsonObject index = engine::assetJson("battle/" + name.toStdString() + ".json");
-    const QJsonObject sprites = index["sprites"].toObject();
-    for (auto it = sprites.begin(); it != sprites.end(); ++it) {
-        const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot x, pivot y
-        const QRectF area(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
-        // Texture coordinates are set once all sheets have their place.
-        const Picture& picture =
-            m_pictures.emplace_back(engine::cutOut(area, area.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
-                                                   index["pixelsPerUnit"].toDouble(1), {1, 1}, quint32(sheet)),
-                                    sheet, area);
-        m_byName[it.key().toStdString()] = &picture;
-    }
+    constexpr QSize kNoPage(1, 1);  // texture coordinates are set once all sheets have their place
+    engine::cutOutAll("battle/" + name.toStdString() + ".json", kNoPage, quint32(sheet),
+                      [&](const std::string& sprite, const Picture& picture, QRectF area) {
+                          m_byName[sprite] = &m_pictures.emplace_back(picture, sheet, area);
+                      });
 }
 
 void BattleSprites::cutSigns()

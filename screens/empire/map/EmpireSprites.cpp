@@ -7,8 +7,6 @@
 #include "ui/IconNames.h"
 
 #include <QImageReader>
-#include <QJsonArray>
-#include <QJsonObject>
 #include <QPainter>
 
 namespace {
@@ -53,15 +51,10 @@ EmpireSprites::EmpireSprites()
 {
     const QString picture = engine::assetFile("empire/places.png");
     const QSize size = QImageReader(picture).size();
-    const QJsonObject index = engine::assetJson("empire/places.json");
-    const QJsonObject sprites = index["sprites"].toObject();
-    for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
-        const QJsonArray box = sprite.value().toArray();  // x, y, width, height, pivot x, pivot y
-        const QRectF area(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
-        m_pictures[sprite.key().toStdString()] =
-            engine::cutOut(area, area.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
-                           index["pixelsPerUnit"].toDouble(1), size, kPlaces);
-    }
+    engine::cutOutAll("empire/places.json", size, kPlaces,
+                      [this](const std::string& name, const engine::Picture& picture, QRectF /*area*/) {
+                          m_pictures[name] = picture;
+                      });
 
     constexpr double kPixelsPerUnit = kSignSize;  // a sign is one unit high, so that its scale is its height
     QStringList files;
