@@ -7,7 +7,9 @@
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Refusals.h"
 #include "loc/texts/LoadingMessages.h"
+#include "model/records/AccountReplies.h"
 #include "net/AccountLine.h"
 #include "net/Networking.h"
 
@@ -54,6 +56,11 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
 }
 
 ClientContext::~ClientContext() = default;
+
+void ClientContext::showIfFailed(const ProfileResponse& answer) const
+{
+    if (!answer.success) showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
+}
 
 void ClientContext::setLoadingMessage(std::string text)
 {

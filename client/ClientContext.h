@@ -14,6 +14,7 @@ class Http;
 class Networking;
 class Notices;
 class ServerClock;
+struct ProfileResponse;
 enum class ErrorCodes : int32_t;
 
 /// What all parts of the client share: clock, settings, connections to the servers, notices for panels, and messages to
@@ -43,6 +44,8 @@ public:
     /// Shows a short text for a moment: an error, or with kAccepted a note. An empty `text` stands for the error's
     /// usual one.
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
+    /// The same for an answer of an account server, unless it was a success.
+    void showIfFailed(const ProfileResponse& answer) const;
     /// Shows why the connection was lost, in the middle of the screen and longer than showError.
     std::function<void(const std::string& reason)> showLostConnection = [](const std::string&) {};
     /// Shows a panel that the player has to close; `closed` runs afterwards. Without `closed` the message isn't urgent

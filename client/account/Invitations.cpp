@@ -1,7 +1,6 @@
 #include "client/account/Invitations.h"
 
 #include "client/Client.h"
-#include "loc/Refusals.h"
 #include "loc/texts/Comms.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
@@ -10,11 +9,6 @@
 using enum ProfileCommands;
 
 namespace {
-
-void showIfFailed(Client& client, const AccountAnswer& answer)
-{
-    if (!answer.success) client.showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
-}
 
 /// Returns the list with a remark in place of the names of erased accounts.
 template <class Invited> std::vector<Invited> withoutEmptyNames(std::vector<Invited> friends)
@@ -31,7 +25,7 @@ void sendRequest(Client& client, ProfileCommands command, std::string request, c
     client.accounts.profileCall(
         command, owner,
         [&client, then = std::move(then)](const AccountAnswer& answer) {
-            showIfFailed(client, answer);
+            client.showIfFailed(answer);
             then(answer.success);
         },
         /*argument=*/{}, std::move(request));
@@ -42,7 +36,7 @@ void sendRequest(Client& client, ProfileCommands command, std::string request, c
 void askInviteLink(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
 {
     client.accounts.profileCall(GetFriendInviteLink, owner, [&client, then](const AccountAnswer& answer) {
-        showIfFailed(client, answer);
+        client.showIfFailed(answer);
         if (answer.success) then(answer.url);
     });
 }
@@ -51,7 +45,7 @@ void askInvitedFriends(Client& client, const Lifetime& owner,
                        std::function<void(const std::vector<InvitedFriendsData>&)> then)
 {
     client.accounts.profileCall(GetListInvitedFriends, owner, [&client, then](const AccountAnswer& answer) {
-        showIfFailed(client, answer);
+        client.showIfFailed(answer);
         if (answer.success) then(withoutEmptyNames(answer.invitedFriendsData));
     });
 }

@@ -1,7 +1,6 @@
 #include "client/epochs/EpochBundles.h"
 
 #include "client/Client.h"
-#include "loc/Refusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
@@ -19,7 +18,7 @@ void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, s
     client.accounts.profileCall(
         ClaimEpochRewardBundle, owner,
         [&client, then = std::move(then)](const AccountAnswer& answer) {
-            if (!answer.success) client.showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
+            client.showIfFailed(answer);
             then(answer.success);
         },
         std::to_string(bundleID));

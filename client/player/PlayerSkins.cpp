@@ -4,7 +4,6 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "loc/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/Skins.h"
 #include "net/AccountAnswer.h"
@@ -48,7 +47,7 @@ void PlayerSkins::sendFavourite(ProfileCommands command, const std::string& name
         if (answer.success) return;
         if (command == ProfileCommands::SetSkinFavourite) std::erase(m_favourites, name);
         else m_favourites.push_back(name);
-        m_user.context.showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
+        m_user.context.showIfFailed(answer);
         m_user.context.notices.changed(Topic::Account);
     };
     m_user.context.accounts.profileCall(command, m_lifetime, onAnswer, /*argument=*/{}, toJson(request));
