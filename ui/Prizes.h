@@ -19,8 +19,8 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches);
 /// about its use.
 QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches);
 
-/// Converts a reward of the account server. Unknown things are left out and logged.
-Reward rewardOf(const ZelcorEpochRewardBundle& bundle);
+// Convert a reward of the account server. Unknown things are left out and logged.
+Reward rewardOf(const ZelcorEpochRewardBundle& bundle);  // with the heading for an epoch's prize
 Reward rewardOf(const CodeRedemptionRewards& rewards);
 
 }

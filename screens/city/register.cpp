@@ -82,8 +82,7 @@ void register_city(ui::UICanvasManager& canvas)
     };
     using enum BuildingPanelFunctions;
     ways.OpenFromRing[info] = ways.OpenPanelForBuilding;
-    for (const auto function : {upgrade, resourceSelect})
-        ways.OpenFromRing[function] = [&ways, function](int x, int y) { ways.OpenPanelPage(function, x, y); };
+    ways.OpenFromRing[upgrade] = [&ways](int x, int y) { ways.OpenPanelPage(upgrade, x, y); };
 
     ways.PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
     ways.PinOnGoods = [map](int x, int y) {

@@ -149,12 +149,10 @@ void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& fai
 void showEndOfWorldRewards(ui::UICanvasManager& canvas)
 {
     askEpochDetails(canvas.client, [&canvas](bool /*hasDetails*/) {
-        ui::Reward reward = lastPrize(canvas.client.user);
+        const ui::Reward reward = lastPrize(canvas.client.user);
         canvas.client.user.hasEpochRewardToClaim = false;  // the player has received the prize already
         canvas.client.cardCollection.refresh();
         if (reward.goods.empty() && reward.cards.empty() && reward.packs.empty() && reward.toppers.empty()) return;
-        reward.advisor = AdvType::milt;
-        reward.heading = key_EpochRewards();
         canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     });
 }

@@ -179,10 +179,7 @@ void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
         m_claim.setSent(false);
         if (!isGranted) return;
         ShowRewardTiers();
-        ui::Reward reward = ui::rewardOf(bundle);
-        reward.advisor = AdvType::milt;
-        reward.heading = key_EpochRewards();
-        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+        canvas.to<ui::ways::Store>().OpenRewardPanel(ui::rewardOf(bundle));
         // this panel was raised above all others when it opened, and would cover the reward
         if (const auto* prize = canvas.find("pnlReward")) canvas.raise(*prize);
     });

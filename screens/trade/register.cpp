@@ -74,10 +74,7 @@ void register_trade(ui::UICanvasManager& canvas)
         page.sprite = std::move(sprite);
         page.show = std::move(show);
         page.isFor = std::move(isFor);
-        // A button in the building's ring opens the page, unless the page's function is `none`. The buttons for
-        // upgrades and for the choice of goods are set up in screens/city.
-        const bool needsRingButton = function != upgrade && function != resourceSelect && function != none;
-        if (needsRingButton)
+        if (function != none)  // a button in the building's ring opens the page
             city.OpenFromRing[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
     };
     const Client& client = canvas.client;
