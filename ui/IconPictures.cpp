@@ -20,8 +20,6 @@ namespace {
 // Sizes in pixels.
 // Some icons are painted pictures from this size on, and outlines below it. Icon.qml requests twice the visible size.
 constexpr int kLargeSize = 128;
-constexpr int kMaxSize = 2048;
-constexpr int kUsualSize = 128;  // if the request has no size
 // An SVG file that contains pixel pictures would show gaps between its parts if it were drawn small. So it is drawn at
 // least this large, and then scaled down.
 constexpr int kMinPaintedSize = 256;
@@ -99,9 +97,7 @@ QImage IconPictures::cutOutPlace(const QString& name)
 
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
-    const int requestedSize = std::max(wanted.width(), wanted.height());
-    const int sizeInID = id.contains('~') ? id.section('~', 1).toInt() : kUsualSize;
-    const int side = std::clamp(requestedSize > 0 ? requestedSize : sizeInID, 1, kMaxSize);
+    const int side = id.contains('~') ? sideFor(wanted, id.section('~', 1).toInt()) : sideFor(wanted);
     const QImage image = cached(m_drawn, id + "#" + QString::number(side), [&] { return draw(id, side); });
     *size = image.size();
     return image;

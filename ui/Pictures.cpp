@@ -129,6 +129,13 @@ void addPictures(QQmlEngine& engine)
     engine.addImageProvider("seal", new ShieldManager);
 }
 
+int sideFor(const QSize& wanted, int usual)
+{
+    constexpr int kLargest = 2048;
+    const int requested = std::max(wanted.width(), wanted.height());
+    return std::clamp(requested > 0 ? requested : usual, 1, kLargest);
+}
+
 QImage cached(QCache<QString, QImage>& cache, const QString& key, const std::function<QImage()>& draw)
 {
     if (const auto* image = cache.object(key)) return *image;

@@ -16,6 +16,9 @@ namespace ui {
 ///     image://stone/shadow | halo                soft shadows: a square to be stretched, a disc
 void addPictures(QQmlEngine& engine);
 
+/// Returns the side in pixels of a square picture for a request. `usual` is used if the request has no size.
+int sideFor(const QSize& wanted, int usual = 128);
+
 /// Returns a picture from the cache, or draws it. The cache's size is in kilobytes.
 QImage cached(QCache<QString, QImage>& cache, const QString& key, const std::function<QImage()>& draw);
 

@@ -1,5 +1,7 @@
 #include "ui/RingLayouts.h"
 
+#include "engine/map/MapCamera.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -23,7 +25,7 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
 {
     std::vector<QPointF> places;
     if (count < 1 || maxNumItemsOnRow < 1) return places;
-    const double length = std::hypot(itemAxis.x(), itemAxis.y());
+    const double length = engine::lengthOf(itemAxis);
     const QPointF axis = length > 0.00001 ? itemAxis / length : QPointF();
     const double step = itemSize + extraSpacingBetweenChildren;
     const QPointF bend = CurveOffsetVec3;

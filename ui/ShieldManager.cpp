@@ -22,9 +22,6 @@ namespace {
 constexpr double kSignWidth = 70. / 128;  // signs in the middle don't touch the surround
 constexpr double kRimWidth = 10. / 128;   // a rim in the background's colour, over signs that were moved to the edge
 
-constexpr int kUsualSize = 128;  // in pixels, if the request has no size
-constexpr int kMaxSize = 2048;
-
 QString signFile(const QString& name) { return "Icons/" + name; }
 QString surroundFile(int id)
 {
@@ -134,8 +131,7 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
 QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
     const auto design = QUrl::fromPercentEncoding(id.toUtf8());
-    const int requestedSize = std::max(wanted.width(), wanted.height());
-    const int side = std::clamp(requestedSize > 0 ? requestedSize : kUsualSize, 1, kMaxSize);
+    const int side = sideFor(wanted);
     const QImage seal = cached(m_drawn, design + "~" + QString::number(side), [&] { return draw(design, side); });
     *size = seal.size();
     return seal;

@@ -420,10 +420,9 @@ void PnlShardMap::announceEvents()
     for (const std::string& news :
          m_watchedPlaces.describeNews(client.user, client.empire, client.serverClock.getCurrentSystemTime()))
         canvas.news.tell(news);
-    const Shard* shard = this->shard();
-    const int64_t shownID = shard ? shard->ShardID : 0;
-    const auto ownResources = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
+    const auto ownResources = client.shards.citizen(client.user.userID);
     if (!ownResources) return;  // the player may be in the battle that ends the attack
+    const int64_t shownID = shard()->ShardID;
     const bool isAttacked = ownResources->isUnderAttack();
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
