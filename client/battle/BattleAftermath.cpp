@@ -63,7 +63,7 @@ bool ClientBattles::showsErrorsOf(std::string_view callName)
 
 void ClientBattles::sendBattleToServer()
 {
-    if (m_mode == ClientBattleMode::BattleRunFromReport) m_result = m_reportedResult;
+    if (isReplay()) m_result = m_reportedResult;
     if (m_mode != ClientBattleMode::BattleRun) return;
     if (m_isTest) {
         m_result.emplace().attackerWins = map.attackerWins();
@@ -162,8 +162,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     storeUnanswered();  // removes the setting
     if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode);
     // Meanwhile the player may have opened a report. Its battle has a result of its own.
-    const bool isReportOpen = m_mode == ClientBattleMode::BattleRunFromReport;
-    if (!isReportOpen && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
+    if (!isReplay() && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(request.targetX) + "," +
                  std::to_string(request.targetY));
     takeOver(reply, request);
@@ -171,7 +170,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     // For these two kinds of targets, targetY is an ID.
     if (request.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(request.targetY, DateTime());
     if (request.targetX == kLegionTargetX) m_client.empire.updateLegionLock(request.targetY, DateTime());
-    if (!isReportOpen) m_result = reply;
+    if (!isReplay()) m_result = reply;
     // The battlefield shows the result itself; elsewhere a message tells it.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
     m_client.showMessage(

@@ -527,7 +527,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     const bool isSuccess = errorCode == kNoDefenders;
     const auto leaveBattle = m_lifetime.guard([this] {
         if (!m_client.scenes.IsInBattleScene()) return;
-        if (m_mode != ClientBattleMode::BattleRunFromReport) leave();  // a report opened meanwhile stays open
+        if (!isReplay()) leave();  // a report opened meanwhile stays open
     });
     m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(),
                          explainError(errorCode, attackedCircle), leaveBattle);

@@ -41,6 +41,7 @@ public:
     BattleMapCreator map;
     const battle::SBattles* currentBattle() const { return m_battle.get(); }
     ClientBattleMode currentBattleMode() const { return m_mode; }
+    bool isReplay() const { return m_mode == ClientBattleMode::BattleRunFromReport; }  // the battle of a report
     const Legion& currentSetupLegion() const { return m_legion; }
     /// Takes the player's latest changes of the legion before the attack. Returns false if there are none.
     bool updateSetupLegion();

@@ -267,7 +267,7 @@ void PnlBattleMap::updateAttackButtons()
 }
 
 /// Whether the battle of a report is shown.
-bool PnlBattleMap::isReplay() const { return m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport; }
+bool PnlBattleMap::isReplay() const { return m_battles.isReplay(); }
 
 /// Whether the player can place troops and use powers.
 bool PnlBattleMap::isFighting() const { return !isReplay() && m_state && isBattleOn(*m_state); }

@@ -33,7 +33,7 @@ Advice Lessons::fight()
     ClientBattles& battles = m_client.battles;
     BattleMapCreator& map = battles.map;
     const bool isFirstBattle = m_state == Fight_Battle;
-    if (battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport || !battles.currentBattle()) return {};
+    if (battles.isReplay() || !battles.currentBattle()) return {};
     if (battles.result()) return pointTo({}, control("PnlBattleMap", "btnReturn"), Dircs::West);
     if (!isBattleLesson(m_state)) return {};
     if (map.mapState == BattleMapState::PreSetupScout) {

@@ -134,7 +134,7 @@ void pnlFTUE::Init()
         clearPins();
         lock(false);
         client.setGuide(nullptr);
-        if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
+        if (!client.battles.isReplay())
             client.battles.map.mayPause = false;  // outside reports, only the guide pauses battles
     });
     every(.1s, [this] { refresh(); });
