@@ -6,12 +6,11 @@
 namespace engine {
 
 QOpenGLExtraFunctions& openGL() { return *QOpenGLContext::currentContext()->extraFunctions(); }
+bool usesOpenGLES() { return QOpenGLContext::currentContext()->isOpenGLES(); }
 
 namespace {
 
 // OpenGL ES accepts pixels only as RGBA. Elsewhere they keep the window's order, BGRA.
-bool usesOpenGLES() { return QOpenGLContext::currentContext()->isOpenGLES(); }
-
 void orderBytes(QImage& image)
 {
     image.convertTo(usesOpenGLES() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);

@@ -8,6 +8,7 @@ namespace engine {
 
 /// The functions of the current context.
 QOpenGLExtraFunctions& openGL();
+bool usesOpenGLES();
 
 /// A texture on the graphics card. Its bytes have the same order as the window's, so that a software renderer can copy
 /// them without conversion, which is up to ten times as fast.

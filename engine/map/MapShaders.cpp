@@ -4,7 +4,6 @@
 #include "engine/map/MapLayer.h"
 
 #include <QFile>
-#include <QOpenGLContext>
 #include <QOpenGLExtraFunctions>
 
 #include <bit>
@@ -31,9 +30,8 @@ QByteArray source(const char* file, int pages)
     QFile text(QString(":/engine/map/") + file);
     if (!text.open(QFile::ReadOnly)) qFatal("%s is missing", file);
     // lines that OpenGL ES requires
-    const QByteArray header = QOpenGLContext::currentContext()->isOpenGLES()
-                                  ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n"
-                                  : "";
+    const QByteArray header =
+        usesOpenGLES() ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n" : "";
     return header + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
 }
 
