@@ -6,7 +6,7 @@
 void ClearStoredSettings(Settings& settings, Credentials& credentials)
 {
     settings.clearExcept({});
-    for (const char* secret : {kPasswordName, "PreVerifyPassword", kGuestKeyName}) credentials.remove(secret);
+    for (const char* secret : {kPasswordName, kOwnPasswordName, kGuestKeyName}) credentials.remove(secret);
 }
 
 void ClearStoredSettingsExceptUsernamePassword(Settings& settings)

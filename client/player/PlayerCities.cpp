@@ -143,11 +143,10 @@ PlayerID PlayerCities::getUserShardPlayerID(int64_t shardID) const
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {
-    constexpr int kHighestLevel = 4;
     for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
         if (city.ID != cityID) continue;
         const int level = nextPermission(city);
-        return level > kHighestLevel ? -1 : getRelocationPointCost(cityID, level);
+        return level > kFrontier ? -1 : getRelocationPointCost(cityID, level);
     }
     return -1;
 }

@@ -1,5 +1,6 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 
+#include "base/Find.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
@@ -127,7 +128,7 @@ HousesServed PlaceBuildingMode::countServed(IPoint northWest, const std::vector<
     if (!isServiceBuilding(m_type)) return served;
     const PlayerID player = map.viewer().player;
     for (const int id : calcHousesForService(*shard(), m_type, player, northWest).houseIDs) {
-        served.inNeed += int(std::ranges::count(housesInNeed, id));
+        served.inNeed += contains(housesInNeed, id);
         served.all += shard()->getBuildingPtr(id)->Player() == player;
     }
     return served;
