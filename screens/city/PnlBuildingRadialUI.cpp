@@ -27,7 +27,6 @@
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
-#include "screens/city/CityMap.h"
 #include "screens/city/RingLayouts.h"
 #include "screens/city/RingTexts.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -67,8 +66,6 @@ constexpr double kNarrowestRingOfTile = 104;
 constexpr double kRadiusForRoads = 90;
 
 }
-
-CityMap* PnlBuildingRadialUI::mapOf(const ui::UICanvasManager& canvas) { return CityMap::of(canvas); }
 
 void PnlBuildingRadialUI::Init()
 {

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "client/city/build/BuildingRing.h"
+#include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/RadialUIHelper.h"
 
 class Building;
-class CityMap;
 class PlacementMode;
 class Shard;
 
@@ -40,7 +40,6 @@ public:
 private:
     enum class Purpose { nothing, building, tile, placement };
 
-    static CityMap* mapOf(const ui::UICanvasManager& canvas);
     const Shard* shard() const;
     PlacementMode* placement() const;  // what the player holds, or nullptr
     void startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
@@ -70,7 +69,7 @@ private:
     void DeleteConfirmed();
     void ClearScrub(const ClearableTile& clearable);
 
-    CityMap& m_map = *mapOf(canvas);
+    CityMap& m_map = *CityMap::of(canvas);
     ui::RadialUIHelper m_ring{root, "ring"};
     Purpose m_purpose = Purpose::nothing;
     IPoint m_tile;  // the building's north-west tile; of a ruin the south-west one
