@@ -18,7 +18,7 @@ std::vector<const Alliance*> EmpireAlliances::getHouseAlliances(SenateGods god) 
 int EmpireAlliances::countCitizensInHouse(SenateGods god) const
 {
     int citizens = 0;
-    for (const Alliance* alliance : getHouseAlliances(god)) citizens += alliance->NumMembers;
+    for (const Alliance& alliance : m_things.alliances.allInHouse(god)) citizens += alliance.NumMembers;
     return citizens;
 }
 

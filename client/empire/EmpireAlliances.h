@@ -14,7 +14,6 @@ public:
 
     // ---- Houses
     int countCitizensInHouse(SenateGods god) const;
-    std::vector<const Alliance*> getHouseAlliances(SenateGods god) const;
     /// The number of the current round: one more than all houses together have won.
     int currentRound() const;
     /// The rounds won by the most successful house.
@@ -30,6 +29,7 @@ public:
     const std::vector<House>& getHouseData() const;
     const House* GetHouseDataFromGod(SenateGods god) const;  // nullptr for `none`
     std::vector<const Alliance*> GetHouseLeaderAlliances(SenateGods god) const;
+    std::vector<const Alliance*> getHouseAlliances(SenateGods god) const;
     int countAlliancesInHouse(SenateGods god) const { return int(getHouseAlliances(god).size()); }
     const Alliance* getAlliance(int32_t allianceID) const;
     const Alliance* getAllianceForUserID(int64_t userID) const;

@@ -117,7 +117,7 @@ void PnlLeaderboards::showPage()
         row.place = entry.position + 1;
         row.name = escaped(entry.name);
         // The list may be older than the player's change of alliance.
-        const Alliance* currentAlliance = entry.userID > 0 ? client.things.alliances.allianceOf(entry.userID) : nullptr;
+        const Alliance* currentAlliance = client.things.alliances.allianceOf(entry.userID);
         row.god = ui::bannerOf(
             client.things.alliances.houseOf(currentAlliance ? currentAlliance->AllianceID : entry.allianceID));
         row.value = FormatNumberToStringWithCommas(entry.data);
