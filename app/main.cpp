@@ -17,6 +17,7 @@
 #include "engine/StoredCredentials.h"
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
+#include "engine/map/MapCanvas.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
@@ -174,8 +175,7 @@ void startTimers(Client& client, ui::UICanvasManager& canvas, QQuickView& window
                  engine::CredentialsWithGuestKey& credentials)
 {
     const auto release = [&window] { releaseMemory(window); };
-    constexpr auto kFrame = 16ms;  // about 60 frames a second
-    every(kFrame, window, [&client, &window, release, scene = SceneKind::None]() mutable {
+    every(engine::kFrame, window, [&client, &window, release, scene = SceneKind::None]() mutable {
         client.update();
         if (!setIfDifferent(scene, client.scenes.CurrentScene())) return;
         // Frees the memory of the previous scene. Its map may be kept for a minute, so this is repeated after that.

@@ -27,7 +27,6 @@ std::string GetResearchImage(Researches research, int researchLevel = 1);
 std::string GetQuestImage(Quest_Type type);
 std::string GetAdvisorSprite(AdvType advisor);
 AdvType advisorOf(Quest_Branches branch);
-std::string GetQuestBranchAdvisorSprite(Quest_Branches branch);
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type);
 std::string GetTroopStatTypeSprite(TroopStatTypes type);
@@ -47,6 +46,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
 // Unused part of the agreed interface:
 
+std::string GetQuestBranchAdvisorSprite(Quest_Branches branch);
 std::string GetExtraIcon(ExtraIconSprites icon);
 // Parts of a card's picture.
 std::string GetCardFront(int level);

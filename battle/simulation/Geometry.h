@@ -25,9 +25,7 @@ constexpr float getDistanceSquared(float x1, float y1, float x2, float y2)
 /// `multiplier` increases the apparent distance of less preferred targets.
 constexpr int getDistanceSquared(Cell from, Cell to, int multiplier = 1)
 {
-    const int dx = (from.x - to.x) * multiplier;
-    const int dy = (from.y - to.y) * multiplier;
-    return dx * dx + dy * dy;
+    return distanceSquared(from, to) * multiplier * multiplier;
 }
 
 /// Returns the direction of (dx, dy) in degrees: 0 points to row 0, 90 to the last column.

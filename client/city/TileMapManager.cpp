@@ -40,8 +40,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.xWidth = record.yWidth = std::max(1, getBuildingSize(type));
     record.shouldBeGrayscale = viewer.isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     // Only until the repair begins, so that the player sees from afar which forts still wait for it.
-    record.isBurning =
-        (type == buildingTypes::Fort || type == buildingTypes::Barracks) && battle::needsRepair(building);
+    record.isBurning = hasBlockingRadius(type) && battle::needsRepair(building);
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.mapGraphicCollectionData = GetWharfSprite(building.buildingUpgradeRank());
     if (isWharf(type) && building.buildingUpgradeRank() < 1)

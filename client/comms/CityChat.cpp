@@ -1,6 +1,7 @@
 #include "client/comms/CityChat.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
@@ -73,8 +74,7 @@ void CityChat::update()
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
         m_numInImage = m_numKnown = count;
         m_numToRequest = std::min(count, kMostOnArrival);
-    } else if (count != m_numInImage) {
-        m_numInImage = count;
+    } else if (setIfDifferent(m_numInImage, count)) {
         m_numToRequest += std::max(0, count - m_numKnown);  // the player's own messages are known already
         m_numKnown = count;
     }

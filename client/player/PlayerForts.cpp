@@ -1,6 +1,7 @@
 #include "client/player/PlayerForts.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -66,8 +67,7 @@ bool PlayerForts::hasBattleEnded(const std::vector<WatchedFort>& before, const s
 
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
-    if (m_watchedCity != city.ShardID) {
-        m_watchedCity = city.ShardID;
+    if (setIfDifferent(m_watchedCity, city.ShardID)) {
         m_buildings.clear();
         m_legions.clear();
     }

@@ -43,8 +43,7 @@ void store(Alliances& known, Alliance received)
     received.censoredName = CensorString(received.name);
     for (const HouseApplication& application : elementsOf(received.houseApplications))
         if (Alliance* applicant = known.find(application.AllianceID)) applicant->houseAppliedToID = received.HouseID;
-    if (Alliance* before = known.find(received.AllianceID)) *before = std::move(received);
-    else known.alliances.push_back(std::move(received));
+    put(known.alliances, std::move(received), &Alliance::AllianceID);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "model/actions/PlanningPermissions.h"
 
 #include "model/rules/Belongings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -61,13 +62,14 @@ ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& mo
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     const auto city = findCity(player, request.cityID);
     if (city == player.cityData.end() || !isPermitted(*city)) return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
-    const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < kMaxFund;
+    const bool canGive = request.amount > 0 && request.amount <= player.coinBase &&
+                         player.relocationFund < GameSettings::RELOCATION_FUND_CAP;
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;
 }
 
 void DonateDenariiToCityfund::grant(Player& player, const Params& request, ReturnData& reply)
 {
-    const int32_t given = std::min(request.amount, kMaxFund - player.relocationFund);
+    const int32_t given = std::min(request.amount, GameSettings::RELOCATION_FUND_CAP - player.relocationFund);
     player.coinBase -= given;
     player.relocationFund += given;
     reply.cityData = player.cityData;

@@ -2,7 +2,6 @@
 
 #include "model/actions/Deed.h"
 #include "model/records/SessionCalls.h"
-#include "model/rules/GameSettings.h"
 
 /// The province level of the player's first city; before it is founded, the highest that its permission allows. Only
 /// when this city has left the homeland can the player buy further permissions.
@@ -23,8 +22,6 @@ struct SpendUrbanPoints : DeedOf<SpendUrbanPointsParams, Topic::Cities> {
 
 /// Moves coins from the purse to the fund for founding and moving. All cities share this fund, which is limited.
 struct DonateDenariiToCityfund : DeedOf<DonateDenariiToCityfundParams, Topic::Cities> {
-    static constexpr int32_t kMaxFund = GameSettings::RELOCATION_FUND_CAP;
-
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);
 };

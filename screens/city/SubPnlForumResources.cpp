@@ -1,5 +1,6 @@
 #include "screens/city/SubPnlForumResources.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Numbers.h"
@@ -23,8 +24,7 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
     const bool isOwn = isPlayersBuilding(forum, shard, client.user);
     for (Section& section : m_sections) {
         const auto store = readForumStore(section.kind, forum, shard, client.user);
-        if (section.shown == store) continue;
-        section.shown = store;
+        if (!setIfDifferent(section.shown, store)) continue;
         for (int i = section.tiles.count(); i < int(store.size()); ++i) section.tiles.add();
         const auto tiles = section.tiles.entries();
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {

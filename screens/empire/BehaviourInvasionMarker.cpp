@@ -1,5 +1,6 @@
 #include "screens/empire/BehaviourInvasionMarker.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/ArmyTexts.h"
@@ -27,9 +28,8 @@ void BehaviourInvasionMarker::refresh()
     const std::vector<ClientInvasionMarkerInfo>& infos = client.empire.invasionMarkersInfo();
     std::vector<int32_t> markers;
     for (const ClientInvasionMarkerInfo& info : infos) markers.push_back(info.invasionMarkerID);
-    if (markers != m_markers) {
+    if (setIfDifferent(m_markers, std::move(markers))) {
         m_items.clear();
-        m_markers = markers;
         for (const ClientInvasionMarkerInfo& info : infos) {
             const Button item(m_items.add());
             item.set("picture", invadersPicture(client.empire, info.invasionMarkerID));

@@ -1,5 +1,6 @@
 #include "screens/empire/CapitalTrade.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/texts/General.h"
@@ -69,10 +70,7 @@ bool CapitalTrade::closeCargoTable() const
 
 void CapitalTrade::show(int64_t capitalShardID)
 {
-    if (capitalShardID != m_shardID) {
-        m_shardID = capitalShardID;
-        closeCargoTable();
-    }
+    if (setIfDifferent(m_shardID, capitalShardID)) closeCargoTable();
     const Market* market = m_client.things.markets.find(capitalShardID);
     if (!market) return;
     const bool isLocked = stateOf(*market) == TradeNodeAccessStates::House;

@@ -1,6 +1,7 @@
 #include "screens/politics/PnlAlliance.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -303,8 +304,7 @@ void PnlAlliance::updateView()
     if (!m_views.shown()) return;
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     const bool isMember = ownAlliance != nullptr;
-    if (isMember != m_isMember) {
-        m_isMember = isMember;
+    if (setIfDifferent(m_isMember, isMember)) {
         m_views.forget();  // the player may no longer open some of them
         if (!isMember && concernsOwnAlliance())
             ui::ShowError(canvas, key_NoLongerMember(), ui::NotePlace::MiddleOfScreen);

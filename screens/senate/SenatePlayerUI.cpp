@@ -1,5 +1,6 @@
 #include "screens/senate/SenatePlayerUI.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
@@ -130,8 +131,7 @@ void SenatePlayerUI::refresh()
 {
     if (!m_seat || isDestroyed()) return;
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
-    if (holderID != m_holderID) {
-        m_holderID = holderID;
+    if (setIfDifferent(m_holderID, holderID)) {
         m_sinceNewHolder.start();
         root.set("isDonating", false);  // the donation was meant for the former holder
         if (holderID > 0) askForHolder(holderID);

@@ -15,6 +15,7 @@
 #include "model/actions/NewHome.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/rules/Belongings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -193,7 +194,7 @@ static SubPnlDonate::Purpose describeFund(const Client& client, int price)
     purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
     purpose.held = client.user.relocationFund;
-    purpose.needed = DonateDenariiToCityfund::kMaxFund;  // gifts are accepted until the fund is full
+    purpose.needed = GameSettings::RELOCATION_FUND_CAP;  // gifts are accepted until the fund is full
     purpose.owned = client.user.coinBase;
     return purpose;
 }

@@ -160,8 +160,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
             continue;
         }
         isAnyConnected = true;
-        if (building.storedCommodities() >= Building::kThousandths &&
-            (!fullest || building.storedCommodities() > fullest->storedCommodities()))
+        if (building.storedUnits() > 0 && (!fullest || building.storedCommodities() > fullest->storedCommodities()))
             fullest = building;
     }
     if (isolated && !isAnyConnected) {  // the player has built it elsewhere than the lesson wanted
@@ -299,8 +298,7 @@ Advice Lessons::upgrade(const Building& building, const std::string& text)
     if (!m_isReading) closePanel(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return pointTo(text, button, Dircs::West);
-    const int size = getBuildingSize(building.Type());
-    return pointTo(text, tile + IPoint(size / 2, size / 2));
+    return pointTo(text, centreOf(building));
 }
 
 /// Shows on the building's page which goods are missing, once in each state of the tutorial.

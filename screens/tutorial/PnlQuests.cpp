@@ -11,8 +11,8 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CollectDailyCP.h"
 #include "model/rules/Cards.h"
+#include "ui/Advisor.h"
 #include "ui/Dialogs.h"
-#include "ui/IconNames.h"
 #include "ui/Losses.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -96,14 +96,12 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
         type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
     const Text hintOfColumn =
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
-    const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
-                                                      : ui::GetQuestBranchAdvisorSprite(branchOf(type));
-    Text bubble;
-    if (numNotifications > 0) bubble = type == priestessAdvisor ? Text("!") : Text::number(numNotifications);
-    return {{"sprite", Text(face + (numNotifications > 0 ? "-pleased" : ""))},  // pleased if there is a prize
+    const AdvType advisor = type == priestessAdvisor ? AdvType::prsts : ui::advisorOf(branchOf(type));
+    const bool hasPrize = numNotifications > 0;
+    return {{"sprite", Text(ui::GetAdvisorSprite(advisor, hasPrize ? ui::Mood::pleased : ui::Mood::calm))},
             {"hint", isOpen ? Text(title) : hintOfColumn},
             {"shown", isShown(type)},
-            {"bubble", bubble}};
+            {"bubble", hasPrize && type == priestessAdvisor ? Text("!") : ui::bubbleText(numNotifications)}};
 }
 
 void PnlQuests::refresh()

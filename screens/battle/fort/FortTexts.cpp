@@ -1,5 +1,6 @@
 #include "screens/battle/fort/FortTexts.h"
 
+#include "base/Find.h"
 #include "battle/forts/FortCosts.h"
 #include "battle/forts/FortItems.h"
 #include "loc/texts/Battles.h"
@@ -36,9 +37,8 @@ constexpr ItemTexts kItemTexts[] = {
 
 std::string textFor(uint8_t type, TextFunction ItemTexts::*text)
 {
-    for (const ItemTexts& texts : kItemTexts)
-        if (texts.type == type) return (texts.*text)();
-    return {};
+    const ItemTexts* texts = findIn(kItemTexts, type, &ItemTexts::type);
+    return texts ? (texts->*text)() : std::string();
 }
 
 }

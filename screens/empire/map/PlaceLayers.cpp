@@ -98,8 +98,7 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
 {
     // from north to south, so that southern pictures cover those behind them
     std::ranges::sort(places, [](const PlaceLook& a, const PlaceLook& b) { return a.position.y() > b.position.y(); });
-    if (places == m_places) return;
-    m_places = std::move(places);
+    if (!setIfDifferent(m_places, std::move(places))) return;
     writePlaces();
     writeGlowAndNames();
 }
@@ -306,10 +305,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
     std::vector<QPointF> armies;
     for (const TravellerLook& traveller : m_travellers)
         if (traveller.direction.isNull()) armies.push_back(traveller.position);
-    if (armies != m_armies) {
-        m_armies = std::move(armies);
-        writeNames();
-    }
+    if (setIfDifferent(m_armies, std::move(armies))) writeNames();
     for (MapLayer* layer : {&m_sides, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& traveller : m_travellers) {
         writeFigure(traveller, seconds);

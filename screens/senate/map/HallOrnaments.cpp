@@ -122,7 +122,7 @@ bool HallOrnaments::show(SenateGods ruling)
         put(kBanners + house, {kPlaces[numHung] * kBetweenColumns, 9.6}, 3.7);
         ++numHung;
     }
-    if (god < 0 || god >= kGods) return true;  // no god rules, so there is no niche
+    if (!isGod(ruling)) return true;
     drawNiche(*m_niche, m_dyes[size_t(god)]);
     constexpr double kGodHeight = 6;
     put(god, {0, kBackWall - 1 + kGodHeight / 2}, kGodHeight);  // the feet stand before the wall

@@ -165,8 +165,7 @@ void HallView::fadeDetails()
 
 void HallView::show(std::vector<SeatLook> seats)
 {
-    if (seats == m_seats) return;
-    m_seats = std::move(seats);
+    if (!setIfDifferent(m_seats, std::move(seats))) return;
     const auto* ownLook = findIn(m_seats, true, &SeatLook::isOwn);
     m_ownSeat = ownLook ? ownLook->seat : nullptr;
     QStringList seals;
