@@ -4,7 +4,6 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Reports.h"
@@ -126,8 +125,6 @@ CommodityTooltip GetTooltipForCommodity(Commodities commodity)
     const std::string name = nameInTooltipKeys(commodity);
     return name.empty() ? CommodityTooltip() : CommodityTooltip{tooltip(name, "Title"), tooltip(name, "Body")};
 }
-
-std::string GetTimeStringLeftForCard(int64_t seconds) { return FormatTimeFromSeconds(seconds, kCountdown); }
 
 std::string GetReportsSectionString(ReportSections section)
 {

@@ -51,8 +51,6 @@ struct CommodityTooltip {
 };
 /// Explains the use of a commodity or service; empty for others.
 CommodityTooltip GetTooltipForCommodity(Commodities commodity);
-/// Returns the remaining time of a card in play: "2h : 3m : 4s".
-std::string GetTimeStringLeftForCard(int64_t seconds);
 std::string GetReportsSectionString(ReportSections section);
 /// Returns the title of reports of this type.
 std::string FormatReportString(ReportTypes type);

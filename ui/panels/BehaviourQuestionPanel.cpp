@@ -3,10 +3,10 @@
 #include "client/Client.h"
 #include "client/account/EmailVerification.h"
 #include "loc/Markup.h"
+#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/rules/GameSettings.h"
 #include "ui/Colours.h"
-#include "ui/Descriptions.h"
 #include "ui/Forms.h"
 #include "ui/UICanvasManager.h"
 
@@ -83,7 +83,7 @@ void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::fun
 {
     const int64_t secondsRemaining = secondsLeft();
     if (secondsRemaining < 1) return OnCustomClose();
-    card.SetDescription(GetTimeStringLeftForCard(secondsRemaining));
+    card.SetDescription(FormatTimeFromSeconds(secondsRemaining, kCountdown));
     card.after(1s, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
 }
 

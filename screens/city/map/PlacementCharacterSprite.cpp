@@ -108,7 +108,7 @@ void PlacementCharacterSprite::drawPath()
     if (IsAtOriginalPos()) return;
     const QColor colour = m_preview.isValid ? kGood : kBad;
     m_tileMark = m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
-                                         worldOf(m_mapPosition.x, m_mapPosition.y), 0);
+                                         worldOf(m_mapPosition), 0);
     m_tileMark.setTint(colour);
     const std::vector<IPoint>& path = m_preview.path;
     for (size_t i = 0; i + 1 < path.size(); ++i) {
