@@ -1,5 +1,6 @@
 #include "model/actions/ManageRoad.h"
 
+#include "base/Find.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
@@ -7,8 +8,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
-
-#include <set>
 
 using enum ErrorCodes;
 
@@ -19,11 +18,10 @@ namespace {
 std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 {
     std::vector<IPoint> tiles;
-    std::set<std::pair<int, int>> seen;
     if (!batch || batch->size() % 2 != 0 || batch->size() > 2 * GameSettings::ROAD_MAX_BATCH) return {};
     for (size_t i = 0; i < batch->size(); i += 2) {
         const IPoint tile((*batch)[i], (*batch)[i + 1]);
-        if (!Shard::isOnMap(tile) || !seen.insert({tile.x, tile.y}).second) return {};
+        if (!Shard::isOnMap(tile) || contains(tiles, tile)) return {};
         tiles.push_back(tile);
     }
     return tiles;

@@ -13,11 +13,11 @@ constexpr int uiForumSlotMappings[] = {0, 1, 6, 8, 10, 11, 12, 13, 15, 14, 9, 7,
 constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
 
 /// The position of each forum slot on the map of Rome and of other cities: the tile in the centre of the forum.
-constexpr std::pair<int, int> playerStartOrder_rome[] = {{32, 49},  {49, 81},  {49, 129}, {80, 49},
-                                                         {81, 112}, {112, 32}, {112, 80}, {129, 112}};
-constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 69},   {49, 93},  {49, 117}, {49, 141},
-                                                    {68, 49},  {69, 112}, {92, 49},   {93, 112}, {112, 20}, {112, 44},
-                                                    {112, 68}, {112, 92}, {117, 112}, {141, 112}};
+constexpr IPoint playerStartOrder_rome[] = {{32, 49},  {49, 81},  {49, 129}, {80, 49},
+                                            {81, 112}, {112, 32}, {112, 80}, {129, 112}};
+constexpr IPoint playerStartOrder[] = {{20, 49},  {44, 49},  {49, 69},   {49, 93},  {49, 117}, {49, 141},
+                                       {68, 49},  {69, 112}, {92, 49},   {93, 112}, {112, 20}, {112, 44},
+                                       {112, 68}, {112, 92}, {117, 112}, {141, 112}};
 
 }
 
@@ -34,9 +34,9 @@ int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
 int getForumSlotFromXY(int x, int y)
 {
     // No position occurs in both lists.
-    const std::span<const std::pair<int, int>> cities[] = {playerStartOrder, playerStartOrder_rome};
+    const std::span<const IPoint> cities[] = {playerStartOrder, playerStartOrder_rome};
     for (const auto& positions : cities)
-        if (const int slot = indexIn(positions, std::pair(x, y)); slot >= 0) return slot;
+        if (const int slot = indexIn(positions, IPoint(x, y)); slot >= 0) return slot;
     return -1;
 }
 

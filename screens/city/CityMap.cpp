@@ -1,5 +1,6 @@
 #include "screens/city/CityMap.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "base/Texts.h"
@@ -271,7 +272,7 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
         return;
     }
     const Huts former = std::exchange(m_huts, {.shardID = shard()->ShardID});
-    for (const Building& hut : huts) m_huts.tiles.emplace(hut.X(), hut.Y());
+    for (const Building& hut : huts) m_huts.tiles.push_back(tileOf(hut));
     if (former.shardID != m_huts.shardID || m_canvas.client.guide().isPresent()) return;
     using namespace Loc::Battles;
     const bool isTown = ShardIdentifier::isResourceShard(m_huts.shardID);
@@ -279,7 +280,7 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
     ui::News& news = m_canvas.news;
     int level = 0;  // of the strongest new hut; 0 = there is none
     for (const Building& hut : huts)
-        if (!former.tiles.contains({hut.X(), hut.Y()})) level = std::max(level, getHutLevel(hut.Type()));
+        if (!contains(former.tiles, tileOf(hut))) level = std::max(level, getHutLevel(hut.Type()));
     if (level > 0)
         news.tellOfCity(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
     else if (numHuts < former.tiles.size() && isTown) news.tellOfCity(key_TownHutFell());
