@@ -231,8 +231,7 @@ void EmpireVillages::updateLegionLock(int32_t legionID, DateTime until)
 void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
 {
     m_user.things.write([=](Things& things) {
-        if (auto* army = findIn(things.places.invasions, invasionID, &ClientInvasionData::InvasionID))
-            army->battleLock = until;
+        if (auto* army = findInvasion(things.places, invasionID)) army->battleLock = until;
     });
 }
 

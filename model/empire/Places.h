@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "model/records/Armies.h"
 #include "model/records/Cities.h"
 #include "model/records/Empire.h"
@@ -90,3 +91,9 @@ struct Places : PlaceLists {
     /// A hostile legion with an intact fort outside of the city blocks deliveries.
     bool isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const;
 };
+
+/// Returns the barbarian armies with this ID, or nullptr.
+auto* findInvasion(auto& places, int32_t invasionID)
+{
+    return findIn(places.invasions, invasionID, &ClientInvasionData::InvasionID);
+}

@@ -105,8 +105,7 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
-    const auto& armies = client.things.places.invasions;
-    if (const auto* army = findIn(armies, m_battles.invasionID(), &ClientInvasionData::InvasionID))
+    if (const auto* army = findInvasion(client.things.places, m_battles.invasionID()))
         return fill(key_OnlyVictoriesCount(),
                     {std::to_string(countVictoriesLeft(army->StartingNumberArmies, army->NumberArmies))});
     if (wasInvasion) return Loc::General::key_None();

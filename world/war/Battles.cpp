@@ -237,7 +237,7 @@ ErrorCodes explainRefusal(const Attack& attack, ErrorCodes refusal, CommonPreBat
     const bool isOnInvasion = attack.x == kInvasionTargetX;
     if (!isOnInvasion || refusal != ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK) return refusal;
     const int32_t invasionID = attack.y;
-    const auto* invasion = findIn(attack.world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
+    const auto* invasion = findInvasion(attack.world.places, invasionID);
     if (!invasion) return refusal;
     reply.mapX = attack.x;
     reply.mapY = attack.y;

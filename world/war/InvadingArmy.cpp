@@ -61,10 +61,7 @@ private:
             takeGoods(attack, home->shard, {.level = strength, .isArmy = true}, reply);
     }
 
-    ClientInvasionData* find(World& world) const
-    {
-        return findIn(world.places.invasions, int32_t(id), &ClientInvasionData::InvasionID);
-    }
+    ClientInvasionData* find(World& world) const { return findInvasion(world.places, int32_t(id)); }
 };
 
 }
@@ -72,9 +69,8 @@ private:
 ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const DateTime now = attack.world.now();
-    const auto& invasions = attack.world.places.invasions;
     const int32_t invasionID = attack.y;  // not a position, as x is kInvasionTargetX
-    const auto* target = findIn(invasions, invasionID, &ClientInvasionData::InvasionID);
+    const auto* target = findInvasion(attack.world.places, invasionID);
     if (!target) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     if (target->EndDate > now) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
     if (!Places::standsAt(*attackers.legion, target->DestShard, now))
