@@ -49,10 +49,10 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
             return home;
     std::vector<int64_t> places;
     for (const auto& [xyID, place] : map.mapData) {
-        places.push_back(map.getShardIDFromXY(xyID));
+        places.push_back(place.shardID);
         if (plan.firstProvinceLevel > kHomeland && place.provinceLevel == plan.firstProvinceLevel &&
-            ShardIdentifier::isPlayerShard(places.back()))
-            return places.back();
+            ShardIdentifier::isPlayerShard(place.shardID))
+            return place.shardID;
     }
     if (const int64_t city = map.findCloseShardToFeedIn(places); city > 0) return city;
     constexpr int kX = 1000;  // any place will do on an empty map

@@ -55,7 +55,7 @@ struct EmpireTest : testing::Test {
         ASSERT_TRUE(file) << "the build packs it";
         map = std::make_shared<const MapDefinition>(MapDefinition::read(*file, "EmpireMap2", {.worldID = 1}).value());
         for (const auto& [xyID, node] : map->mapData) {
-            const int64_t shardID = map->getShardIDFromXY(xyID);
+            const int64_t shardID = node.shardID;
             if (node.provinceID == map->feedInProvinceID) continue;
             if (isPlayerShard(shardID)) city = shardID;
             else if (isResourceShard(shardID)) town = shardID;

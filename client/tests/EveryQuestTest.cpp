@@ -251,7 +251,7 @@ struct EveryQuestTest : SharedEmpire {
     int64_t findPlace(const std::function<bool(int64_t)>& isWanted)
     {
         for (const auto& [xyID, node] : world.map.mapData)
-            if (const int64_t id = world.map.getShardIDFromXY(xyID); id != home && isWanted(id)) return id;
+            if (node.shardID != home && isWanted(node.shardID)) return node.shardID;
         return -1;
     }
     /// Raises the city's claim on a town or a village that it owns.

@@ -124,7 +124,7 @@ int getNextHomeCost(const Player& player, const MapDefinition& map)
         if (cost > 0 && (price == 0 || cost < price)) price = cost;
     };
     for (const auto& [xyID, place] : map.mapData) {
-        const int64_t target = map.getShardIDFromXY(xyID);
+        const int64_t target = place.shardID;
         if (!isPlayerShard(target)) continue;
         for (const PlayerCityData& suburb : player.cityData) {
             if (!isFounded(suburb)) {

@@ -212,8 +212,10 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
 
 void MapDefinition::addIDsAndLinks(const MapFile& file, const Options& options)
 {
-    for (const auto& [xyID, node] : mapData)
-        m_shardIDs.set(xyID, createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system));
+    for (auto& [xyID, node] : mapData) {
+        node.shardID = createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system);
+        m_shardIDs.set(xyID, node.shardID);
+    }
     for (SettlementDefinition& settlement : settlementLocations) {
         const ShardType type = generateSettlementTypeID(settlement.provinceLevel, settlement.level);
         settlement.shardID = createIdentifier(options.worldID, settlement.x, settlement.y, type, options.system);

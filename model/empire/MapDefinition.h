@@ -13,6 +13,7 @@
 
 /// A place of the empire map that isn't a village: a city, a town, a capital, a stronghold or a sacred space.
 struct MapDefinitionData {
+    int64_t shardID = 0;
     int32_t XYID = 0;
     int mapX = 0;
     int mapY = 0;

@@ -90,10 +90,9 @@ int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID)
 void Markets::createMarkets(const MapDefinition& map)
 {
     for (const auto& [xyID, place] : map.mapData) {
-        const int64_t shardID = map.getShardIDFromXY(xyID);
-        if (!ShardIdentifier::isCapitalShard(shardID) || find(shardID)) continue;
+        if (!ShardIdentifier::isCapitalShard(place.shardID) || find(place.shardID)) continue;
         Market& market = markets.emplace_back(standardMarket());
-        market.shardID = shardID;
+        market.shardID = place.shardID;
         market.xyID = xyID;
     }
 }

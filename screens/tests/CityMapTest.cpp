@@ -140,9 +140,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
 {
     int64_t otherCity = -1;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            ShardIdentifier::isPlayerShard(shardID) && shardID != world.cityID())
-            otherCity = shardID;
+        if (ShardIdentifier::isPlayerShard(place.shardID) && place.shardID != world.cityID()) otherCity = place.shardID;
     Client& client = anna.client;
     Desk desk(QSize(1920, 1080), &client);
     ui::registerFamilies(desk.canvas);

@@ -117,7 +117,7 @@ struct EmpireMapTest : testing::Test {
             MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value());
         for (const auto& [xyID, node] : map->mapData)
             if (node.provinceID != map->feedInProvinceID && ShardIdentifier::IsPlayerCityType(node.type))
-                city = map->getShardIDFromXY(xyID);
+                city = node.shardID;
         for (const int64_t place : map->zoneLinkMap.getShardLinks(city))
             if (ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place)) nearPlace = place;
         player->user.currentDisplayMapDefinition = player->user.currentMapDefinition = map;
@@ -169,7 +169,7 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
     lostCity.allowedProvinceLevel = kOuterEmpire;
     for (const auto& [xyID, node] : map->mapData)
         if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
-            lostCity.lostShardID = map->getShardIDFromXY(xyID);
+            lostCity.lostShardID = node.shardID;
     player->user.cities.importUserShardEntries({});
     player->user.cityData = {lostCity};
     player->user.relocationFund = 0;
@@ -584,8 +584,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
     ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
     int64_t otherCity = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
-            otherCity = map->getShardIDFromXY(xyID);
+        if (ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city) otherCity = node.shardID;
     for (const bool asFriend : {true, false}) {
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
@@ -657,7 +656,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
     PreAttackCity_ReturnData reply;
     for (const auto& [xyID, node] : map->mapData)
         if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
-            reply.thisShardID = map->getShardIDFromXY(xyID);
+            reply.thisShardID = node.shardID;
     moveLegionTo(reply.thisShardID);
     PlayerCityData home;
     home.thisShardID = city;
@@ -671,8 +670,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
     Legion visitor{.legionID = kLegionID + 1};
     visitor.homeShard = city;
     for (const auto& [xyID, node] : map->mapData)
-        if (const int64_t place = map->getShardIDFromXY(xyID); ShardIdentifier::isSacredSpaceShard(place))
-            visitor.currentShard = place;
+        if (ShardIdentifier::isSacredSpaceShard(node.shardID)) visitor.currentShard = node.shardID;
     player->user.Player::legions.push_back(visitor);
     auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
     const ui::Item info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
@@ -690,9 +688,9 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     player->user.imperialPointsCap = 10;
     int64_t farTown = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (const int64_t found = map->getShardIDFromXY(xyID);
-            ShardIdentifier::isResourceShard(found) && !canClaimFrom(player->things.places, *map, city, found))
-            farTown = found;
+        if (ShardIdentifier::isResourceShard(node.shardID) &&
+            !canClaimFrom(player->things.places, *map, city, node.shardID))
+            farTown = node.shardID;
     ASSERT_GT(farTown, 0);
     // A stronghold prevents claims on the places beside it until it is dominated.
     for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
@@ -781,7 +779,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::isSacredSpaceVillageType(node.type)) {
             int64_t& found = node.provinceID == map->provinceOf(city) ? inOwnProvince : elsewhere;
-            found = map->getShardIDFromXY(xyID);
+            found = node.shardID;
         }
     ASSERT_TRUE(inOwnProvince > 0 && elsewhere > 0);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
@@ -1001,7 +999,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
 {
     int64_t space = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = node.shardID;
     constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;  // seconds
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
@@ -1025,7 +1023,7 @@ TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 {
     int64_t space = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = node.shardID;
     player->serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     for (const int health : {100, -40}) {

@@ -77,8 +77,8 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int 
         lastFilled = &world;
         const size_t before = guests.size();
         for (const auto& [xyID, place] : world.map.mapData) {
-            const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            if (ShardIdentifier::isPlayerShard(shardID)) fillCity(world, shardID, size_t(numPeople), guests);
+            if (ShardIdentifier::isPlayerShard(place.shardID))
+                fillCity(world, place.shardID, size_t(numPeople), guests);
             if (isTerminal) {
                 std::printf("%zu people have settled.\r", guests.size());
                 std::fflush(stdout);

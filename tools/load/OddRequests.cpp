@@ -41,7 +41,7 @@ public:
         m_numbers = {0, -1, 1, 2, 3, 17, 40, 1'000, INT32_MAX, INT32_MIN, player.userID, player.lastShardVisited};
         for (const Legion& legion : player.legions) m_numbers.push_back(legion.legionID);
         for (const auto& [xyID, place] : world.map.mapData)
-            if (m_chance() % 20 == 0) m_places.push_back(world.map.getShardIDFromXY(xyID));
+            if (m_chance() % 20 == 0) m_places.push_back(place.shardID);
         for (const PlayerCityData& home : player.cityData) m_homes.push_back(home.thisShardID);
         const std::vector<int64_t> people = world.citizens.ids();
         for (int i = 0; i < 20; ++i) m_people.push_back(people[m_chance() % people.size()]);

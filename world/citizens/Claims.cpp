@@ -128,7 +128,7 @@ bool isCrowded(const World& world, int64_t placeID)
         ++all;
         free += world.places.ownerOf(shardID) < 1;
     };
-    for (const auto& [xyID, place] : world.map.mapData) count(world.map.getShardIDFromXY(xyID), place.provinceID);
+    for (const auto& [xyID, place] : world.map.mapData) count(place.shardID, place.provinceID);
     for (const SettlementDefinition& village : world.map.settlementLocations)
         count(village.shardID, village.provinceID);
     return free * kOneIn <= all;

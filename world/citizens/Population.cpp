@@ -43,13 +43,12 @@ std::vector<int64_t> chooseCities(const World& world)
     };
     std::map<int, Choice> byProvince;
     for (const auto& [xyID, place] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
         const bool isInHomelandOrInnerEmpire = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
-        if (!isInHomelandOrInnerEmpire || !ShardIdentifier::isPlayerShard(shardID)) continue;
-        const int distance = getMapDistance(world.cityID(), shardID);
+        if (!isInHomelandOrInnerEmpire || !ShardIdentifier::isPlayerShard(place.shardID)) continue;
+        const int distance = getMapDistance(world.cityID(), place.shardID);
         const bool isFirstCity = distance == 0;  // where players begin
-        const int freePlaces = isFirstCity ? INT_MAX : int(listFreePlaces(world, shardID).size());
-        const Choice choice{place.provinceLevel, -freePlaces, distance, shardID};
+        const int freePlaces = isFirstCity ? INT_MAX : int(listFreePlaces(world, place.shardID).size());
+        const Choice choice{place.provinceLevel, -freePlaces, distance, place.shardID};
         const auto [chosen, isNewProvince] = byProvince.emplace(place.provinceID, choice);
         if (!isNewProvince) chosen->second = std::min(chosen->second, choice);
     }

@@ -10,8 +10,7 @@ void addPlaces(World& world, EmpireStatus& status)
     static const Place kInitialState;  // of places without a record
     status.empireMap.reserve(world.map.mapData.size());
     for (const auto& [xyID, definition] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        if (shardID <= 0) continue;
+        const int64_t shardID = definition.shardID;
         EmpireMapShardStatus& node = status.empireMap.emplace_back();
         node.shardID = shardID;
         const Place* record = world.places.find(shardID);

@@ -24,9 +24,8 @@ std::vector<int64_t> listHomeland(const World& world)
     const int64_t firstCity = world.cityID();
     std::vector<int64_t> cities{firstCity};
     for (const auto& [xyID, place] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        const bool isFurtherCity = shardID != firstCity && ShardIdentifier::isPlayerShard(shardID);
-        if (isFurtherCity && world.map.getProvinceLevel(xyID) == level) cities.push_back(shardID);
+        const bool isFurtherCity = place.shardID != firstCity && ShardIdentifier::isPlayerShard(place.shardID);
+        if (isFurtherCity && place.provinceLevel == level) cities.push_back(place.shardID);
     }
     std::ranges::stable_sort(cities, {}, [&](int64_t shardID) { return getMapDistance(firstCity, shardID); });
     return cities;
@@ -109,11 +108,10 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 {
     std::vector<int64_t> openCities;
     for (const auto& [xyID, place] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
-        const PlayerCityData* suburb = findSuburbToFound(citizen, world.map, shardID);
-        if (suburb && getFoundingCost(citizen, world.map, suburb->ID, shardID) <= citizen.relocationFund)
-            openCities.push_back(shardID);
+        if (!ShardIdentifier::isPlayerShard(place.shardID) || !hasRoom(world, place.shardID)) continue;
+        const PlayerCityData* suburb = findSuburbToFound(citizen, world.map, place.shardID);
+        if (suburb && getFoundingCost(citizen, world.map, suburb->ID, place.shardID) <= citizen.relocationFund)
+            openCities.push_back(place.shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),
                              [&](int64_t shardID) { return countTakenPlots(world, shardID); });

@@ -10,7 +10,7 @@ template <class IsWanted> std::vector<int64_t> listPlaces(const World& world, Is
 {
     std::vector<int64_t> places;
     for (const auto& [xyID, definition] : world.map.mapData)
-        if (const int64_t shardID = world.map.getShardIDFromXY(xyID); isWanted(shardID)) places.push_back(shardID);
+        if (isWanted(definition.shardID)) places.push_back(definition.shardID);
     return places;
 }
 

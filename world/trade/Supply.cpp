@@ -26,8 +26,8 @@ public:
     explicit Supply(const MapDefinition& map) : m_map(map)
     {
         for (const auto& [xyID, place] : map.mapData)
-            if (const int64_t shardID = map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(shardID))
-                m_goodsOfProvinces[place.provinceID].insert(getCollectedGoods(shardID));
+            if (ShardIdentifier::isResourceShard(place.shardID))
+                m_goodsOfProvinces[place.provinceID].insert(getCollectedGoods(place.shardID));
         for (const SettlementDefinition& village : map.settlementLocations)
             m_goodsOfProvinces[village.provinceID].insert(getCollectedGoods(village.shardID));
     }

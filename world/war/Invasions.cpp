@@ -242,7 +242,7 @@ static void reportVictory(World& world, const Citizen& victor, const ClientInvas
 
 void weakenInvasion(World& world, const Citizen& opponent, int32_t invasionID, int numArmies)
 {
-    ClientInvasionData* invasion = findIn(world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
+    ClientInvasionData* invasion = findInvasion(world.places, invasionID);
     if (!invasion) return;
     std::vector<InvasionFighter>& fighters = world.barbarians.fighters;
     InvasionFighter* record = findWhere(fighters, [&](const InvasionFighter& fighter) {
@@ -284,9 +284,8 @@ void planRaids(World& world)
 {
     constexpr auto kEarlier = 13 * 24h;  // the first raids begin on the next day
     for (const auto& [xyID, definition] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        if (!isBarbarianStrongholdShard(shardID)) continue;
-        Place& place = world.places.at(shardID);
+        if (!isBarbarianStrongholdShard(definition.shardID)) continue;
+        Place& place = world.places.at(definition.shardID);
         if (place.strongholdNextInvasion == DateTime())
             place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place) - kEarlier;
     }

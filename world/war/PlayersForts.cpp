@@ -268,8 +268,7 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     const Legion& attacker = *attackers.legion;
     if (isMarching(attacker, now)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
-    const bool isEitherInside = isInCity(attacker) || isInCity(*target);
-    if (isEitherInside || attacker.destShard != target->destShard || isMarching(*target, now))
+    if (isInCity(attacker) || !Places::standsAt(*target, attacker.destShard, now))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
