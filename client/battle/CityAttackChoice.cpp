@@ -54,8 +54,8 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
         rankSum += info.rank;
     }
     const Place* city = client.things.places.find(reply.thisShardID);
-    const int highestBracket =
-        getCaptureBuildingCaptureLevel(client.research.getResearchLevel(Researches::CityAttack_CaptureBuilding));
+    const int highestBracket = getCaptureBuildingCaptureLevel(
+        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
     for (PreAttackInfoClient& target : targets) {
         target.gloryReward = city ? getGloryShare(city->glory, target.rank, rankSum) : 0;
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {

@@ -205,7 +205,7 @@ std::vector<uint8_t> FortPlans::GetAvailableBuildings() const
 int FortPlans::GetResearchLevelForTroopOrBuilding(uint8_t type) const
 {
     const Researches research = battle::getFortItemResearch(type);
-    return research == Researches::NONE ? -1 : m_client.research.getResearchLevel(research);
+    return research == Researches::NONE ? -1 : getResearchLevel(m_client.user.researches, research);
 }
 
 // ---- Saving

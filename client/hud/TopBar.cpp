@@ -220,7 +220,8 @@ double researchProgress(const ClientUserData& user, const PlayerResearch& resear
 {
     if (user.currentResearch == Researches::NONE) return 0;
     const auto duration = double(research.GetResearchDurationInMS(
-        user.numCompletedResearches, research.getResearchLevel(user.currentResearch) + 1, user.currentResearch));
+        user.numCompletedResearches, getResearchLevel(user.researches, user.currentResearch) + 1,
+        user.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     const auto remaining = double((user.researchEndTime + PlayerResearch::kGrace - now) / 1ms);
     return duration > 0 ? std::clamp(1 - remaining / duration, 0., 1.) : 1;

@@ -17,8 +17,6 @@ public:
 
     PlayerResearch(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
-    int32_t getResearchLevel(Researches research) const;
-
     /// The levels after everything that runs and waits is completed.
     std::vector<ResearchItem> ResearchListPlusQueue() const;
     /// The level that the queue's entry `slot` leads to.
@@ -44,6 +42,7 @@ public:
     void forget() override;
 
     // Unused part of the agreed interface:
+    int32_t getResearchLevel(Researches research) const;
     int32_t GetResearchLevelPlusQueue(Researches research) const;
     bool ResearchIsInProgress(Researches research) const;
     /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed. The research

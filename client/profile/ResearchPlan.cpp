@@ -11,6 +11,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     DateTime nextStart = now;
     if (user.currentResearch != Researches::NONE) {
-        const int level = research.getResearchLevel(user.currentResearch) + 1;
+        const int level = getResearchLevel(user.researches, user.currentResearch) + 1;
         describe(plan.running, user.currentResearch, level);
         plan.running.id = -1;
         plan.running.seconds =

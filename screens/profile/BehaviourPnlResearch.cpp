@@ -56,7 +56,7 @@ void BehaviourPnlResearch::showResearch(Researches research)
     if (research == Researches::NONE) return ViewAllResearches();
     // Some researches can't be started by themselves, as they start together with another one. Until then, the list has
     // only that one.
-    if (client.research.getResearchLevel(research) < 1) research = getResearchThatOpens(research);
+    if (getResearchLevel(client.user.researches, research) < 1) research = getResearchThatOpens(research);
     showList(researchListViewMode::normal, GetResearchCategory(research));
     m_list.CenterToResearch(research);
 }

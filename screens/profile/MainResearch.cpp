@@ -12,6 +12,7 @@
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
@@ -116,12 +117,14 @@ void MainResearch::cancel() const
 /// Asks before the current research is cancelled or gives way to another, since the time spent on it is lost.
 void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& interrupt) const
 {
-    const Researches running = m_client.user.currentResearch;
+    const ClientUserData& user = m_client.user;
+    const Researches running = user.currentResearch;
     if (running == Researches::NONE) return;
-    const auto onAgreed = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running), interrupt] {
+    const auto onAgreed = [&client = m_client, &user, running, level = getResearchLevel(user.researches, running),
+                           interrupt] {
         // If this level was completed before the player answered, the next research is left alone.
-        if (panel.client.user.currentResearch != running || panel.client.research.getResearchLevel(running) != level)
-            return panel.client.showError(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES, {});
+        if (user.currentResearch != running || getResearchLevel(user.researches, running) != level)
+            return client.showError(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES, {});
         interrupt();
     };
     ui::CreateQuestionPanel(m_panel,

@@ -6,6 +6,7 @@
 #include "client/player/PlayerResearch.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
+#include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "ui/UICanvasManager.h"
@@ -21,7 +22,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches research) {
         // the player already has it, for example from a gift
-        return client.research.getResearchLevel(research) > 0;
+        return getResearchLevel(client.user.researches, research) > 0;
     });
     std::vector<ui::Option> researches;
     for (const Researches research : unlocked) {

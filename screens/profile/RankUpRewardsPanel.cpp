@@ -52,7 +52,7 @@ void RankUpRewardsPanel::UpdateRankPanel()
     QVariantList researches;
     for (const UpcomingResearch& upcoming : upcomingResearches(rank, client.user.researches)) {
         // An upcoming research can be complete already, since some researches grant others.
-        const int level = client.research.getResearchLevel(upcoming.research);
+        const int level = getResearchLevel(client.user.researches, upcoming.research);
         const bool isCompleted = level >= getNumResearchLevels(upcoming.research);
         if (isCompleted) continue;
         const ResearchPicture picture = pictureOf(upcoming.research, upcoming.rank);

@@ -19,6 +19,7 @@
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -151,7 +152,7 @@ void SenateGodsPanel::UpdateBribe()
     m_bribe.show(client.senate.IsUserInSenate());
     m_btnBribe.setSent(client.deeds.isOnItsWay<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
     const int price = bribePrice(client.user);
-    const bool isResearched = client.research.getResearchLevel(Researches::Senate_Bribery) > 0;
+    const bool isResearched = getResearchLevel(client.user.researches, Researches::Senate_Bribery) > 0;
     const DateTime next = nextBribe(client.user);
     const bool mustWait = isResearched && next > client.serverClock.getCurrentSystemTime();
     m_btnBribe.show(isResearched && !mustWait && price > 0);

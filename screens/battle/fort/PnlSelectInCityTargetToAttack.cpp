@@ -383,7 +383,7 @@ void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
 
 void PnlSelectInCityTargetToAttack::fillGoods()
 {
-    const int level = client.research.getResearchLevel(Researches::CityAttack_Pillaging);
+    const int level = getResearchLevel(client.user.researches, Researches::CityAttack_Pillaging);
     m_goods.clear();
     for (int rank = 1; rank <= getNumResearchLevels(Researches::CityAttack_Pillaging); ++rank) {
         const Item group = m_goods.add();
@@ -412,8 +412,8 @@ void PnlSelectInCityTargetToAttack::fillGoods()
 /// Lists the best available house first.
 void PnlSelectInCityTargetToAttack::fillHouses()
 {
-    const int highestAllowed =
-        getCaptureBuildingCaptureLevel(client.research.getResearchLevel(Researches::CityAttack_CaptureBuilding));
+    const int highestAllowed = getCaptureBuildingCaptureLevel(
+        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
     const int highestAvailable = target()->GetHighestAvailableHouseBracket();
     std::vector<int> brackets;
     if (highestAvailable >= 0) brackets.push_back(highestAvailable);
