@@ -248,7 +248,7 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 {
     std::vector<IPoint> tiles = m_map.hits(pixel);
     // The ground that shows between the stones of a stone circle counts as part of the building.
-    if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below)) tiles.push_back(below);
+    if (const IPoint below = m_map.tileAt(pixel); Shard::isOnMap(below)) tiles.push_back(below);
     for (IPoint tile : tiles)
         for (const Building& building : m_targets.attackableBuildings)
             if (building.buildingID == shard()->tile(tile).building()) return building;
@@ -321,7 +321,7 @@ bool CityLegions::tap(QPointF pixel)
         tapSelected();
         return true;
     }
-    const IPoint tile = tileOf(m_map.camera().toGround(pixel));
+    const IPoint tile = m_map.tileAt(pixel);
     const bool isFreeGround = Shard::isOnMap(tile) && !m_map.tile(tile).buildingID;
     if (selectedLegion() && isFreeGround) explainWhyLegionStays();
     const bool hadSelection = m_selected != 0;

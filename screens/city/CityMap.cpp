@@ -402,7 +402,7 @@ void CityMap::tap(QPointF pixel)
     if (auto* menu = m_canvas.findOpen<PnlBuild>(); menu && menu->fader().isVisible())
         return menu->OnCustomClose();  // a tap beside the menu closes it
 
-    const IPoint tile = tileOf(view().camera().toGround(pixel));
+    const IPoint tile = view().tileAt(pixel);
     if (!m_canvas.client.guide().allowsTap(tile)) return m_canvas.client.guide().refuse();
     // From afar, buildings are too small to be tapped, but the player can still put down what is carried.
     const bool isFar = view().isFarAway();
@@ -460,7 +460,7 @@ void CityMap::select(QPointF pixel)
         if (toProfile.canOpenPlayer() && owner > 0) return toProfile.OpenPlayer(owner);
     }
     std::vector<IPoint> hits = view().hits(pixel);
-    const IPoint ground = tileOf(view().camera().toGround(pixel));
+    const IPoint ground = view().tileAt(pixel);
     const bool isTaken =
         Shard::isOnMap(ground) && (shard->tile(ground).type() == logicType::Scrub || shard->tile(ground).isBuilding());
     // A tap beside small scrub, or between the stones of a circle, hits no picture but is still meant for them.

@@ -556,7 +556,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     };
     QPointF roof = pixelOf(centreOf(*hut));
     while (isHutAt(roof - QPointF(0, 2))) roof -= QPointF(0, 2);
-    const IPoint behind = tileOf(map().view().camera().toGround(roof));
+    const IPoint behind = map().view().tileAt(roof);
     ASSERT_NE(city.tile(behind).building(), hut->buildingID);
 
     const auto goalOf = [&](QPointF pixel) {

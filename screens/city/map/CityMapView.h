@@ -79,6 +79,8 @@ public:
 
     /// Returns the tiles whose pictures are at this pixel, from front to back.
     std::vector<IPoint> hits(QPointF pixel);
+    /// Returns the tile of the ground at this pixel. It may be outside of the map.
+    IPoint tileAt(QPointF pixel) const { return tileOf(camera().toGround(pixel)); }
     /// Returns whether something in front covers the middle of this ground.
     bool isHidden(IPoint northWest, int size);
     /// Returns the tile whose bubble is at this pixel; (-1, -1) = none.

@@ -215,14 +215,14 @@ void PlacementBuildingSprite::drawArrows()
 /// A drag that starts on the building or beside it moves the building, any other one the map.
 bool PlacementBuildingSprite::takesDragAt(QPointF pixel) const
 {
-    const IPoint tile = tileOf(m_map.camera().toGround(pixel));
+    const IPoint tile = m_map.tileAt(pixel);
     return tile.x >= m_northWest.x - 1 && tile.y >= m_northWest.y - 1 && tile.x <= m_northWest.x + m_size &&
            tile.y <= m_northWest.y + m_size;
 }
 
 void PlacementBuildingSprite::followPointer(QPointF pixel)
 {
-    const IPoint pointed = tileOf(m_map.camera().toGround(pixel));
+    const IPoint pointed = m_map.tileAt(pixel);
     const int toMiddle = (m_size - 1) / 2;
     SetMapPosition(m_rules.adjustPlace({std::clamp(pointed.x - toMiddle, 0, ShardLayout::kMapWidth - m_size),
                                         std::clamp(pointed.y - toMiddle, 0, ShardLayout::kMapWidth - m_size)}));

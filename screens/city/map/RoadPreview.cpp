@@ -47,7 +47,7 @@ bool RoadPreview::takeBackLine()
     return true;
 }
 
-IPoint RoadPreview::tileAt(QPointF pixel) const { return adjustPlace(tileOf(m_map.camera().toGround(pixel))); }
+IPoint RoadPreview::tileAt(QPointF pixel) const { return adjustPlace(m_map.tileAt(pixel)); }
 
 void RoadPreview::show()
 {

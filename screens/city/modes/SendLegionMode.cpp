@@ -199,7 +199,7 @@ bool SendLegionMode::canApproach(const Building& building) const
 IPoint SendLegionMode::goalAt(QPointF pixel) const
 {
     const Guide& guide = m_legions.client().guide();
-    const IPoint ground = tileOf(m_legions.map().camera().toGround(pixel));
+    const IPoint ground = m_legions.map().tileAt(pixel);
     if (guide.isRunning()) return guide.adjustLegionPlace(ground);
     const std::vector<IPoint> hits = m_legions.map().hits(pixel);
     const IPoint tileOfPicture = hits.empty() ? ground : hits.front();
