@@ -576,11 +576,8 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     Citizen* player = citizens.findByAccount(accountID);
     if (!player) return;
     citizens.rename(*player, name);
-    for (const PlayerCityData& home : player->cityData) {
-        City* city = cities.find(home.thisShardID);
-        if (!city) continue;
-        if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
-    }
+    for (const PlayerCityData& home : player->cityData)
+        if (auto slot = slotIn(cities.find(home.thisShardID), player->userID)) slot->set_SR80_Username(name);
     changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;
