@@ -25,7 +25,7 @@ std::string Succession::openWorld(const WorldPlan& plan, DateTime machineNow)
     auto map = plan.readMap(m_resources, &fault);
     if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
     // A new world begins one cycle in the past, so that its first city is published before a player visits it.
-    m_openWorlds.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
+    m_openWorlds.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - World::kCycle));
     if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
     if (!plan.isIsland()) m_newest = m_openWorlds.back().get();
     // An island with players also opens if the operator forgets the option. They would lose their cities otherwise.
