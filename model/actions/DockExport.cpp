@@ -26,7 +26,7 @@ int DockExport::maxCargoes(const Shard& shard, int dockTarget, Commodities commo
     const int rank = getDockRank(shard, dockTarget);
     if (rank < 1) return 0;
     return std::min(getDockNumSendCargosFromDockRank(rank),
-                    int(getWharfLevel(shard, commodity)) / getCargoSizes(commodity));
+                    int(getWharfStock(shard, commodity)) / getCargoSizes(commodity));
 }
 
 int DockExport::commissionOf(const Player& player, Commodities commodity, int cargoes)
@@ -75,7 +75,7 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
     if (!getDockOfTarget(shard, granted.dockID)) return;
     const int units =
-        std::min(int(getWharfLevel(shard, granted.commodity)), granted.amount * getCargoSizes(granted.commodity));
+        std::min(int(getWharfStock(shard, granted.commodity)), granted.amount * getCargoSizes(granted.commodity));
     takeWharfGoods(shard, granted.commodity, units * kTenthsPerUnit);
     if (granted.dockSlotData)  // on the client: includes shipments that others have added
         setDockExportSlotsData(shard, granted.dockID, *granted.dockSlotData, granted.nextShipmentTime);

@@ -23,7 +23,7 @@ struct TradeLimits {
 TradeLimits getTradeLimits(const Shard& shard, const Player& player, const ShardResources& ownResources,
                            const WharfTradeParams& trade)
 {
-    if (trade.buy) return {getWharfLevel(shard, trade.commodity), roomFor(shard, player, trade.commodity)};
+    if (trade.buy) return {getWharfStock(shard, trade.commodity), roomFor(shard, player, trade.commodity)};
     return {ownResources.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
 }
 

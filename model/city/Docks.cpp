@@ -212,7 +212,7 @@ std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock
 
 std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount)
 {
-    if (getWharfLevel(shard, commodity) <= 0) return "None of this commodity in wharfs";
+    if (getWharfStock(shard, commodity) <= 0) return "None of this commodity in wharfs";
     const auto dock = shard.findBuilding(buildingID);
     const int rank = dock ? rankOf(shard, *dock) : 0;
     if (rank < 1) return "Building is not a dock";

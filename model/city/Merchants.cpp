@@ -14,7 +14,7 @@ void unloadShips(Shard& shard)
 {
     for (const ResourceShardWharfDeliveryData& ship : getActiveWharfDeliveries(shard)) {
         if (ship.journeyRatio < 1) continue;
-        const double room = getWharfCapacity(shard, ship.commodity) - double(getWharfLevel(shard, ship.commodity));
+        const double room = getWharfCapacity(shard, ship.commodity) - double(getWharfStock(shard, ship.commodity));
         const int units = std::clamp(int(room), 0, ship.amount);
         distributeWharfGoods(shard, ship.commodity, units * kTenthsPerUnit);
         if (units == ship.amount) clearWharfDeliveryData(shard, ship.slotID);

@@ -66,14 +66,14 @@ void takeWharfGoods(Shard& shard, Commodities commodity, int amount)
     redistributeWharfGoods(getWharfBuildings(shard, commodity), -int64_t{amount});
 }
 
-float getWharfLevel(const Shard& shard, Commodities commodity)
+float getWharfStock(const Shard& shard, Commodities commodity)
 {
     int64_t tenths = 0;
     for (const Building& wharf : getWharfBuildings(shard, commodity)) tenths += wharf.storedCommodities();
     return float(tenths) / kTenthsPerUnit;
 }
 
-bool isSoldAtWharves(const Shard& shard, Commodities commodity) { return getWharfLevel(shard, commodity) >= 1; }
+bool isSoldAtWharves(const Shard& shard, Commodities commodity) { return getWharfStock(shard, commodity) >= 1; }
 
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID)
 {
@@ -89,7 +89,7 @@ int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID)
 
 double getWharfRoom(const Shard& shard, Commodities commodity)
 {
-    double room = getWharfCapacity(shard, commodity) - double(getWharfLevel(shard, commodity));
+    double room = getWharfCapacity(shard, commodity) - double(getWharfStock(shard, commodity));
     for (const ResourceShardWharfDeliveryData& ship : getActiveWharfDeliveries(shard))
         if (ship.commodity == commodity) room -= ship.amount;
     return std::max(0.0, room);

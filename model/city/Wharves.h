@@ -17,7 +17,7 @@ void distributeWharfGoods(Shard& shard, Commodities commodity, int amount);
 void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 
 /// The stored amount of a commodity, in units instead of tenths.
-float getWharfLevel(const Shard& shard, Commodities commodity);
+float getWharfStock(const Shard& shard, Commodities commodity);
 /// In units, while the functions of this name for a single wharf return tenths. The wharf `upgradedID` counts with one
 /// additional rank.
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID = 0);

@@ -51,7 +51,7 @@ GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodi
 {
     return {.name = key_Wharves(),
             .picture = ui::pictureOfBuilding(getWharfFromCommodityType(commodity), /*rank=*/5),
-            .stored = getWharfLevel(shard, commodity),  // of the goods, not the building's level
+            .stored = getWharfStock(shard, commodity),
             .capacity = double(getWharfCapacity(shard, commodity))};
 }
 

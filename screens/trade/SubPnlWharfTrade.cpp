@@ -43,7 +43,7 @@ void SubPnlWharfTrade::UpdateInfo()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    const auto amountOf = [shard](Commodities good) { return getWharfLevel(*shard, good); };
+    const auto amountOf = [shard](Commodities good) { return getWharfStock(*shard, good); };
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), amountOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;

@@ -10,7 +10,7 @@ namespace {
 
 double fillLevelOf(const Shard& city, Commodities commodity)
 {
-    return getWharfLevel(city, commodity) / std::max(1, getWharfCapacity(city, commodity));
+    return getWharfStock(city, commodity) / std::max(1, getWharfCapacity(city, commodity));
 }
 
 }

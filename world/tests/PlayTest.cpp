@@ -449,7 +449,7 @@ TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
     store().setCommodity(goods, 0);
     citizen(anna).coinBase = 100;
 
-    const float stock = getWharfLevel(city(), goods);
+    const float stock = getWharfStock(city(), goods);
     WharfTradeParams trade;
     trade.thisShardID = shardID;
     trade.commodity = goods;
@@ -460,11 +460,11 @@ TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
     EXPECT_EQ(store().getCommodity(goods), 5);
     EXPECT_TRUE(getRecentTrade(store(), goods)->isPurchase);  // makes the client show a cart
-    EXPECT_EQ(getWharfLevel(city(), goods), stock - 5);
+    EXPECT_EQ(getWharfStock(city(), goods), stock - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);
     ASSERT_TRUE(sold.Success) << sold.ErrorCode;
-    EXPECT_EQ(getWharfLevel(city(), goods), stock);
+    EXPECT_EQ(getWharfStock(city(), goods), stock);
     EXPECT_LT(bought.coinBase, sold.coinBase);
     EXPECT_LT(sold.coinBase, 100) << "buying and selling brings no profit";
 }

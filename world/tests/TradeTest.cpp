@@ -34,7 +34,7 @@ struct TradeTest : TwoPlayers {
     }
     Market& market() { return *world.markets.find(capital); }
     /// Returns the units of the goods in the city's wharves.
-    int stockInWharves() { return int(getWharfLevel(city(), goods)); }
+    int stockInWharves() { return int(getWharfStock(city(), goods)); }
     void fillWharves(double share)
     {
         constexpr int kAll = 1'000'000;

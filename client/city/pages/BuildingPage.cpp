@@ -223,7 +223,7 @@ void PageReader::readWharf()
     const int next = getWharfCapacityDisplay(m_type, nextRank);
     const int total = getWharfCapacity(m_shard, commodity);
     const int nextTotal = getWharfCapacity(m_shard, commodity, /*upgradedID=*/m_building.buildingID);
-    add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
+    add(commodity, {statRow(key_Stored(), number(std::floor(getWharfStock(m_shard, commodity)))),
                     statRow(key_TotalCapacity(), number(total), number(nextTotal)),
                     statRow(key_LocalCapacity(), number(capacity), number(next)),
                     statRow(key_Cargos(), number(capacity / size), number(next / size))});

@@ -32,7 +32,7 @@ TEST(Wharves, fillFromTheFirstOn)
     }
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4) << "units";
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold, kSecondID), 6) << "after an upgrade of the second wharf";
-    EXPECT_EQ(getWharfLevel(city, Goods::Medicine), 0);
+    EXPECT_EQ(getWharfStock(city, Goods::Medicine), 0);
     EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
 }
 
