@@ -82,8 +82,6 @@ template <class T> bool read(const std::string& body, std::optional<T>& member, 
     return fromJson(body, member.emplace());
 }
 
-template <class Values> Values listOf(std::optional<Values>& list) { return list ? std::move(*list) : Values(); }
-
 /// Reads a record that contains the command's success itself.
 template <class Reply, class Use> bool readResult(const std::string& body, AccountAnswer& answer, Use use)
 {
@@ -101,12 +99,12 @@ bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
     if (body.find("[[") == body.npos) {
         ZelcorOpenPackResponse pack;
         if (!fromJson(body, pack)) return false;
-        cards = listOf(pack.contents);
+        cards = vectorOf(pack.contents);
         return true;
     }
     ZelcorOpenPackResponseX packs;
     if (!fromJson(body, packs)) return false;
-    for (const auto& pack : listOf(packs.contents)) cards.insert(cards.end(), pack.begin(), pack.end());
+    for (const auto& pack : vectorOf(packs.contents)) cards.insert(cards.end(), pack.begin(), pack.end());
     return true;
 }
 
@@ -131,13 +129,13 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
         CatalogueReply reply;
         if (isNothing(body)) return true;
         if (!fromJson(R"({"entries":)" + body + "}", reply)) return false;
-        answer.cardPackCatalogue = listOf(reply.entries);
+        answer.cardPackCatalogue = vectorOf(reply.entries);
         return true;
     }
     case ClaimFreeCard: {
         ZelcorFreeCardsOpened reply;
         if (!fromJson(body, reply)) return false;
-        answer.cards = listOf(reply.cards);
+        answer.cards = vectorOf(reply.cards);
         return true;
     }
     case BuyCardPack:
@@ -223,17 +221,17 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
         return readResult<GetFriendInviteLinkResponse>(body, answer, [&](auto& reply) { answer.url = reply.url; });
     case InviterShowFriendJoinedPopup:
         return readResult<InviterShowFriendJoinedPopupResponse>(
-            body, answer, [&](auto& reply) { answer.friendJoinedPopupData = listOf(reply.data); });
+            body, answer, [&](auto& reply) { answer.friendJoinedPopupData = vectorOf(reply.data); });
     case InviteeShowFriendWelcomesYouPopup:
         return readResult<InviteeShowFriendWelcomesYouPopupResponse>(
             body, answer, [&](auto& reply) { answer.inviterNameString = reply.inviter_username; });
     case InviterShowClaimVavurodPopup:
         return readResult<InviterShowClaimVavurodPopupResponse>(
-            body, answer, [&](auto& reply) { answer.inviterClaimVavurodData = listOf(reply.data); });
+            body, answer, [&](auto& reply) { answer.inviterClaimVavurodData = vectorOf(reply.data); });
     case InviterClaimVavurod: return readResult<InviterClaimVavurodResponse>(body, answer, [](auto&) {});
     case GetListInvitedFriends:
         return readResult<GetListInvitedFriendsResponse>(
-            body, answer, [&](auto& reply) { answer.invitedFriendsData = listOf(reply.data); });
+            body, answer, [&](auto& reply) { answer.invitedFriendsData = vectorOf(reply.data); });
     case RemoveInvitedFriend: return readResult<RemoveInvitedFriendResponse>(body, answer, [](auto&) {});
     default: return readOwnMembers(body, answer);
     }

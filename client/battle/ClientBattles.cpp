@@ -183,7 +183,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     std::optional<Legion> legion = reply.legion;
     if (const Legion* ownLegion = findLegion(user, reply.legionID)) legion = *ownLegion;
     battle::BattleSetup setup;
-    setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
+    setup.attackersResearch = vectorOf(reply.attackTroopResearch);
     setup.ftueBattle = reply.ftueBattle;
     const auto army = reply.armySetupData ? FromArray(*reply.armySetupData) : std::nullopt;
     battle::BattleOrError created;
@@ -279,7 +279,7 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
 {
     battle::BattleSetup setup;
     setup.defenders = defenders;
-    setup.formations = legion.formations.value_or(std::vector<Cohort_FormationSetup>());
+    setup.formations = vectorOf(legion.formations);
     setup.attackersResearch = std::move(attackersResearch);
     setup.hasLegate = legion.legionID != kCityWatchLegionID;
     auto created = battle::setUpBattle(setup);

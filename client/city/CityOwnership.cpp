@@ -70,7 +70,7 @@ void CityOwnership::refresh(std::function<void()> then)
             if (!reply.Success) return then();
             m_user.takePossessions(reply);
             m_user.legions.forceLegionRefillRefresh();  // legions of a lost city are kept for the next one
-            m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+            m_user.cities.importUserShardEntries(vectorOf(reply.userShardEntries));
             tellLostCities();
             then();
         });
@@ -120,7 +120,7 @@ void CityOwnership::showEvictionWarnings() const
 
 void CityOwnership::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    openCities = reply.availableShards.value_or(std::vector<int64_t>());
+    openCities = vectorOf(reply.availableShards);
     m_knownLosses = listLosses();  // reports tell of losses before the login
 }
 

@@ -67,7 +67,7 @@ void PlayerMail::updateUserMail()
                     m_isAsking = false;
                     if (!reply.Success) return;
                     newMailAvailable = false;
-                    take(reply.mail.value_or(std::vector<MailItem>()));
+                    take(vectorOf(reply.mail));
                 });
 }
 

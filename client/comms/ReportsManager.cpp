@@ -183,8 +183,8 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
 /// The reports are hidden already. They reappear if the server refuses.
 void ReportsManager::sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs)
 {
-    const auto onReply = [this, reportIDs, sections = request.reportSections.value_or(std::vector<ReportSections>())](
-                             const DeleteReport_ReturnData& reply) {
+    const auto onReply = [this, reportIDs,
+                          sections = vectorOf(request.reportSections)](const DeleteReport_ReturnData& reply) {
         if (reply.Success) {
             for (const ReportSections section : sections) m_sections.erase(section);  // those not loaded are gone, too
             if (reply.reportID >= 0) showSuccess(m_context, key_ReportDeleted());

@@ -116,7 +116,7 @@ std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
 
 void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    importUserShardEntries(vectorOf(reply.userShardEntries));
     m_user.freeMigrateUsed = reply.freeMigrateUsed;
     setCityData(reply.cityData);
     setExileInfo(reply.exileInfo);

@@ -96,7 +96,7 @@ void PlayerExplorers::updateFromThings()
 
 void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    import(reply.allShardExplorers.value_or(std::vector<Explorer>()));
+    import(vectorOf(reply.allShardExplorers));
     importFeedinSettlements(reply.feedInSettlements);
 }
 

@@ -309,7 +309,7 @@ void PlayerLegions::update()
 
 void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    setLegions(reply.legions.value_or(std::vector<Legion>()), /*initial=*/true);
+    setLegions(vectorOf(reply.legions), /*initial=*/true);
 }
 
 void PlayerLegions::forget()

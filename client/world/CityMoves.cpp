@@ -39,7 +39,7 @@ template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t new
 
 template <class Reply> void CityMoves::arrive(const Reply& reply, int64_t newShardID)
 {
-    m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    m_user.cities.importUserShardEntries(vectorOf(reply.userShardEntries));
     m_shards.setNewForum(NewForum::of(reply, newShardID));
     enter(newShardID);
 }

@@ -117,8 +117,8 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.userName = reply.userName;
     m_user.shield = reply.shieldData;
     m_user.importNotificationFlags(reply.NotificationFlags);
-    m_user.contacts = reply.userConnections.value_or(std::vector<UserConnectionInfo>());
-    m_user.messageEvents = reply.messageEvents.value_or(std::vector<MessageEvent>());
+    m_user.contacts = vectorOf(reply.userConnections);
+    m_user.messageEvents = vectorOf(reply.messageEvents);
 
     const int64_t shardID = startingShard(reply);
     if (shardID > 0) {

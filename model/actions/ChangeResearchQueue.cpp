@@ -41,7 +41,7 @@ void arrange(std::vector<ResearchQueueItem>& queue, std::span<const int32_t> ord
 
 ErrorCodes ChangeResearchQueue::check(const Player& player, const Params& request)
 {
-    std::vector<int32_t> order = request.alteredQueue.value_or(std::vector<int32_t>());
+    std::vector<int32_t> order = vectorOf(request.alteredQueue);
     std::ranges::sort(order);
     return order == listQueuedResearches(player, includesCurrent(player, request))
                ? kAccepted

@@ -104,7 +104,7 @@ void ManageRoad::grant(Player& player, const Params& request, ReturnData& reply)
 
 void ManageRoad::apply(Shard& shard, const ReturnData& granted)
 {
-    const auto tiles = tilesOf(granted.batchRoad).value_or(std::vector<IPoint>());
+    const auto tiles = vectorOf(tilesOf(granted.batchRoad));
     std::vector<IPoint> laid = granted.batchDelete ? std::vector<IPoint>() : tiles;
     if (granted.logic == logicType::Road1 && Shard::isOnMap(granted.locationX, granted.locationY))
         laid.emplace_back(granted.locationX, granted.locationY);

@@ -135,8 +135,7 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     if (!alliance.members->empty()) return;
     leaveHouse(alliance, now);
     // Goes through a copy, because refusePlayer() removes the application from the alliance.
-    for (const AllianceUserApplication& application :
-         alliance.userApplications.value_or(std::vector<AllianceUserApplication>()))
+    for (const AllianceUserApplication& application : vectorOf(alliance.userApplications))
         refusePlayer(*this, alliance, application.UserID);
     eraseFrom(alliances, alliance.AllianceID, &Alliance::AllianceID);
 }

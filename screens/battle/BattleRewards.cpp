@@ -36,7 +36,7 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     add(Commodities::fakeCoin, std::trunc(result.coinReward));
     add(Commodities::Prestige, std::trunc(result.prestigeReward));
     const auto types = elementsOf(result.randomRewardTypes);
-    const auto received = result.randomRewardAmounts.value_or(std::vector<int32_t>());
+    const auto received = vectorOf(result.randomRewardAmounts);
     const auto full = result.randomRewardFullAmounts.value_or(received);
     for (size_t i = 0; i < std::min({types.size(), received.size(), full.size()}); ++i)
         if (toInt(types[i]) > 0) add(types[i], full[i], received[i]);

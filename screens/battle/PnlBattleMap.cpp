@@ -60,8 +60,7 @@ void PnlBattleMap::setUpField()
 {
     QQuickItem* background = canvas.mapArea();
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
-                               m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
-                               background);
+                               vectorOf(m_battles.currentSetupLegion().formations), background);
     m_view->formationFell = [this](QPointF point) { AnimateGainingTacticalPoint(m_view->camera().toScreen(point)); };
     if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
     m_view->onCancelSelection = [this] { m_powers.DeselectTacticalPowers(); };

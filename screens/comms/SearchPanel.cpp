@@ -35,7 +35,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
             client.ask(CallKind::question(), request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
                 m_search.setHits(text, {});  // ends the search; the names appear in the list, not below the field
                 if (!reply.Success || text != m_search.text()) return;
-                m_found = reply.usernames.value_or(std::vector<std::string>());
+                m_found = vectorOf(reply.usernames);
                 show(List::Found);
             });
         },

@@ -47,7 +47,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
     client.ask(
         CallKind::question(), request, lifetime,
         [this, showNames](const MailUserSearch_ReturnData& reply) {
-            if (reply.Success) showNames(reply.usernames.value_or(std::vector<std::string>()));
+            if (reply.Success) showNames(vectorOf(reply.usernames));
             else m_search.stopWaiting();
         },
         kAnswerLifetime);

@@ -213,8 +213,8 @@ void EmpireMap::requestClaims()
                        m_lastClaimsHash = 0;  // the next file's arrival repeats the question
                        return;
                    }
-                   client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](
-                                           Things& things) { things.places.setClaims(claims); });
+                   client.things.write(
+                       [claims = vectorOf(reply.currentClaims)](Things& things) { things.places.setClaims(claims); });
                    client.notices.changed(Topic::Empire);
                });
 }

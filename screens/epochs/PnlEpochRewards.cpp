@@ -93,15 +93,14 @@ std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(Tier tier) const
     if (!epochs || (!isPrizeDue() && !epochs->current)) return {};
     const auto& bundles = isPrizeDue() ? epochs->previous_epoch->bundles : epochs->current->bundles;
     if (!bundles) return {};
-    return memberOfTier(*bundles, size_t(tier)).value_or(std::vector<ZelcorEpochRewardBundle>());
+    return vectorOf(memberOfTier(*bundles, size_t(tier)));
 }
 
 /// Returns the houses in this place: of the previous epoch while its prize can be claimed, otherwise as they stand now.
 std::vector<int> PnlEpochRewards::housesOf(Tier tier) const
 {
     if (isPrizeDue() && client.user.epochRewardsData->previous_epoch->houses)
-        return memberOfTier(*client.user.epochRewardsData->previous_epoch->houses, size_t(tier))
-            .value_or(std::vector<int32_t>());
+        return vectorOf(memberOfTier(*client.user.epochRewardsData->previous_epoch->houses, size_t(tier)));
     const std::vector<SenateGods> ranked = rankHouses(client.things.alliances);
     std::vector<int> gods;
     const auto first = size_t(tier);

@@ -5,8 +5,8 @@ void addEpochs(World& world, EmpireStatus& status)
 {
     const GameSettingsDataCore& settings = world.settings();
     status.currentEpoch = settings.currentEpoch;
-    status.numRoundsPerEpoch = settings.numRoundsPerEpoch.value_or(std::vector<int32_t>());
-    status.gloryPerRound = settings.gloryPerRound.value_or(std::vector<int32_t>());
+    status.numRoundsPerEpoch = vectorOf(settings.numRoundsPerEpoch);
+    status.gloryPerRound = vectorOf(settings.gloryPerRound);
     status.gloryRoundEndDate = world.clock.calendar.roundEnds;
     const auto [start, end] = world.worlds.downtimeIn(world);
     status.downtimeStart = start;

@@ -40,7 +40,7 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
 {
     ZelcorEpochRewardBundle description{
         .bundleID = bundle.id, .vavurod = bundle.aurei, .cardPoints = bundle.cardPoints, .bundleName = bundle.name};
-    for (const CardCount& pack : readPacks(bundle.packs).value_or(std::vector<CardCount>())) {
+    for (const CardCount& pack : vectorOf(readPacks(bundle.packs))) {
         if (!description.packsAndAmounts) description.packsAndAmounts.emplace();
         description.packsAndAmounts->push_back(
             {.pack_name = findPack(pack.id)->name, .pack_id = pack.id, .quantity = pack.count});
@@ -75,9 +75,7 @@ ZelcorPreviousEpochHousesData describeHouses(const std::vector<int32_t>& houses)
 
 void give(AccountGoods& goods, const Bundle& bundle, int32_t topper, DateTime now)
 {
-    Gift gift{.vavurod = bundle.aurei,
-              .cardPoints = bundle.cardPoints,
-              .packs = readPacks(bundle.packs).value_or(std::vector<CardCount>())};
+    Gift gift{.vavurod = bundle.aurei, .cardPoints = bundle.cardPoints, .packs = vectorOf(readPacks(bundle.packs))};
     if (topper) gift.toppers.push_back(topper);
     give(goods, gift, now);
 }

@@ -367,7 +367,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 {
     city().variables().set_VAR5_LastCityLeaderChangeTime(0);  // otherwise they speak of it
     tick(world, 6);
-    const auto letters = anna.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
+    const auto letters = vectorOf(anna.call(GetMailParams()).mail);
     ASSERT_EQ(letters.size(), 1u) << "once";
     const auto listChat = [&] {
         return anna.call(GetShardChatParams{.thisShardID = world.cityID(), .numToGet = 10}).chat.value();

@@ -26,7 +26,7 @@ struct FortTest : TwoPlayers {
     {
         RefreshDefenseSetupsParams refresh;
         refresh.thisShardID = shardID;
-        return anna.call(refresh).forts.value_or(std::vector<CityDefenseSetups_Forts>());
+        return vectorOf(anna.call(refresh).forts);
     }
     int32_t forumOf(const Visitor& owner) { return city().findUserForum(owner.userID); }
     ApplyMasterDefenseSetupParams planFor(const Visitor& owner, const std::vector<CityDefenseItem>& items)

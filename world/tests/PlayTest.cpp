@@ -177,8 +177,7 @@ struct CardPlayTest : PlayTest {
 
 TEST_F(CardPlayTest, cardsAreDrawnAndPlayedOnce)
 {
-    const auto drawn =
-        clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
+    const auto drawn = vectorOf(clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards);
     ASSERT_EQ(drawn.size(), 1u);
     clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
     EXPECT_EQ(clara.lastStatus, 400);  // only one every twelve hours
@@ -685,7 +684,7 @@ TEST_F(PlayTest, lettersReachTheirReaders)
     letter.body = "<b>Come to the forum.</b>";
     ASSERT_TRUE(anna.call(letter).Success);
     EXPECT_TRUE(bruno.call(GetUserCurrenciesParams()).newMail);
-    const auto mail = bruno.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
+    const auto mail = vectorOf(bruno.call(GetMailParams()).mail);
     ASSERT_EQ(mail.size(), 1u);
     EXPECT_EQ(mail.front().body, letter.body);
     EXPECT_FALSE(bruno.call(GetUserCurrenciesParams()).newMail);
@@ -709,7 +708,7 @@ TEST_F(PlayTest, lettersReachTheirReaders)
     GetShardChatParams question;
     question.thisShardID = shardID;
     question.numToGet = 10;
-    const auto lines = anna.call(question).chat.value_or(std::vector<ChatEntry>());
+    const auto lines = vectorOf(anna.call(question).chat);
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_EQ(lines.front().userName, "Bruno");
 }

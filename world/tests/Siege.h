@@ -76,8 +76,7 @@ struct Siege : TwoPlayers {
     {
         battle::BattleSetup setup;
         setup.defenders = *FromArray(*locked.armySetupData);
-        for (const Cards card : locked.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
-            setup.defenderCards.push_back(toInt(card));
+        for (const Cards card : vectorOf(locked.defenderBattleCardsInPlay)) setup.defenderCards.push_back(toInt(card));
         setup.formations = *locked.legion->formations;
         setup.attackersResearch = *locked.attackTroopResearch;
         setup.ftueBattle = locked.ftueBattle;

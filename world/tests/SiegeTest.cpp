@@ -188,7 +188,7 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
     foreignClaim.claimerShardID = shardID + 1;
     foreignClaim.numIPs = 7;
     world.places.at(world.places.ownedBy(shardID).front()).claims = {ownCitysClaim, foreignClaim};
-    const auto claims = anna.call(GetTownClaimInfoParams()).currentClaims.value_or(std::vector<ShardClaim>());
+    const auto claims = vectorOf(anna.call(GetTownClaimInfoParams()).currentClaims);
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().numIPs, 5);
 }

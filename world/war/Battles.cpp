@@ -441,7 +441,7 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
 static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBattleParams& request,
                                battle::BattleSetup& setup, Fights::Battle& battle)
 {
-    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
+    setup.tacticals = vectorOf(request.tacticals);
     setup.slowmodeCount = request.slowmodeCount;
     for (const TacticalSetup& input : *setup.tacticals)
         if (getTacticalPowerCost(input.powerType) > 0 &&
