@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/Error.h"
+#include "net/AccountLine.h"
 
 #include <algorithm>
 
@@ -106,6 +107,8 @@ void Deeds::enqueue(Topic topic, Queue::Order order)
 
 void Deeds::sendNext(Topic topic)
 {
+    // The world would refuse a card that the account server hasn't sold yet.
+    if (topic == Topic::Cards && m_context.accounts.isPurchasing()) return;
     Queue& queue = m_queues[size_t(topic)];
     while (!queue.waiting.empty()) {
         const bool hasTakenLock = queue.lock.canCall();

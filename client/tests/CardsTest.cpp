@@ -420,6 +420,27 @@ TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
     EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), held - 1);
 }
 
+/// On a slow line, the purchase still waits for the answer to an earlier order when the player plays the card.
+TEST_F(CardsTest, aCardCanBePlayedBeforeItsPurchaseHasArrived)
+{
+    Account record = account();
+    record.goods.cardPoints = 1'000;
+    world.accounts.save(record);
+    give(kAnyCard, 1);
+    const std::vector<int32_t> card{toInt(kAnyCard)};
+    http.isSlow = true;  // the account server's answers, but not the world's
+    cards.SellCards(card);
+    cards.BuyCards(card);
+    int numPlayed = 0;
+    ASSERT_TRUE(cards.PlayCard(kAnyCard, CardPlayModes::replace, panel, [&](bool isPlayed) { numPlayed += isPlayed; }));
+    frames();
+    EXPECT_EQ(cards.GetCardCount(kAnyCard), 0);
+    http.isSlow = false;
+    frames();
+    EXPECT_EQ(numPlayed, 1) << testing::PrintToString(errors);
+    EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), 0);
+}
+
 TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
 {
     give(kAnyCard, 3);
