@@ -346,7 +346,7 @@ void CityLegions::march(int entityID, IPoint target)
 
 bool CityLegions::isPlayerBusy() const
 {
-    return m_selected || m_canvas.modes.current() || m_canvas.findOpen("PnlBuild");
+    return m_selected || m_canvas.modes.current() || m_canvas.findOpen("PnlBuild") || m_canvas.isPageOpen();
 }
 
 /// Opens the ring of the legion that was sent last, when it has stopped beside an enemy.
@@ -372,7 +372,7 @@ void CityLegions::watchMarch()
 void CityLegions::leaveCity(int entityID)
 {
     const auto onReply = [this](const SetEntityUnitTarget_ReturnData& reply) {
-        // After a late answer the player may be planning a fort or placing a building, which the map would close.
+        // After a late answer the player may be placing a building or reading a page, which the map would close.
         if (reply.Success && reply.legion && m_client.scenes.isMapShown() && !isPlayerBusy())
             m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
     };

@@ -29,6 +29,7 @@
 #include "ui/Reach.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/Fort.h"
+#include "ui/ways/Profile.h"
 #include "world/storage/Database.h"
 #include "world/war/Legions.h"
 
@@ -130,20 +131,22 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
     for (Shard* image : {&city, player.client.shards.playingShard()})  // huts would keep the legion in
         for (Building hut : image->buildings())
             if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
-    enum class Work { Fort, Building, None };
-    for (const Work work : {Work::Fort, Work::Building, Work::None}) {
+    enum class Work { Fort, Building, Page, None };
+    for (const Work work : {Work::Fort, Work::Building, Work::Page, Work::None}) {
         player.http.holdsCalls = true;
         map().legions().leaveCity(marker().entityID());
         frame();
         ASSERT_LT(legion().currentShard, 1);
         if (work == Work::Fort) desk->canvas.to<ui::ways::Fort>().OpenLegionFortSetup(legion().legionID);
         if (work == Work::Building) desk->canvas.open<PnlBuild>();
+        if (work == Work::Page) desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();
         frame();
         player.http.holdsCalls = false;
         frame();
         EXPECT_EQ(scenes.IsInEmpireScene(), work == Work::None);
         if (work == Work::None) continue;
         if (auto* menu = desk->canvas.find<PnlBuild>()) menu->DestroyPanel();
+        desk->canvas.closePanelsOverMap();
         // The legion returns for the next round.
         scenes.OpenShardScene();
         player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
