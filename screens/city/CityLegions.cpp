@@ -244,6 +244,14 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     return targets;
 }
 
+const Legion* CityLegions::findLegionAgainst(int armyID) const
+{
+    return findWhere(m_client.user.Player::legions, [&](const Legion& legion) {
+        return isAlive(legion) && getTroopTotal(legion) > 0 && findMarker(*shard(), legion) &&
+               contains(targetsOf(legion.currentShardEntityID).attackableEntities, armyID, &EPtr::entityID);
+    });
+}
+
 std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 {
     std::vector<IPoint> tiles = m_map.hits(pixel);

@@ -56,6 +56,8 @@ public:
     /// What the selected legion can attack.
     const AttackableItems& targets() const { return m_targets; }
     bool hasTargets() const { return !m_targets.isEmpty(); }
+    /// Returns the player's legion that can attack this army from where it stands, or nullptr.
+    const Legion* findLegionAgainst(int armyID) const;
     /// Returns the attackable building under a pixel.
     std::optional<Building> targetAt(QPointF pixel) const;
     /// Returns whether the pixel shows an enemy that the selected legion could attack if it were closer.

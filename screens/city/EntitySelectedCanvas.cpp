@@ -259,8 +259,20 @@ void EntitySelectedCanvas::SetupOtherEntity()
             if (secondsInvulnerable > 0)
                 return ui::ShowError(
                     canvas, fill(key_AttackerCooldown(), {FormatTimeFromSeconds(secondsInvulnerable, kInSentence)}));
-            m_legions->RemoveCharacterControls();
-            client.battles.PreBattleCityWatch(shardID, tile.x, tile.y, ClientBattles::Target::Entity);
+            const auto sendWatch = [this, shardID, tile] {
+                m_legions->RemoveCharacterControls();
+                client.battles.PreBattleCityWatch(shardID, tile.x, tile.y, ClientBattles::Target::Entity);
+            };
+            const Legion* legion = m_legions->findLegionAgainst(m_entityID);
+            if (!legion) return sendWatch();
+            const auto chooseLegion = [this, marker = legion->currentShardEntityID] {
+                m_legions->OpenLegionMarkerSelectOptions(marker);
+                canvas.find<EntitySelectedCanvas>()->chooseTarget();  // the legion's ring
+            };
+            ui::CreateQuestionPanel(
+                *this, {.message = Loc::Battles::key_LegionOrCityWatch(),
+                        .answers = {{.text = GetLegionName(legion->legionNameID), .action = chooseLegion},
+                                    {key_CityGuard(), sendWatch}}});
         },
         refusal);
     SetupButtons();

@@ -328,6 +328,23 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     EXPECT_EQ(map().legions().selectedEntity(), 0);
 }
 
+// Players expect the legion beside an enemy to fight, not the city watch.
+TEST_F(Campaign, TheSwordOverAnEnemyOffersTheLegionBesideIt)
+{
+    Shard& city = *player.client.shards.playingShard();
+    Building watch = city.getUserBuildings(player.client.user.userID).front();
+    watch.set_buildingUpgradeRank(1);
+    cityWatchUpgraded(city, watch);
+    const EPtr raider = addBarbarians(tileOf(marker()) + IPoint(1, 0));
+    map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
+    const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
+    ui::Button(ring.get()->childItems().front()).press();
+    EXPECT_EQ(questionText(desk->canvas), Loc::Battles::key_LegionOrCityWatch());
+    pressAnswer(desk->canvas);
+    EXPECT_TRUE(desk->canvas.modes.as<ChooseTargetMode>());
+    EXPECT_EQ(map().legions().selectedEntity(), marker().entityID());
+}
+
 // The tap that was meant for the enemy must not hit what is in its place.
 TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
 {
