@@ -44,7 +44,7 @@ ErrorCodes CastCityVote::check(const Shard& shard, const Player& player, const M
     return target->SR2_CurrentVotes() >= GameSettings::CITY_VOTE_CAP ? ERROR_CODE_CITYVOTE__VOTES_AT_CAP : kAccepted;
 }
 
-void CastCityVote::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+void CastCityVote::grant(const Shard& shard, const Player& player, const Params& request, ReturnData& reply)
 {
     const ShardResources ownResources = *shard.getUserShardResources(player.userID);
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);

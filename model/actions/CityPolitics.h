@@ -7,7 +7,7 @@
 /// Gives all votes that a citizen has accumulated to a citizen of the same city.
 struct CastCityVote : DeedOf<CastCityVoteParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Moment& moment, const Params& request);
-    static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
+    static void grant(const Shard& shard, const Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& reply);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };

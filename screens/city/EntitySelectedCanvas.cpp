@@ -269,10 +269,10 @@ void EntitySelectedCanvas::SetupOtherEntity()
                 m_legions->OpenLegionMarkerSelectOptions(marker);
                 canvas.find<EntitySelectedCanvas>()->chooseTarget();  // the legion's ring
             };
-            ui::CreateQuestionPanel(
-                *this, {.message = Loc::Battles::key_LegionOrCityWatch(),
-                        .answers = {{.text = GetLegionName(legion->legionNameID), .action = chooseLegion},
-                                    {key_CityGuard(), sendWatch}}});
+            ui::CreateQuestionPanel(*this,
+                                    {.message = Loc::Battles::key_LegionOrCityWatch(),
+                                     .answers = {{.text = GetLegionName(legion->legionNameID), .action = chooseLegion},
+                                                 {key_CityGuard(), sendWatch}}});
         },
         refusal);
     SetupButtons();

@@ -251,12 +251,14 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
     }
     case cityLeaderVoting:
     case otherCityViewLeaders:
-        if (toPolitics.OpenCityLeaderVotingPanel)
-            add(action, title, body,
-                closeThen([&canvas, &toPolitics, tile, isOther = action.function == otherCityViewLeaders] {
-                    toPolitics.OpenCityLeaderVotingPanel(isOther);
-                    if (!isOther) canvas.to<ui::ways::City>().LookAt(tile.x, tile.y);  // shows the city's forum
-                }));
+        if (!toPolitics.OpenCityLeaderVotingPanel) return;
+        add(action, title, body,
+            closeThen([&canvas, &toPolitics, tile, isOther = action.function == otherCityViewLeaders] {
+                toPolitics.OpenCityLeaderVotingPanel(isOther);
+                if (!isOther) canvas.to<ui::ways::City>().LookAt(tile.x, tile.y);  // shows the city's forum
+            }));
+        if (const auto ownResources = client.shards.citizen(client.user.userID))
+            m_ring.setBubble(toInt(action.function), ui::bubbleText(ownResources->SR2_VotesToCast()));
         return;
     case deliverGloryToHouse:
         if (toPolitics.OpenDeliverGloryToHousePanel)

@@ -27,6 +27,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/politics/GloryRounds.h"
+#include "model/rules/CityVotes.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Colours.h"
@@ -292,7 +293,8 @@ private:
                                 : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
     }
 
-    /// Announces a new office in the city that is shown, and tells its leader when it can hold no more glory.
+    /// Announces a new office in the city that is shown. Tells the player when no more votes to cast accumulate, and
+    /// the leader when the city can hold no more glory.
     void checkCouncil()
     {
         const Shard* city = m_client.shards.playingShard();
@@ -307,6 +309,12 @@ private:
             announceOffice(isLeader ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
                            isLeader ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
                                     : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
+
+        const int votes = ownResources->SR2_VotesToCast();
+        const int votesPerDay = ownResources->SR1_VotesPerDay();
+        const int64_t cityOfVotes = votesPerDay > 0 && votes >= getCityVoteCap(votesPerDay) ? city->ShardID : 0;
+        if (setIfDifferent(m_cityOfUnusedVotes, cityOfVotes) && cityOfVotes > 0)
+            m_canvas.news.tellOfCity(fill(Loc::AlliancesPanel::key_VotesAreFull(), {std::to_string(votes)}));
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
         const int64_t fullCity = isLeader && glory.isFull() ? city->ShardID : 0;
@@ -418,6 +426,7 @@ private:
     std::pair<int64_t, int> m_reportedLogin;  // the user and number of the login whose reports were announced
     std::pair<int64_t, int> m_comparedLogin;  // the account and number of the login after which balances were compared
     DateTime m_roundEnded;                    // end of the last round that was reported
+    int64_t m_cityOfUnusedVotes = 0;          // the player's city whose votes the player has been reminded of, or 0
     int64_t m_cityFullOfGlory = 0;            // the player's city whose full store of glory has been reported, or 0
     std::pair<int64_t, int64_t> m_regionsKnownFor;  // the accountAndWorld() to which the known regions belong
     std::set<ProvinceZones> m_knownRegions;         // regions in which the player had a city

@@ -87,6 +87,13 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
     return deputies;
 }
 
+bool makesLeader(const Client& client, const Shard& city, const CastCityVoteParams& request)
+{
+    CastCityVote_ReturnData reply;
+    CastCityVote::grant(city, client.user, request, reply);  // only calculates the result
+    return reply.targetIsNowLeader && !city.getShardResourcePtr(request.slotID)->SR1_Status_IsLeader();
+}
+
 std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
 {
     std::vector<CitizenRow> rows;
@@ -108,9 +115,10 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         const CastCityVoteParams request{.slotID = slot.ID, .targetUserID = slot.SR8_UserID()};
         ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), whyNoVote(client, request)));
         vote.isSent = client.deeds.isOnItsWay<CastCityVote>(request);
-        if (vote.reason.empty())
-            vote.hint =
-                fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownResources->SR2_VotesToCast())});
+        if (!vote.reason.empty()) continue;
+        vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownResources->SR2_VotesToCast())});
+        if (makesLeader(client, city, request))
+            vote.hint += "\n" + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {row.person.text});
     }
     return rows;
 }

@@ -50,6 +50,8 @@ RECORD(AdministrationRow, Record,
 std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city);
 std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city);
 std::vector<CitizenRow> citizenRows(Client& client, const Shard& city);
+/// Returns whether the player's votes would make a citizen the leader who isn't yet. The vote must be allowed.
+bool makesLeader(const Client& client, const Shard& city, const CastCityVoteParams& request);
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city);
 
 /// What the viewer may do about a citizen's eviction; leaders may resign in their own row. Only leaders and deputies

@@ -62,6 +62,8 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
           {"activity", key_VotingPanelAdministrationHeading2()},
           {"leader", key_PraefectusUrbis()},
           {"deputy", key_Deputy()},
+          {"leaderDuties", Loc::AlliancesPanel::key_WhatAPraefectusDoes()},
+          {"deputyDuties", Loc::AlliancesPanel::key_WhatACityDeputyDoes()},
           {"evictionIn", withColon(key_EvictionIn())},
           {"evicted", key_Evicted()},
           {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
@@ -69,10 +71,6 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
           {"away", explainInactivity()}})
         texts.insert(name, Text(text));
     root.set("texts", texts);
-    m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
-                  {.text = key_Citizens(), .action = [this] { ShowPanel(citizens); }},
-                  {.text = key_Administration(), .action = [this] { ShowPanel(administration); }},
-                  {.text = key_ComingSoonTab(), .reason = key_ComingSoon()}});
     m_tabs.show(!viewingOtherCity);
     m_votes.show(!viewingOtherCity);
 
@@ -95,8 +93,19 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
         ui::warnFirst(*this, question, send);
     });
     onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdateAllPanels(); });
-    m_tabs.SetTabPressed(councilers);
     ShowPanel(councilers);
+    m_tabs.SetTabPressed(councilers);
+}
+
+void PnlCityLeaderVoting::showTabs()
+{
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
+                  {.text = key_Citizens(),
+                   .action = [this] { ShowPanel(citizens); },
+                   .bubble = ui::bubbleText(ownResources ? ownResources->SR2_VotesToCast() : 0)},
+                  {.text = key_Administration(), .action = [this] { ShowPanel(administration); }},
+                  {.text = key_ComingSoonTab(), .reason = key_ComingSoon()}});
 }
 
 void PnlCityLeaderVoting::ShowPanel(PanelTypes view)
@@ -114,6 +123,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     heading.setText(mapData ? mapData->cityName : std::string());
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
+    showTabs();
     UpdatePersonalTopBarInfo(*city, mapData);
     if (m_view == councilers) showCouncil(*city);
     if (m_view == citizens) m_citizens.show(citizenRows(client, *city));
@@ -180,19 +190,6 @@ void PnlCityLeaderVoting::changeDeputy(int index)
     }
 }
 
-/// Returns whether the player leads the city and would lose this office by giving the votes. `request` must be valid.
-static bool endsOwnOffice(const Client& client, const CastCityVoteParams& request)
-{
-    const auto ownResources = client.shards.citizen(client.user.userID);
-    if (!ownResources || !ownResources->SR1_Status_IsLeader() || request.targetUserID == client.user.userID)
-        return false;
-    // Tries the vote with a copy of the player. Nothing is sent or changed.
-    Player voter = client.user;
-    CastCityVote_ReturnData reply;
-    CastCityVote::grant(*client.shards.playingShard(), voter, request, reply);
-    return reply.targetIsNowLeader;
-}
-
 /// Gives all of the player's votes to a citizen. They can't be taken back, so there is a question first.
 void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
@@ -204,9 +201,11 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     const auto ownResources = client.shards.citizen(client.user.userID);
     const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
     if (client.check<CastCityVote>(request) != kAccepted) return send();  // shows the reason
-    const bool losesOffice = endsOwnOffice(client, request);
+    const bool makesLeader = ::makesLeader(client, *client.shards.playingShard(), request);
+    const bool losesOffice = makesLeader && ownResources->SR1_Status_IsLeader();
     if (votes < 2 && !losesOffice) return send();  // a single vote needs no question
     std::string question = fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});
+    if (makesLeader) question += " " + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {citizen.person.text});
     if (losesOffice) question += " " + fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {key_PraefectusUrbis()});
     ui::CreateQuestionPanel(*this,
                             {.heading = key_AddVotes(),

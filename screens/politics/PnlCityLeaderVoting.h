@@ -21,6 +21,7 @@ private:
     enum PanelTypes { councilers, citizens, administration };
 
     void ShowPanel(PanelTypes view);
+    void showTabs();
     void UpdateAllPanels();
     void UpdatePersonalTopBarInfo(const Shard& city, const VillageMapData* mapData) const;
     void showCouncil(const Shard& city);

@@ -63,6 +63,7 @@ PanelFrame {
                         capitals: true
                         bottomPadding: 20  // for the star on the seals of high ranks
                         font { pixelSize: Style.title; letterSpacing: 3 }
+                        Hint { text: panel.texts.leaderDuties ?? "" }
                     }
                     UserSealAndSurround {
                         anchors.horizontalCenter: parent.horizontalCenter
@@ -131,6 +132,7 @@ PanelFrame {
                             horizontalAlignment: Text.AlignHCenter
                             markup: panel.texts.deputy ?? ""
                             color: Style.inkSoft
+                            Hint { text: panel.texts.deputyDuties ?? "" }
                         }
                         UserSealAndSurround {
                             anchors.horizontalCenter: parent.horizontalCenter

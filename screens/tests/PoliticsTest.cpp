@@ -79,7 +79,8 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
     const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});
     // Bruno has 95 votes. The player loses the office if the cast votes give Bruno more than the player has.
     EXPECT_THAT(questionFor(/*ownVotes=*/105, /*votesToCast=*/10), testing::Not(testing::HasSubstr(loss)));
-    EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), testing::HasSubstr(loss));
+    const std::string gain = fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {"Bruno"});
+    EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), testing::HasSubstr(gain + " " + loss));
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));
 }
 
