@@ -349,6 +349,8 @@ int ClientBattles::numTacticalPoints() const
     return m_tacticalPoints - m_tacticalPointsSpent + (m_battle ? m_battle->bonusTacticalPoints() : 0);
 }
 
+bool ClientBattles::canPay(eTacticalPowers power) const { return getTacticalPowerCost(power) <= numTacticalPoints(); }
+
 void ClientBattles::update(double seconds)
 {
     const double remaining = seconds - m_secondsAhead;

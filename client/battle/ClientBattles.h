@@ -80,6 +80,7 @@ public:
     /// The points that the player can still spend. Powers cost points; cohorts earn them when they are placed or
     /// defeated.
     int numTacticalPoints() const;
+    bool canPay(eTacticalPowers power) const;
 
     // ---- Coins
     int getCurrentCost() const { return m_currentCost; }  // of the attack with the cohorts placed so far

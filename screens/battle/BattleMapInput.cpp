@@ -64,8 +64,7 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     if (hasGuideMovedPlace) point = QPointF(allowedPlace->x, allowedPlace->y);
     constexpr int kNoCohort = -1;
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(point, kNoCohort, power, wasOnEnemy))) {
-        const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
-        if (isDeployPower(power) && canPay)  // a tree or rock is in the way
+        if (isDeployPower(power) && m_battles.canPay(power))  // a tree or rock is in the way
             ui::ShowError(canvas, Loc::Error::key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO());
         return;
     }

@@ -163,9 +163,8 @@ void TacticalPowerButtons::DeselectTacticalPowers()
 
 bool TacticalPowerButtons::canPay(const Entry& entry) const
 {
-    return m_battles.CanPlacePower() && std::ranges::any_of(entry.powers, [this](eTacticalPowers power) {
-               return getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
-           });
+    return m_battles.CanPlacePower() &&
+           std::ranges::any_of(entry.powers, [this](eTacticalPowers power) { return m_battles.canPay(power); });
 }
 
 void TacticalPowerButtons::refresh(PowerButton& button) const
@@ -189,8 +188,7 @@ void TacticalPowerButtons::refresh(PowerButton& button) const
 
 void TacticalPowerButtons::update(QPointF pointer)
 {
-    if (m_selected != none && getTacticalPowerCost(m_selected) > m_battles.numTacticalPoints())
-        DeselectTacticalPowers();
+    if (m_selected != none && !m_battles.canPay(m_selected)) DeselectTacticalPowers();
     for (PowerButton& button : m_rowButtons) refresh(button);
     if (m_open.powers.empty()) return;
     for (PowerButton& button : m_menuButtons) refresh(button);

@@ -119,7 +119,7 @@ Advice Lessons::withRemainingDeploys(Advice advice) const
 Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& text)
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
-    if (!button || getTacticalPowerCost(power) > m_client.battles.numTacticalPoints()) return {};
+    if (!button || !m_client.battles.canPay(power)) return {};
     // deployAll is the last button, below the tactical points, so the arrow comes from the side.
     const Dircs arrow = power == eTacticalPowers::deployAll ? Dircs::East : Dircs::South;
     Advice advice = pointTo(text, button, arrow, Dircs::SW);
