@@ -113,7 +113,7 @@ void UserSealAndSurround::UpdateMyRankProgress() const
     if (!canvas) return;
     const auto& user = canvas->client.user;
     set("progress", fillOf(rankUpProgress(user)));
-    set("isRankUpDue", user.prestigeLevel >= double(getRankupPrestigeCost(user.rank)));
+    set("isRankUpDue", user.prestigeLevel >= getRankupPrestigeCost(user.rank));
 }
 
 }

@@ -212,7 +212,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
 double rankUpProgress(const ClientUserData& user)
 {
     // The bar fills by whole points, as the counter shows them.
-    const int cost = DisplayPrestigeValue(double(getRankupPrestigeCost(user.rank)));
+    const int cost = DisplayPrestigeValue(getRankupPrestigeCost(user.rank));
     return cost > 0 ? std::clamp(double(DisplayPrestigeValue(user.prestigeLevel)) / cost, 0., 1.) : 1;
 }
 

@@ -19,7 +19,7 @@ struct RankAndSealTest : OnePlayer {
     void setRank(int rank)
     {
         constexpr double kSurplus = 70'000;  // remains after the promotion
-        const double prestige = double(getRankupPrestigeCost(rank)) + kSurplus;
+        const double prestige = getRankupPrestigeCost(rank) + kSurplus;
         citizen().rank = client.user.rank = rank;
         citizen().prestigeLevel = client.user.prestigeLevel = prestige;
     }
@@ -103,7 +103,7 @@ TEST_F(RankAndSealTest, theRegionLimitsTheRank)
     constexpr bool kInItaly = false;
     const auto check = [&](int rank, bool isIsland, double missingPrestige = 0) {
         setRank(rank);
-        client.user.prestigeLevel = double(getRankupPrestigeCost(rank)) - missingPrestige;
+        client.user.prestigeLevel = getRankupPrestigeCost(rank) - missingPrestige;
         client.user.cityData[0].thisShardID = world.cityID();  // in Italy; on the island this city doesn't matter
         Moment moment = client.deeds.moment();
         return RankUp::check(client.user, {moment.now, moment.map, moment.settings, isIsland});

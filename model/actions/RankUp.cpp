@@ -22,8 +22,6 @@ constexpr int64_t kDay = 24h / 1ms;
 /// Points above the cap are lost.
 void addPoints(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
-double priceOf(const Player& player) { return double(getRankupPrestigeCost(player.rank)); }
-
 /// Returns whether the player has a city in the homeland, where the rank is limited.
 bool livesInHomeland(const Player& player, const Moment& moment)
 {
@@ -53,7 +51,8 @@ bool canRankUpInLocation(const Player& player, const Moment& moment)
 ErrorCodes RankUp::check(const Player& player, const Moment& moment)
 {
     if (const ErrorCodes refusal = checkLocation(player, moment); refusal != kAccepted) return refusal;
-    return player.prestigeLevel < priceOf(player) ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP : kAccepted;
+    return player.prestigeLevel < getRankupPrestigeCost(player.rank) ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP
+                                                                     : kAccepted;
 }
 
 void RankUp::apply(Player& player, const ReturnData& granted)
@@ -67,7 +66,7 @@ void RankUp::apply(Player& player, const ReturnData& granted)
 
 void RankUp::grant(Player& player, ReturnData& reply)
 {
-    player.prestigeLevel -= priceOf(player);
+    player.prestigeLevel -= getRankupPrestigeCost(player.rank);
     const int rank = ++player.rank;
 
     using namespace GameSettings;
@@ -99,7 +98,7 @@ std::vector<Loss> RankUp::findLosses(Player player)
 
 Undo RankUp::predict(Player& player, const Params&)
 {
-    const double price = priceOf(player);
+    const double price = getRankupPrestigeCost(player.rank);
     player.prestigeLevel -= price;
     ++player.rank;
     return [price](Player& player) {

@@ -40,9 +40,9 @@ const RuleList kImperialPointCaps("imperialPointCap");
 
 }
 
-int64_t getRankupPrestigeCost(int currentRank)
+double getRankupPrestigeCost(int currentRank)
 {
-    return int64_t{kPrestigeCosts[size_t(std::clamp(currentRank, 0, int(kPrestigeCosts.size()) - 1))]} *
+    return double(kPrestigeCosts[size_t(std::clamp(currentRank, 0, int(kPrestigeCosts.size()) - 1))]) *
            GameSettings::prestigeMultiplier;
 }
 

@@ -5,7 +5,7 @@
 // The prestige required for the next rank, and the rewards of each rank.
 
 /// In stored prestige, which is 10,000 per displayed point.
-int64_t getRankupPrestigeCost(int currentRank);
+double getRankupPrestigeCost(int currentRank);
 
 int GetResearchPointsUnlockedForRankUp(int rank);
 int GetDenariiUnlockedForRankUp(int rank);

@@ -99,7 +99,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
     const ClientUserData& user = client.user;
     const int stored = DisplayPrestigeValue(user.prestigeLevel);
-    const int cost = DisplayPrestigeValue(double(getRankupPrestigeCost(user.rank)));
+    const int cost = DisplayPrestigeValue(getRankupPrestigeCost(user.rank));
     rankProgressBar.setFill(rankUpProgress(user));
     txtToNextLevel.setText(FormatNumberToStringWithCommas(stored) + " / " + FormatNumberToStringWithCommas(cost));
 

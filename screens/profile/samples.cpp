@@ -86,7 +86,7 @@ void openProfile(ui::UICanvasManager& canvas, double prestigeShare)
     ClientUserData& user = canvas.client.user;
     user.rank = 14;
     user.m_userName = "Aurelia Prisca";
-    user.prestigeLevel = prestigeShare * double(getRankupPrestigeCost(user.rank));
+    user.prestigeLevel = prestigeShare * getRankupPrestigeCost(user.rank);
     canvas.open<PnlPlayerInfoAndRankUp>();
 }
 

@@ -175,7 +175,7 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     EXPECT_EQ(seal.value("rank").toInt(), GetRankOfAncientForum(AncientForumTypes::type4));
 
     user.rank = 12;
-    const double cost = double(getRankupPrestigeCost(user.rank));
+    const double cost = getRankupPrestigeCost(user.rank);
     const struct {
         double shareOfCost;
         double fill;  // of the ring, which begins to fill at 5 % of the cost and is full at 97.5 %

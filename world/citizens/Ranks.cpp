@@ -25,7 +25,7 @@ void riseInRank(Turn& turn)
         const DateTime due = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +
                              timeInRank(career, citizen.userID, citizen.rank);
         if (due > now) return;
-        citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
+        citizen.prestigeLevel += getRankupPrestigeCost(citizen.rank);
         if (!turn.call(RankUpParams()).Success) return;
         findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time = due;
         study(citizen);

@@ -420,7 +420,7 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     EXPECT_EQ(getResearchLevel(citizen(anna).researches, start.researchType), level + 1);
 
     EXPECT_EQ(anna.call(RankUpParams()).ErrorCode, toInt(ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP));
-    citizen(anna).prestigeLevel = double(getRankupPrestigeCost(1));
+    citizen(anna).prestigeLevel = getRankupPrestigeCost(1);
     const auto promoted = anna.call(RankUpParams());
     ASSERT_TRUE(promoted.Success);
     EXPECT_EQ(promoted.prestigeLevel, 0);
