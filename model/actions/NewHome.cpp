@@ -19,11 +19,6 @@ constexpr int kNotAllowed = -1;  // in place of a price
 constexpr auto kReservationTime = 1min;
 constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
 
-const PlayerCityData* findSuburb(const Player& player, int32_t cityID)
-{
-    return findIn(player.cityData, cityID, &PlayerCityData::ID);
-}
-
 bool isCityOfMap(const MapDefinition& map, int64_t shardID) { return isPlayerShard(shardID) && map.hasShard(shardID); }
 
 /// Returns whether one of the player's legions is in the city, where it may be attacking.

@@ -13,8 +13,6 @@ namespace {
 
 constexpr int kNotAvailable = -1;  // in place of a price
 
-auto findCity(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
-
 }
 
 int nextPermission(const PlayerCityData& city)
@@ -30,9 +28,9 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment)
 
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
 {
-    const auto city = findCity(player, cityID);
-    if (moment.isIsland || city == player.cityData.end() || nextPermission(*city) > kRome) return kNotAvailable;
-    const bool isFirst = city == player.cityData.begin();
+    const PlayerCityData* city = findSuburb(player, cityID);
+    if (moment.isIsland || !city || nextPermission(*city) > kRome) return kNotAvailable;
+    const bool isFirst = city == player.cityData.data();
     // The city before this one needs a permission for the inner empire first.
     if (!isFirst && std::prev(city)->allowedProvinceLevel < kInnerEmpire) return kNotAvailable;
     // Until the first city has left the homeland, the player can only buy its permission to leave.
@@ -52,7 +50,7 @@ ErrorCodes SpendUrbanPoints::check(const Player& player, const Moment& moment, c
 void SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     player.relocationPoints -= getPermissionCost(player, moment, request.cityID);
-    PlayerCityData& city = *findCity(player, request.cityID);
+    PlayerCityData& city = *findSuburb(player, request.cityID);
     city.allowedProvinceLevel = nextPermission(city);
     reply.cityData = player.cityData;
 }
@@ -60,8 +58,8 @@ void SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params&
 ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& moment, const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const auto city = findCity(player, request.cityID);
-    if (city == player.cityData.end() || !isPermitted(*city)) return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
+    const PlayerCityData* city = findSuburb(player, request.cityID);
+    if (!city || !isPermitted(*city)) return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
     const bool canGive = request.amount > 0 && request.amount <= player.coinBase &&
                          player.relocationFund < GameSettings::RELOCATION_FUND_CAP;
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;

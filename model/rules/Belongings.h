@@ -24,7 +24,8 @@ inline bool hasEvictionNotice(const PlayerCityData& city)
     return isFounded(city) && city.evictionNoticeReason != kNoEvictionNotice;
 }
 
-/// Returns the entry of the player's suburb in this city, or nullptr.
+/// These return an entry of the player's list, or nullptr: the one with this ID, or the suburb in this city.
+auto* findSuburb(auto& player, int32_t cityID) { return findIn(player.cityData, cityID, &PlayerCityData::ID); }
 auto* findSuburbAt(auto& player, int64_t cityShardID)
 {
     return cityShardID > 0 ? findIn(player.cityData, cityShardID, &PlayerCityData::thisShardID) : nullptr;

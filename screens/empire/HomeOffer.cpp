@@ -46,8 +46,7 @@ MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int 
 
 HomeOffer offerFor(const Client& client, int32_t cityID)
 {
-    const auto& cities = client.user.cityData;
-    const auto* city = findIn(cities, cityID, &PlayerCityData::ID);
+    const PlayerCityData* city = findSuburb(client.user, cityID);
     if (!city || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
     return {.cityID = city->ID, .currentShardID = city->thisShardID, .hasBeenLost = city->lostShardID > 0};
 }

@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Vault.h"
+#include "model/rules/Belongings.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/war/Battles.h"
@@ -24,7 +25,7 @@ void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
     const auto* captured = findIn(citizen.transientItems, capturedID, &TransientUserData::ItemID);
-    const auto* home = findIn(citizen.cityData, captured->cityID, &PlayerCityData::ID);
+    const auto* home = findSuburb(citizen, captured->cityID);
     const City* city = home ? world.city(home->thisShardID) : nullptr;
     return city && hasRoomForAHouse(city->shard, citizen);
 }

@@ -1,6 +1,5 @@
 #include "screens/empire/modes/ChooseHomeMode.h"
 
-#include "base/Find.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -10,6 +9,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/NewHome.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Relocation.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
@@ -26,8 +26,7 @@ namespace {
 
 std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 {
-    const auto& cities = client.user.cityData;
-    const auto* city = findIn(cities, offer.cityID, &PlayerCityData::ID);
+    const PlayerCityData* city = findSuburb(client.user, offer.cityID);
     const int allowedLevel = city ? city->allowedProvinceLevel : kHomeland;
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowedLevel);
     const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
