@@ -116,10 +116,7 @@ void ClientBattles::sendUnanswered()
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
 }
 
-std::string ClientBattles::settingOfUnanswered() const
-{
-    return "UnansweredBattle" + std::to_string(m_client.user.worldID) + "-" + std::to_string(m_client.user.userID);
-}
+std::string ClientBattles::settingOfUnanswered() const { return "UnansweredBattle" + m_client.user.settingsKey(); }
 
 void ClientBattles::storeUnanswered() const
 {

@@ -41,8 +41,7 @@ std::string settingOf(const Client& client, const BattleOpening& opening)
 {
     const bool isLegion = opening.purpose == BattleOpening::Purpose::PlanLegion;
     const std::string place = isLegion ? "Legion" : std::to_string(client.game.PlayingShardID);
-    return "UnsavedFort" + std::to_string(client.user.worldID) + "-" + std::to_string(client.user.userID) + "-" +
-           place + "-" + std::to_string(opening.ID);
+    return "UnsavedFort" + client.user.settingsKey() + "-" + place + "-" + std::to_string(opening.ID);
 }
 
 }

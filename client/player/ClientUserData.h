@@ -49,6 +49,8 @@ public:
     bool AdminAccount() const { return accountStatus == 1; }
     bool isProfileSiteAdminAccount = false;
     bool IsGuestAccount = false;  // the account has no name and password yet
+    /// Part of the names of settings that belong to this player in this world.
+    std::string settingsKey() const { return std::to_string(worldID) + "-" + std::to_string(userID); }
 
     // ---- The world
     std::string worldName;

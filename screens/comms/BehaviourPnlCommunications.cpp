@@ -179,12 +179,12 @@ void BehaviourPnlCommunications::read(int64_t mailID) { m_views.show({Kind::Lett
 void BehaviourPnlCommunications::startDraft(const LetterDraft& letter)
 {
     m_originalDraft = letter;
-    draft = canvas.to<MailDrafts>().find(MailDrafts::writerOf(client.user), letter);
+    draft = canvas.to<MailDrafts>().find(client.user.settingsKey(), letter);
 }
 
 void BehaviourPnlCommunications::keepDraft() const
 {
-    canvas.to<MailDrafts>().keep(MailDrafts::writerOf(client.user), m_originalDraft, draft);
+    canvas.to<MailDrafts>().keep(client.user.settingsKey(), m_originalDraft, draft);
 }
 
 void BehaviourPnlCommunications::write(LetterDraft letter)

@@ -46,11 +46,6 @@ void MailDrafts::store() const
     else m_settings->write(kSetting, toJson(m_drafts));
 }
 
-std::string MailDrafts::writerOf(const ClientUserData& user)
-{
-    return std::to_string(user.worldID) + "-" + std::to_string(user.userID);
-}
-
 LetterDraft MailDrafts::find(const std::string& writer, const LetterDraft& start) const
 {
     for (const StoredDraft& letter : m_drafts.letters) {

@@ -28,7 +28,7 @@ RECORD(LetterDraft, Record,
     (bool, hasFixedRecipients))  // the player can't change the recipients, as in a letter from a profile
 
 RECORD(StoredDraft, Record,
-    (std::string, writer),  // see MailDrafts::writerOf
+    (std::string, writer),  // see ClientUserData::settingsKey()
     (LetterDraft, start),  // before the player's changes
     (LetterDraft, written))  // with the player's changes
 
@@ -44,9 +44,7 @@ public:
     /// Reads the stored drafts. Later changes are stored there, too.
     void storeIn(Settings& settings);
 
-    /// Returns the key for a player's drafts, made of world and user ID.
-    static std::string writerOf(const ClientUserData& user);
-    /// Returns the stored draft of the letter that began as `start`, or `start` itself.
+    /// Returns the stored draft of the letter that began as `start`, or `start` itself. `writer`: see settingsKey().
     LetterDraft find(const std::string& writer, const LetterDraft& start) const;
     /// Stores a draft. One that is unchanged, or has neither a text nor other recipients, is removed instead.
     void keep(const std::string& writer, const LetterDraft& start, const LetterDraft& written);

@@ -399,7 +399,7 @@ TEST_F(CommsTest, DraftsOutliveTheProgram)
     ASSERT_TRUE(waitFor([&] { return desk->settings.read("MailDrafts").has_value(); }));
     MailDrafts nextStart;
     nextStart.storeIn(desk->settings);  // reads what is stored there
-    EXPECT_EQ(nextStart.find(MailDrafts::writerOf(client.user), panel.originalDraft()), panel.draft);
+    EXPECT_EQ(nextStart.find(client.user.settingsKey(), panel.originalDraft()), panel.draft);
     EXPECT_EQ(panel.draft.title + panel.draft.body, "SalveCome");
     panel.onLetterSent();
     EXPECT_TRUE(waitFor([&] { return !desk->settings.read("MailDrafts"); }));
