@@ -22,6 +22,8 @@ bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(i
 
 }
 
+int levelInVault(buildingTypes type, int storedLevel) { return isHouse(type) ? toInt(type) : storedLevel; }
+
 void BuildingVault::setTransientItems(const std::optional<std::vector<TransientUserData>>& items)
 {
     if (!items) return;
@@ -65,11 +67,10 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     std::erase_if(candidates, [&](const TransientUserData& item) {
         return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
     });
-    // The nearest level is the best; of two equally near ones, the lower. Houses have a type for each level: for them,
-    // `level` is the number of the type.
+    // The nearest level is the best; of two equally near ones, the lower.
     const auto order = [&](const TransientUserData& item) {
-        const int itemLevel = wantsHouse ? item.ItemType : item.level;
-        return std::pair(std::abs(int64_t{itemLevel} - level), itemLevel);
+        const int itemLevel = levelInVault(buildingTypes(item.ItemType), item.level);
+        return std::pair(std::abs(int64_t{itemLevel} - levelInVault(type, level)), itemLevel);
     };
     const auto best = std::ranges::min_element(candidates, {}, order);
     return best != candidates.end() ? std::optional(*best) : std::nullopt;

@@ -24,6 +24,9 @@ struct CapturedBuildingVaultItem {
     bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;
 };
 
+/// Returns the level of a building in the vault. The type of a house is its level.
+int levelInVault(buildingTypes type, int storedLevel);
+
 /// Buildings that stand in no city: stored for a move or for later, or captured from other players.
 class BuildingVault : public ClientPart {
 public:

@@ -330,12 +330,10 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
-    // A similar building in the vault can replace the ruined one. Houses have a type for each level, so the type's
-    // number serves as their level.
+    // A similar building in the vault can replace the ruined one.
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
-                           ? client.user.vault.getCloseVaultedBuildingAvailable(
-                                 shard()->ShardID, clearable.ruinOf,
-                                 isHouse(clearable.ruinOf) ? toInt(clearable.ruinOf) : clearable.ruinLevel)
+                           ? client.user.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, clearable.ruinOf,
+                                                                                clearable.ruinLevel)
                            : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);

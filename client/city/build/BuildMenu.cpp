@@ -103,9 +103,6 @@ bool isIn(Categories category, buildingTypes type)
     return contains(types, type);
 }
 
-/// Returns the level of a building in the vault. The type of a house is its level.
-int levelOf(buildingTypes type, int storedLevel) { return isHouse(type) ? toInt(type) : storedLevel; }
-
 /// Groups have higher numbers than all buildings.
 bool isGroup(buildingTypes type) { return type > Road; }
 
@@ -346,7 +343,7 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
 BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, int level) const
 {
     BuildingItemData entry{
-        .type = type, .title = getBuildingName(type), .level = levelOf(type, level), .transientID = transientID};
+        .type = type, .title = getBuildingName(type), .level = levelInVault(type, level), .transientID = transientID};
     if (isServiceBuilding(type)) entry.level = -1;
     if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
@@ -407,14 +404,14 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
 std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const
 {
     const buildingTypes capturedType = buildingTypes(captured.transientItem.ItemType);
-    const int capturedLevel = levelOf(capturedType, captured.transientItem.level);
+    const int capturedLevel = levelInVault(capturedType, captured.transientItem.level);
     std::vector<BuildingItemData> entries;
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
         const bool areBothHouses = isHouse(type) && isHouse(capturedType);
         if (type != capturedType && !areBothHouses) continue;
         BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);
-        const int level = levelOf(type, item.level);
+        const int level = levelInVault(type, item.level);
         if (level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
         else if (level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
         else entry.placeState = swapWithCapturedBuilding;
