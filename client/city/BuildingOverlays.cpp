@@ -109,7 +109,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     }
     const int fortDamage = building.B1_FortDamaged();  // percent
     if (type == buildingTypes::Barracks) record.pieces = barracksPieces(building.buildingUpgradeRank(), fortDamage);
-    if (type == buildingTypes::Fort)
+    if (isFort(type))
         record.mapGraphicCollectionData =
             GetFortStateSpriteString(fortDamage, hasBanner(building, record.isCurrentPlayersBuilding));
     if (type == buildingTypes::Docks) {

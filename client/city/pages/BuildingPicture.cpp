@@ -36,7 +36,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
                       {.sprite = {Terrain, "environment_road-set_1x1_25"}, .x = 32, .y = 16}};
         }
         if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kNoBanner);
-        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kNoBanner, state < kNoBanner);
+        if (isFort(type)) main = GetFortStateSpriteString(state % kNoBanner, state < kNoBanner);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
         if (type == buildingTypes::Docks)
             pieces = dockPieces(upgradeRank, DockSide(state % kTownDock), state >= kTownDock);

@@ -41,7 +41,7 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     m_movedBuildingID = movedBuildingID;
 
     SpriteCollectionStringData picture = GetBuildingString(type, look.upgradeRank);
-    if (type == buildingTypes::Fort) picture = GetFortStateSpriteString(look.fortDamage, /*hasBanner=*/true);
+    if (isFort(type)) picture = GetFortStateSpriteString(look.fortDamage, /*hasBanner=*/true);
     std::vector<SpritePiece> pieces;
     if (isForum(type)) {
         pieces = forumPieces(getForumLevel(type));
