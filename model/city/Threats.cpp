@@ -256,19 +256,17 @@ bool validateBuildingUnderAttack(Shard& shard, Building building)
     if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)
         return false;
     const auto attacker = shard.findEntity(building.B4_UnderAttackFromEntityID());
-    const bool isStillAttacking =
-        attacker && attacker->E1_State() == eStates::fighting &&
-        Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY()) &&
-        shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
+    const bool isStillAttacking = attacker && attacker->E1_State() == eStates::fighting &&
+                                  Shard::isOnMap(targetOf(*attacker)) &&
+                                  shard.tile(targetOf(*attacker)).building() == building.buildingID;
     if (!isStillAttacking) building.set_B4_UnderAttackFromEntityID(0);
     return isStillAttacking;
 }
 
 void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
 {
-    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(attacker.E2_TargetX(), attacker.E2_TargetY()))
-        return;
-    auto building = shard.findBuilding(shard.tile(attacker.E2_TargetX(), attacker.E2_TargetY()).building());
+    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(targetOf(attacker))) return;
+    auto building = shard.findBuilding(shard.tile(targetOf(attacker)).building());
     if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) ||
         building->B4_UnderAttackFromEntityID() != attacker.entityID())
         return;

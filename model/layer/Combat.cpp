@@ -52,7 +52,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
         // In a city only visitors and the player who owns the ground can attack a hut that is turned off.
         const bool canAttack = isTown || isStronghold || isSacred || building.turnedOn() ||
                                legion.E2_Player() == PlayerID::Visitor ||
-                               shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
+                               shard.getOwnerDataXY(tileOf(building)) == legion.E2_Player();
         return {.canAttack = canAttack, .blockingRadius = getHutReach(shard), .aiBuilding = true};
     }
     if (isForum(type) && canAttackPlayersBuilding) return {.canAttack = true, .blockingRadius = kForumReach};
@@ -87,7 +87,7 @@ int getLargestBlockingRadius()
 void removeFromCombatLayer(Shard& shard, const EPtr& entity)
 {
     leaveTile(shard, entity, tileOf(entity));
-    leaveTile(shard, entity, {entity.E2_TargetX(), entity.E2_TargetY()});
+    leaveTile(shard, entity, targetOf(entity));
 }
 
 void removeArmy(Shard& shard, EPtr army)
@@ -98,8 +98,8 @@ void removeArmy(Shard& shard, EPtr army)
 
 void addToCombatLayer(Shard& shard, const EPtr& entity)
 {
-    if (!Shard::isOnMap(entity.E2_TargetX(), entity.E2_TargetY())) return;
-    Tile tile = shard.tile(entity.E2_TargetX(), entity.E2_TargetY());
+    if (!Shard::isOnMap(targetOf(entity))) return;
+    Tile tile = shard.tile(targetOf(entity));
     if (tile.combat() != 0 && tile.combat() != entity.rawEntityID)
         logWarning("addToCombatLayer:Error! - Moved into another Entities Tile");
     tile.set_combat(int16_t(entity.rawEntityID));

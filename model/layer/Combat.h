@@ -83,6 +83,7 @@ constexpr bool isWithin(IPoint a, IPoint b, int radius) { return distanceSquared
 /// Returns whether the building's edge is that close.
 bool isWithin(IPoint position, const Building& building, int radius);
 inline IPoint tileOf(const EPtr& entity) { return {entity.E2_X(), entity.E2_Y()}; }
+inline IPoint targetOf(const EPtr& entity) { return {entity.E2_TargetX(), entity.E2_TargetY()}; }
 std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile);
 
 /// Visits all tiles up to a distance, column by column. The outermost tiles of the map are left out.

@@ -122,7 +122,7 @@ void Commander::attackCamps()
 {
     const Shard& city = m_player.city();
     std::vector<Building> camps = city.findBuildings([&](const Building& building) {
-        return isBarbBuilding(building.Type()) && city.getOwnerDataXY(building.X(), building.Y()) == m_player.number();
+        return isBarbBuilding(building.Type()) && city.getOwnerDataXY(tileOf(building)) == m_player.number();
     });
     std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
     for (const Building& camp : camps) {

@@ -130,7 +130,7 @@ protected:
             reply.barbHutStatTrackingItem = level;
         }
         reply.defeatedBuildingID = m_camp.buildingID;
-        const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
+        const PlayerID landowner = shard.getOwnerDataXY(tileOf(m_camp));
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
         // Beaten barbarians come back. The land's owner has to fight them again, or the attacker outside cities.
         const bool isOwnLand = landowner == attackingPlayer;  // outside cities both are Nobody

@@ -106,7 +106,7 @@ std::string describeLevel(const Building& building, int64_t gameTick, bool isNew
 /// Tells on whose land a hut stands, since only the owner of the land can activate it. Empty for other buildings.
 std::string describeLand(const Building& hut, const Shard& shard, const ClientUserData& user)
 {
-    const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(hut.X(), hut.Y()) : PlayerID::Nobody;
+    const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(tileOf(hut)) : PlayerID::Nobody;
     if (owner == PlayerID::Nobody) return {};
     if (owner == shard.findPlayer(user.userID)) return Loc::Battles::key_OnYourLand();
     const auto neighbour = shard.getPlayerSlot(owner);

@@ -56,7 +56,7 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
 void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now)
 {
     const IPoint tile = tileOf(entity);
-    const IPoint target(entity.E2_TargetX(), entity.E2_TargetY());
+    const IPoint target = targetOf(entity);
     const int64_t start = entity.E5_ActionStartTick();
     if (isLegion(entity)) {
         if (tile == moves.tile) return;
