@@ -130,6 +130,6 @@ Bytes storeQuickLz(std::span<const uint8_t> bytes)
     block.uint8(kAlwaysSet | kLevel1 | kHasLongHeader)
         .int32(int32_t(bytes.size() + kLongHeaderSize))
         .int32(int32_t(bytes.size()));
-    block.bytes.insert(block.bytes.end(), bytes.begin(), bytes.end());
+    append(block.bytes, bytes);
     return std::move(block.bytes);
 }

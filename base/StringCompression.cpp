@@ -41,8 +41,7 @@ std::string Compress(std::string_view text)
 {
     ByteWriter bytes;
     bytes.int32(int32_t(text.size()));
-    const Bytes packed = gzip(bytesOf(text));
-    bytes.bytes.insert(bytes.bytes.end(), packed.begin(), packed.end());
+    append(bytes.bytes, gzip(bytesOf(text)));
     return toBase64(bytes.bytes);
 }
 

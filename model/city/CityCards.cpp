@@ -129,10 +129,8 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
 Bytes getCityCardsAsByteArray(const Shard& shard)
 {
     Bytes data;
-    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i) {
-        const Bytes entry = shard.variables().VAR_CityCards(i)->getAsByteArray();
-        data.insert(data.end(), entry.begin(), entry.end());
-    }
+    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
+        append(data, shard.variables().VAR_CityCards(i)->getAsByteArray());
     return data;
 }
 

@@ -141,9 +141,8 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
     const int firstSlot = startingSlot % capacity;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (firstSlot + i) % capacity;
-        const Bytes entry = isTown(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
-                                          : entryOf(shard, slot).getAsByteArray();
-        data.insert(data.end(), entry.begin(), entry.end());
+        append(data, isTown(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
+                                   : entryOf(shard, slot).getAsByteArray());
     }
     return data;
 }

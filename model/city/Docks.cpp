@@ -182,8 +182,7 @@ Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
     for (int index = 0; index < kSlotsPerDock; ++index) {
         const auto slot = slotOf(shard, dockTarget, index);
         if (!slot) return {};
-        const Bytes bytes = slot->getAsByteArray();
-        data.insert(data.end(), bytes.begin(), bytes.end());
+        append(data, slot->getAsByteArray());
     }
     return data;
 }

@@ -55,8 +55,6 @@ Bytes writeChanges(EmpireChanges changes, const Context& context, Kind kind)
     return std::move(out.bytes);
 }
 
-void append(Bytes& bytes, std::span<const uint8_t> added) { bytes.insert(bytes.end(), added.begin(), added.end()); }
-
 std::string fileName(int32_t worldID, int64_t number, const char* ending)
 {
     return "/shards/empire/Empire_" + std::to_string(worldID) + "_" + std::to_string(number) + ending;

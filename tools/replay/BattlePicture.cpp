@@ -52,14 +52,14 @@ public:
         std::ofstream file(path, std::ios::binary);
         file.write("\x89PNG\r\n\x1a\n", 8);
         Bytes header = bigEndian(kEdge);
-        for (const uint8_t byte : bigEndian(kEdge)) header.push_back(byte);
+        append(header, bigEndian(kEdge));
         constexpr uint8_t kBitsPerChannel = 8;
         constexpr uint8_t kRedGreenBlue = 2;
         header.insert(header.end(), {kBitsPerChannel, kRedGreenBlue, 0, 0, 0});
         for (const auto& [name, data] :
              {std::pair("IHDR", header), std::pair("IDAT", packed), std::pair("IEND", Bytes{})}) {
             Bytes chunk(name, name + 4);
-            chunk.insert(chunk.end(), data.begin(), data.end());
+            append(chunk, data);
             write(file, bigEndian(uint32_t(data.size())));
             write(file, chunk);
             write(file, bigEndian(uint32_t(crc32(0, chunk.data(), uInt(chunk.size())))));
