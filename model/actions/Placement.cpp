@@ -65,11 +65,10 @@ std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint
 /// Returns whether there are barbarian huts nearby at all. Most places have none and need no search.
 bool hasHutsNearby(const Shard& shard, int x, int y, int size, int range)
 {
-    for (int tileY = std::max(0, y - range); tileY < y + size + range; ++tileY)
-        for (int tileX = std::max(0, x - range); tileX < x + size + range; ++tileX)
-            if (const auto building = buildingOn(shard, {tileX, tileY}); building && isBarbBuilding(building->Type()))
-                return true;
-    return false;
+    return std::ranges::any_of(squareOf(x - range, y - range, size + 2 * range), [&](IPoint tile) {
+        const auto building = buildingOn(shard, tile);
+        return building && isBarbBuilding(building->Type());
+    });
 }
 
 bool hasScrub(const Shard& shard, PlayerID player)
