@@ -1,5 +1,6 @@
 #include "client/empire/PlacesInDanger.h"
 
+#include "base/Find.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Markup.h"
@@ -82,8 +83,7 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
 
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    const auto isInside = [=](const Legion& legion) { return legion.currentShard == shardID; };
-    return std::ranges::any_of(user.Player::legions, isInside) &&
+    return contains(user.Player::legions, shardID, &Legion::currentShard) &&
            !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
 }
 
