@@ -103,18 +103,15 @@ void register_trade(ui::UICanvasManager& canvas)
             const Shard* shard = client.shards.playingShard();
             return docks.Type() == buildingTypes::Docks && shard && ShardIdentifier::isResourceShard(shard->ShardID);
         });
-    add(none, Loc::Tooltips::key_FortUILootTableTitle(), "icnChest", panelFor<SubPnlBattleLootTable>(canvas),
-        [&client](const Building& barracks) {
+    const auto ownBuildings = [&client](buildingTypes type) {
+        return [&client, type](const Building& building) {
             const Shard* shard = homeCity(client);
-            return barracks.Type() == buildingTypes::Barracks && shard &&
-                   shard->isUser(barracks.Player(), client.user.userID);
-        });
-
-    const auto isOwnCompound = [&client](const Building& compound) {
-        const Shard* shard = homeCity(client);
-        return compound.Type() == buildingTypes::ExplorersCamp && shard &&
-               shard->isUser(compound.Player(), client.user.userID);
+            return building.Type() == type && shard && shard->isUser(building.Player(), client.user.userID);
+        };
     };
+    add(none, Loc::Tooltips::key_FortUILootTableTitle(), "icnChest", panelFor<SubPnlBattleLootTable>(canvas),
+        ownBuildings(buildingTypes::Barracks));
+    const auto isOwnCompound = ownBuildings(buildingTypes::ExplorersCamp);
     using enum ui::subPanels;
     add(explorer, Loc::Trade::key_TrainCollectors(), "IcnForager", collectorsPanel(canvas, recruit), isOwnCompound);
     add(none, key_Track(), "IcnEye", collectorsPanel(canvas, track), isOwnCompound);
