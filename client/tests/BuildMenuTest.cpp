@@ -28,7 +28,7 @@ struct BuildMenuTest : Test {
     FakeClock clock;
     World world{kStart};
     LocalPlayer anna{world, clock, "Anna"};
-    Shard& shard = world.city(world.cityID())->shard;
+    Shard& shard = world.firstCity();
     ClientUserData& user = anna.client.user;
     ShardResources store = *shard.getUserShardResources(user.userID);
     static constexpr int kCityID = 3;

@@ -57,7 +57,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     citizen().tacticalPointBase = client.user.tacticalPointBase = 0;
     CityDefenseSetups_Forts fort;
     fort.shardID = world.cityID();
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     fort.buildingID = city.findUserForum(client.user.userID);
     fort.repairing = true;
     fort.repairEndTime = world.now() + 2h;
@@ -103,14 +103,14 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     const int64_t timeLeftOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
     EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1'000);
     tick();
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace)
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace)
         << "the client shows the server's city";
 }
 
 TEST_F(CardsTest, aCardWithoutATargetIsRefused)
 {
     using enum PlayCard::Lack;
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const auto lackOf = [&](Cards card) { return PlayCard::findLack(city, client.user, client.deeds.moment(), card); };
     const auto buildings = city.getUserBuildings(client.user.userID);
     ASSERT_FALSE(buildings.empty());
@@ -228,7 +228,7 @@ TEST_F(CardsTest, aNeighboursCardIsOnlyReplacedOnRequest)
 {
     using enum Cards;
     citizen().rank = client.user.rank = 400;
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const auto inPlay = [&] {
         return getCityInPlayCards(city, CardCityCentreSections::CityCentre_Hospital).front().cardType;
     };

@@ -28,7 +28,7 @@ struct GameWithWell {
 
     GameWithWell()
     {
-        Shard& city = world.city(world.cityID())->shard;
+        Shard& city = world.firstCity();
         constexpr int kDocksID = 300;
         constexpr int kWharfID = 301;
         for (const auto& [type, id, y] :
@@ -54,10 +54,7 @@ struct GameWithWell {
     }
 
     /// Whether the client shows the city as the server has it.
-    bool showsServersCity()
-    {
-        return client.shards.playingShard() && anna.image() == world.city(world.cityID())->shard.innerSpace;
-    }
+    bool showsServersCity() { return client.shards.playingShard() && anna.image() == world.firstCity().innerSpace; }
     void tick()
     {
         anna.update();
@@ -232,7 +229,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
             return city.getUserShardResources(citizen.userID)->getCommodity(Commodities::Wood);
         };
         const Shard& clientsCity = *game.client.shards.playingShard();
-        const Shard& serversCity = game.world.city(game.world.cityID())->shard;
+        const Shard& serversCity = game.world.firstCity();
         const auto price =
             double(WharfTrade::priceOf(clientsCity, *game.client.things.markets.find(kStandardMarket), sale));
         const double coins = citizen.coinBase;

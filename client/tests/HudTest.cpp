@@ -503,7 +503,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
 TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
 {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     NeighboursVisits visits;
     const auto findVisitAfterUpdate = [&] {
         world.tick();

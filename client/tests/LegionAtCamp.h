@@ -18,7 +18,7 @@ struct LegionAtCamp {
     int32_t legionID = 0;
 
     Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }
-    Shard& city() { return world.city(world.cityID())->shard; }
+    Shard& city() { return world.firstCity(); }
     ClientBattles& battles() { return anna->client.battles; }
     void publish()
     {

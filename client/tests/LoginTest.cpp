@@ -109,7 +109,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     EXPECT_EQ(client.user.cities.GetCityID(-1), -1) << "not the entry of a city that isn't founded";
     EXPECT_EQ(client.user.coinBase, world.citizens.find(client.user.userID)->coinBase);
     EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace);
 
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
@@ -431,7 +431,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         EXPECT_EQ(log, std::vector<std::string>{});
         EXPECT_TRUE(client.shards.buildingAt(x, 10)) << "the well is shown, though the image is older";
         tick();
-        EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+        EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace);
     }
 }
 

@@ -310,7 +310,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
     EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
     anna.http.holdsCalls = false;
     anna.update();
-    for (const IPoint tile : tiles) EXPECT_GT(world.city(world.cityID())->shard.tile(tile).building(), 0) << tile.x;
+    for (const IPoint tile : tiles) EXPECT_GT(world.firstCity().tile(tile).building(), 0) << tile.x;
     EXPECT_EQ(granted, 3);
     EXPECT_EQ(refused, 1);
     EXPECT_EQ(anna.errors.size(), 1u);
@@ -365,7 +365,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 {
     citizen().rank = 60;
-    updatePlayerSlot(world.city(world.cityID())->shard, citizen());
+    updatePlayerSlot(world.firstCity(), citizen());
     world.tick();
     clock.now += 12'000;
     anna.update();

@@ -147,9 +147,7 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
 TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
 {
     // Returns a view of the player's data in the city: its setters change the city itself.
-    const auto slotOf = [this](int64_t userID) {
-        return *world.city(world.cityID())->shard.getUserShardResources(userID);
-    };
+    const auto slotOf = [this](int64_t userID) { return *world.firstCity().getUserShardResources(userID); };
     const auto vote = [&](LocalPlayer& voter, LocalPlayer& candidate) {
         CastCityVoteParams request;
         request.slotID = slotOf(userIDOf(candidate)).ID;
@@ -172,7 +170,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
         world.citizens.find(userIDOf(*player))->rank = player->client.user.rank = 25;
         slotOf(userIDOf(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
     }
-    for (ShardResources slot : world.city(world.cityID())->shard.getAllActiveShardResources()) {
+    for (ShardResources slot : world.firstCity().getAllActiveShardResources()) {
         slot.set_SR2_CurrentVotes(0);
         slot.set_SR1_Status_IsLeader(false);
     }
@@ -191,7 +189,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     EXPECT_EQ(world.places.find(world.cityID())->leaderUserID, userIDOf(bruno));
     EXPECT_TRUE(decide(bruno, CityLeaderActions::ResignLeadership, bruno));
     EXPECT_TRUE(slotOf(userIDOf(anna)).SR1_Status_IsLeader()) << "Anna has votes, too";
-    EXPECT_EQ(anna.image(), world.city(world.cityID())->shard.innerSpace);
+    EXPECT_EQ(anna.image(), world.firstCity().innerSpace);
 }
 
 TEST_F(Politics, rankingsNameTheBestFirst)

@@ -136,15 +136,14 @@ TEST_F(QuestsTest, prizesAreLimitedByTheStores)
     Shard& shown = *client.shards.playingShard();
     const double room = roomFor(shown, client.user, Commodities::Wood);
     const double fullStore = storeOf(shown)->getCommodity(Commodities::Wood) + room;
-    for (Shard* city : {&shown, &world.city(world.cityID())->shard})
-        storeOf(*city)->setCommodity(Commodities::Wood, fullStore - kRoom);
+    for (Shard* city : {&shown, &world.firstCity()}) storeOf(*city)->setCommodity(Commodities::Wood, fullStore - kRoom);
     const auto losses = client.quests.lossesOf(quest);
     ASSERT_EQ(losses.size(), 1u);
     EXPECT_EQ(losses.front().amount, kPrize - kRoom);
     client.quests.advanceQuest(quest, panel, {});
     anna.update();
     EXPECT_NEAR(storeOf(*client.shards.playingShard())->getCommodity(Commodities::Wood), fullStore, 0.001);
-    EXPECT_NEAR(storeOf(world.city(world.cityID())->shard)->getCommodity(Commodities::Wood), fullStore, 0.001);
+    EXPECT_NEAR(storeOf(world.firstCity())->getCommodity(Commodities::Wood), fullStore, 0.001);
 }
 
 TEST_F(QuestsTest, aFoldedQuestStaysFoldedAndTheGuideComesFirst)

@@ -82,9 +82,8 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
             record->numCompletedResearches = 60;  // so that the next ones take long enough to be cancelled
             record->commandPointOverflow = 500;
         }
-        ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(recordOf(*neighbour).userID);
-        for (const Commodities goods :
-             getWharfCommodityScrollOrder(world.city(world.cityID())->shard, Commodities::nothing))
+        ShardResources store = *world.firstCity().getUserShardResources(recordOf(*neighbour).userID);
+        for (const Commodities goods : getWharfCommodityScrollOrder(world.firstCity(), Commodities::nothing))
             store.setCommodity(goods, 100);
     }
     wait(20);
@@ -187,7 +186,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         wait(20);  // until both clients know of the deed
     }
     EXPECT_EQ(granted.size(), std::size(deeds)) << testing::PrintToString(granted);
-    const Shard& city = world.city(world.cityID())->shard;
+    const Shard& city = world.firstCity();
     for (EmpirePlayer* neighbour : {&anna, &bruno}) {
         const auto isBehind = [&] { return neighbour->client.shards.playingShard()->updateID < city.updateID; };
         for (int second = 0; second < 20 && isBehind(); ++second) {

@@ -101,7 +101,7 @@ struct StoryTest : testing::TestWithParam<Line> {
         }
     }
 
-    Shard& serversCity() { return world->city(world->cityID())->shard; }
+    Shard& serversCity() { return world->firstCity(); }
     const Shard& clientsCity() { return *anna->client.shards.playingShard(); }
     Citizen& citizen() { return *world->citizens.findByName("Anna"); }
     PlayerID ownPlayer() { return serversCity().findPlayer(citizen().userID); }

@@ -69,7 +69,7 @@ struct TownTest : SharedEmpire {
     Shard& town() { return world.city(townID)->shard; }
     ShardResources storeOf(const EmpirePlayer& player)
     {
-        return *world.city(world.cityID())->shard.getUserShardResources(player.client.user.userID);
+        return *world.firstCity().getUserShardResources(player.client.user.userID);
     }
     void enter(EmpirePlayer& player)
     {
@@ -100,7 +100,7 @@ struct TownTest : SharedEmpire {
     SendExplorersParams prepareCollector()
     {
         Client& client = anna.client;
-        Shard& city = world.city(world.cityID())->shard;
+        Shard& city = world.firstCity();
         // The player needs a collectors' compound, so all buildings but the forum become one.
         for (Building building : city.getUserBuildings(client.user.userID))
             if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);

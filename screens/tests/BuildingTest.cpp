@@ -68,8 +68,6 @@ struct BuildingFlow : PlayerAtDesk {
     }
 
     const Shard& shard() { return *client.shards.playingShard(); }
-    /// Returns the city as the server knows it.
-    const Shard& serversCity() { return world.city(world.cityID())->shard; }
 
     /// Presses a button of the ring, which must not be closing.
     void press(size_t button)
@@ -89,7 +87,7 @@ struct BuildingFlow : PlayerAtDesk {
     /// Adds a finished building of the player.
     void addBuilding(buildingTypes type, IPoint tile)
     {
-        Shard& city = world.city(world.cityID())->shard;
+        Shard& city = world.firstCity();
         const int id = findFreeBuilding(city);
         initBuilding(*city.getBuildingPtr(id), type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
         setBuildingLogic(city, tile.x, tile.y, getBuildingSize(type), type, id);
@@ -99,7 +97,7 @@ struct BuildingFlow : PlayerAtDesk {
     /// Adds an open wharf of the city. The client sees it after `publish()`.
     void addWharf(buildingTypes type, IPoint tile)
     {
-        Shard& city = world.city(world.cityID())->shard;
+        Shard& city = world.firstCity();
         const int id = findFreeBuilding(city);
         Building wharf = *city.getBuildingPtr(id);
         wharf.set_Type(type);
@@ -186,7 +184,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
     ghost.SetMapPosition(tile);
-    ShardResources store = *world.city(world.cityID())->shard.getShardResourcePtr(forum.buildingID);
+    ShardResources store = *world.firstCity().getShardResourcePtr(forum.buildingID);
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
     press(kConfirm);
@@ -197,14 +195,14 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     player.errors.clear();
 
     // A second tap before the answer doesn't build a second well.
-    const int numWells = countBuildingType(serversCity(), forum.Player(), buildingTypes::Well);
+    const int numWells = countBuildingType(world.firstCity(), forum.Player(), buildingTypes::Well);
     press(kConfirm);
     press(kConfirm);
     auto& otherPanel = ui::CreateQuestionPanel(desk->canvas, {});  // opens before the answer comes
     player.update();
     otherPanel.DestroyPanel();
     EXPECT_FALSE(desk->canvas.modes.current());
-    EXPECT_EQ(countBuildingType(serversCity(), forum.Player(), buildingTypes::Well), numWells + 1);
+    EXPECT_EQ(countBuildingType(world.firstCity(), forum.Player(), buildingTypes::Well), numWells + 1);
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // the menu opens again nevertheless
     EXPECT_TRUE(menu.fader().isVisible());
@@ -236,7 +234,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_EQ(well.X(), tile.x);  // unchanged until the server has answered
     player.update();
     EXPECT_EQ(well.X(), nextTile.x);
-    EXPECT_EQ(serversCity().getBuildingPtr(id)->X(), nextTile.x);
+    EXPECT_EQ(world.firstCity().getBuildingPtr(id)->X(), nextTile.x);
     constexpr double kPriceOfMove = 2;
     EXPECT_NEAR(client.user.CommandPoints(), points - kPriceOfMove, 0.1);
     waitForPanels();
@@ -324,7 +322,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
     const auto priceOfRoad = [&] { return menu.GetBuildingItemWithType(buildingTypes::Road).value("price"); };
     const QVariant formerPrice = priceOfRoad();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
-    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->setCommodity(Commodities::Stone, 0);
+    world.firstCity().getUserShardResources(client.user.userID)->setCommodity(Commodities::Stone, 0);
     publish();
     EXPECT_NE(priceOfRoad(), formerPrice);  // now in red, since the stone is gone
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
@@ -340,7 +338,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
     const QPoint info = Desk::middleOf(ui::Item(ring, "buttons/IcnInfo")).toPoint();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
-    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->setCommodity(Commodities::Wood, 0);
+    world.firstCity().getUserShardResources(client.user.userID)->setCommodity(Commodities::Wood, 0);
     publish();  // the next level can't be paid any more
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, info);
     EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
@@ -410,7 +408,7 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 
 TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint tile(10, 10);
     client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y));
@@ -433,7 +431,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     confirm();
     player.update();
     EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 1);
-    EXPECT_EQ(serversCity().getBuildingPtr(id)->buildingUpgradeRank(), 1);
+    EXPECT_EQ(world.firstCity().getBuildingPtr(id)->buildingUpgradeRank(), 1);
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
@@ -463,7 +461,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const PlayerID owner = city.findPlayer(client.user.userID);
     ShardResources store = *city.getPlayerSlot(owner);
     store.setCommodity(Commodities::Wood, 0);
@@ -508,7 +506,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Wood, 60);
     publish();
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
@@ -534,7 +532,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     addWharf(buildingTypes::Wharf_Stone, {95, 40});
-    ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     publish();
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
@@ -555,7 +553,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     ShardResources store = *city.getUserShardResources(client.user.userID);
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     for (const bool isTreasuryFull : {false, true}) {
@@ -632,7 +630,7 @@ TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
 TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    const Shard& city = world.city(world.cityID())->shard;
+    const Shard& city = world.firstCity();
     const int room = int(getWharfRoom(city, Commodities::Wood));
     const int cargo = getCargoSizes(Commodities::Wood);
     ASSERT_GE(room, 2 * cargo);
@@ -655,7 +653,7 @@ TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
 TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
 {
     addWharf(buildingTypes::Wharf_Empty, {90, 40});
-    ShardResources slot = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    ShardResources slot = *world.firstCity().getUserShardResources(client.user.userID);
     for (const bool isLeader : {false, true}) {
         slot.set_SR1_Status_IsLeader(isLeader);
         publish();
@@ -707,7 +705,7 @@ TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)
 // The player confirms once that stone will be lost, not for each bush, and not again after building something.
 TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
 {
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const PlayerID owner = city.findPlayer(client.user.userID);
     std::vector<IPoint> bushes;
     constexpr size_t kNumBushes = 5;
@@ -732,7 +730,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
         if (tile == bushes.front()) confirm();
         player.update();
-        EXPECT_EQ(serversCity().tile(tile).type(), logicType::Grass);
+        EXPECT_EQ(world.firstCity().tile(tile).type(), logicType::Grass);
     }
     EXPECT_THAT(player.errors, IsEmpty());
 }
@@ -740,7 +738,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
 // While the player waits for command points, the buttons around a bush stay open.
 TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
 {
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const IPoint bush = findFreePlace(buildingTypes::House);
     city.tile(bush).set_type(logicType::Scrub);
     const auto clearWith = [&](double points) {
@@ -750,7 +748,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
         desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(bush);
         press(kClear);
         player.update();
-        return serversCity().tile(bush).type() == logicType::Grass;
+        return world.firstCity().tile(bush).type() == logicType::Grass;
     };
     EXPECT_FALSE(clearWith(0));
     EXPECT_TRUE(clearWith(GameSettings::SCRUB_COLLECTION_CP_COST));
@@ -760,7 +758,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
 // player would pay for the clearing and get nothing.
 TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
 {
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint tile = findFreePlace(buildingTypes::House);
     constexpr int kHovelSize = 3;  // tiles
@@ -797,7 +795,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
 // them does nothing.
 TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, x, 10));
     publish();
     std::vector<Building> houses = city.getUserBuildings(client.user.userID);
@@ -818,7 +816,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
 {
     const IPoint tile = findFreePlace(buildingTypes::Well);
     addBuilding(buildingTypes::Well, tile);
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     Building well = *buildingOn(city, tile);
     ShardResources store = *city.getUserShardResources(client.user.userID);
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
@@ -853,7 +851,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
 // aren't reported as new.
 TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 {
-    ASSERT_TRUE(settleBarbarians(world.city(world.cityID())->shard, {10, 10}, /*level=*/1));
+    ASSERT_TRUE(settleBarbarians(world.firstCity(), {10, 10}, /*level=*/1));
     publish();
     EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
 }
@@ -861,7 +859,7 @@ TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 // One hut falls while another appears, so that the number of huts stays the same.
 TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 {
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     const Building forum = *city.getUserForum(client.user.userID);
     const int zone = getLimitedZone(city, tileOf(forum));
     const auto raze = [&] {
@@ -967,7 +965,7 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     addBuilding(buildingTypes::Taverna, findFreePlace(buildingTypes::Taverna));
     const int houseID = shard().tile(home).building();
     const IPoint farAway = home - IPoint(0, 30);  // out of the tavern's range
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     for (const IPoint place : {home, farAway}) city.tile(place.x - 1, place.y).set_type(logicType::Road1);
     publish();
 

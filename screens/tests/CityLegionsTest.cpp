@@ -68,7 +68,7 @@ struct Campaign : testing::Test {
     Citizen& citizen() { return *world.citizens.find(player.client.user.userID); }
     const Legion& legion() { return citizen().legions.front(); }
     /// The legion on the server's map of the city.
-    EPtr marker() { return *world.city(world.cityID())->shard.getEPtr(legion().currentShardEntityID); }
+    EPtr marker() { return *world.firstCity().getEPtr(legion().currentShardEntityID); }
     CityMap& map() { return *CityMap::of(desk->canvas); }
     void frame()
     {
@@ -127,7 +127,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
 TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
 {
     SceneUpdater& scenes = player.client.scenes;
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     for (Shard* image : {&city, player.client.shards.playingShard()})  // huts would keep the legion in
         for (Building hut : image->buildings())
             if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);

@@ -245,7 +245,7 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 // Outside, other players could attack it. A player who is asked may close the game instead.
 TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 {
-    Shard& home = world.city(world.cityID())->shard;
+    Shard& home = world.firstCity();
     for (Building hut : home.buildings())  // barbarians bar the way out
         if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
     const Legion& legion = recordOf(anna).legions.front();
@@ -328,7 +328,7 @@ TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
 {
     const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.cityID()));
     ASSERT_TRUE(offer.isMove());
-    auto resources = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    auto resources = *world.firstCity().getUserShardResources(client.user.userID);
     resources.set_SR1_Status_IsDeputy(false);
     resources.set_SR1_Status_IsLeader(false);
     wait(30);  // seconds, until the client has the city's update

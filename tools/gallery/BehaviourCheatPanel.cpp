@@ -99,7 +99,7 @@ void BehaviourCheatPanel::openAllResearch()
 
 void BehaviourCheatPanel::clearScrub()
 {
-    Shard& shard = m_world->world.city(m_world->world.cityID())->shard;
+    Shard& shard = m_world->world.firstCity();
     for (IPoint at : allTiles())
         if (Tile tile = shard.tile(at); tile.type() == logicType::Scrub) {
             tile.set_type(logicType::Grass);
@@ -109,7 +109,7 @@ void BehaviourCheatPanel::clearScrub()
 
 void BehaviourCheatPanel::wipeBarbs()
 {
-    Shard& shard = m_world->world.city(m_world->world.cityID())->shard;
+    Shard& shard = m_world->world.firstCity();
     for (int type = toInt(buildingTypes::BarbHall1); type <= toInt(buildingTypes::BarbHall48); ++type)
         for (const Building& hut : findByBuildingTypeList(shard, buildingTypes(type)))
             removeBuilding(shard, hut, Remains::Grass);

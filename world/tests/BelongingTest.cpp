@@ -16,7 +16,7 @@ struct BelongingTest : testing::Test {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
 
     Citizen& anna() { return *world.citizens.find(annasID); }
-    Shard& city() { return world.city(world.cityID())->shard; }
+    Shard& city() { return world.firstCity(); }
     ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
     int countInVault(ItemCategory category)
     {

@@ -27,7 +27,7 @@ struct CompanionsTest : testing::Test {
 
     void SetUp() override { anna.signUp("Anna"); }
     Citizen& player() { return *world.citizens.find(anna.userID); }
-    Shard& city() { return world.city(world.cityID())->shard; }
+    Shard& city() { return world.firstCity(); }
     /// Lets days pass without a server, then an hour in which Anna plays, or less when `isReached` returns true.
     bool playAfter(int days, const std::function<bool()>& isReached)
     {

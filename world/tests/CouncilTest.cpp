@@ -42,7 +42,7 @@ struct CouncilTest : testing::Test {
         makeLeader(city(), slotOf(anna.userID));
         slotOf(anna.userID).set_SR2_CurrentVotes(1'000);
     }
-    Shard& city() { return world.city(world.cityID())->shard; }
+    Shard& city() { return world.firstCity(); }
     ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
     std::vector<int64_t> otherResidents()
     {

@@ -26,7 +26,7 @@ struct EveningsTest : testing::Test {
         city().getUserShardResources(anna.userID)->set_SR2_CurrentVotes(1'000);
     }
     Citizen& citizen() { return *world.citizens.find(anna.userID); }
-    Shard& city() { return world.city(world.cityID())->shard; }
+    Shard& city() { return world.firstCity(); }
     void passEvening() { world.pass(1h); }
     void passNight() { world.catchUp(world.now() + 23h); }
 };

@@ -97,7 +97,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
     Visitor anna = enter("Anna");
     const auto state = [this] {
         return std::tuple(count("SELECT COUNT(*) FROM citizens"), count("SELECT COUNT(*) FROM cities"),
-                          count("SELECT COUNT(*) FROM answers"), world->city(world->cityID())->shard.innerSpace);
+                          count("SELECT COUNT(*) FROM answers"), world->firstCity().innerSpace);
     };
     anna.call(GetUserCurrenciesParams());
     const auto before = state();
@@ -207,7 +207,7 @@ TEST_F(LossTest, restoresACityFromItsLastUpdate)
     well.atX = well.atY = 10;
     ASSERT_TRUE(anna.call(well).Success);
     world->tick();
-    const Bytes image = world->city(world->cityID())->shard.innerSpace;
+    const Bytes image = world->firstCity().innerSpace;
     Bytes change;
     {
         Database::Rows rows = world->database().rows("SELECT change FROM cities");
@@ -218,7 +218,7 @@ TEST_F(LossTest, restoresACityFromItsLastUpdate)
     for (const Bytes& damaged : {Bytes(), change}) {
         world->database().run("UPDATE cities SET change = ?", damaged);
         restart();
-        EXPECT_TRUE(world->city(world->cityID())->shard.innerSpace == image) << damaged.size();
+        EXPECT_TRUE(world->firstCity().innerSpace == image) << damaged.size();
     }
 }
 
@@ -484,7 +484,7 @@ TEST_F(LossTest, stepsCompleteEachTick)
         }
         while (step()) continue;
         EXPECT_TRUE(isPublished()) << isKilled;
-        EXPECT_EQ(world->city(world->cityID())->shard.updateID, world->updateID());
+        EXPECT_EQ(world->firstCity().updateID, world->updateID());
     }
 }
 
@@ -512,7 +512,7 @@ TEST_F(LossTest, makesUpForANightInSteps)
             std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
         }
         EXPECT_TRUE(isLetIn());
-        cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
+        cities[inSteps] = world->firstCity().innerSpace;
         finishSteps(world->worlds);
         world->citizens.forEach([&](const Citizen& citizen) { ranks[inSteps].push_back(citizen.rank); });
     }

@@ -27,7 +27,7 @@ struct RestTest : testing::TestWithParam<int> {
     Visitor anna{world};
 
     void SetUp() override { anna.signUp("Anna"); }
-    Shard& city() { return world.city(world.cityID())->shard; }
+    Shard& city() { return world.firstCity(); }
     ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
     void pauseServer() { world.catchUp(world.now() + GetParam() * kDay); }
 };
@@ -208,7 +208,7 @@ TEST(Rest, hasASingleMidnight)
     for (const auto absence : {31h, 48h, 55h, 60h, 79h}) {  // since the beginning of a day
         World world(kStart);
         const int64_t annasID = world.addPlayer("Anna").userID;
-        const auto slot = [&] { return *world.city(world.cityID())->shard.getUserShardResources(annasID); };
+        const auto slot = [&] { return *world.firstCity().getUserShardResources(annasID); };
         constexpr int kCargoes = 30;
         const int neighboursForum = slot().ID % ShardLayout::kNumPlayerSlots + 1;
         addCurrentCollectionData(slot(), neighboursForum, kCargoes);

@@ -71,7 +71,7 @@ TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
     const std::vector<ShardOccupancyData> neighbours = world.places.find(world.cityID())->residents;
     for (const ShardOccupancyData& neighbour : neighbours)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
-    Shard& city = world.city(world.cityID())->shard;
+    Shard& city = world.firstCity();
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     updateCityLeader(world, world.cityID());
     const int64_t meetingPlace = world.places.ownedBy(world.cityID()).front();
@@ -268,7 +268,7 @@ TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
 {
     const int64_t neighbourID = world.places.find(world.cityID())->residents.front().userID;
     const auto countLevels = [&] {
-        const Shard& city = world.city(world.cityID())->shard;
+        const Shard& city = world.firstCity();
         int levels = 0;
         for (const Building& building : city.getUserBuildings(neighbourID))
             levels += isHouse(building.Type()) || isForum(building.Type()) ? toInt(building.Type()) : 1;
@@ -297,7 +297,7 @@ TEST_F(SimulatedCitizensTest, giveForPublicBuildings)
     EXPECT_EQ(world.places.find(unopened)->cityLevel, levelAtFirst);
     for (int day = 1; day <= 30; ++day) world.catchUp(kStart + day * 24h);
     EXPECT_GT(levelOf(world.cityID()), levelAtFirst);
-    EXPECT_FALSE(getShardHistory(world.city(world.cityID())->shard).empty());
+    EXPECT_FALSE(getShardHistory(world.firstCity()).empty());
 
     const int levelOnMap = world.places.find(unopened)->cityLevel;
     EXPECT_GT(levelOnMap, levelAtFirst);
