@@ -1,6 +1,5 @@
 #include "model/actions/ManageCapturedBuildings.h"
 
-#include "base/Find.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 
@@ -8,11 +7,6 @@ using enum ErrorCodes;
 using enum CapturedBuildingActions;
 
 namespace {
-
-auto* findItem(auto& player, int64_t itemID)
-{
-    return findIn(player.transientItems, itemID, &TransientUserData::ItemID);
-}
 
 constexpr int64_t kNoSwap = -1;  // in place of the ID of a swapped building
 
@@ -42,13 +36,13 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
 {
     if (request.action != Take && request.action != Swap && request.action != Delete)
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION;
-    const auto* captured = findItem(player, request.capturedBuildingTransientID);
+    const auto* captured = findInVault(player, request.capturedBuildingTransientID);
     if (!captured || !isCapturedHouse(*captured, moment.now))
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
     if (deletionTime(*captured) > DateTime()) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
     if (request.action != Swap) return kAccepted;
 
-    const auto* stored = findItem(player, request.swappedBuildingTransientID);
+    const auto* stored = findInVault(player, request.swappedBuildingTransientID);
     const bool isHouseOfSameCity = stored && stored->cityID == captured->cityID &&
                                    stored->ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
                                    isHouse(buildingTypes(stored->ItemType));
@@ -60,7 +54,7 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
 void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     std::vector<TransientUserData>& items = player.transientItems;
-    TransientUserData& captured = *findItem(player, request.capturedBuildingTransientID);
+    TransientUserData& captured = *findInVault(player, request.capturedBuildingTransientID);
     if (request.action == Delete) {
         captured.data = (moment.now + moment.settings.CaptureBuildingDeleteDuration_Days * 24h).ticks;
     } else {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
@@ -9,6 +10,12 @@
 /// Returns the buildings in the vault that belong to this city.
 std::vector<TransientUserData> getBuildingsInVault(const Player& player, int32_t cityID);
 std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Player& player);
+
+/// Returns an item of the vault, or nullptr.
+auto* findInVault(auto& player, int64_t itemID)
+{
+    return findIn(player.transientItems, itemID, &TransientUserData::ItemID);
+}
 
 /// When a captured house that the player has discarded disappears; DateTime() for the others.
 inline DateTime deletionTime(const TransientUserData& item) { return {std::max<int64_t>(0, item.data)}; }

@@ -1,4 +1,3 @@
-#include "base/Find.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Vault.h"
 #include "model/rules/Belongings.h"
@@ -24,7 +23,7 @@ void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&
 /// house must be in the player's vault.
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
-    const auto* captured = findIn(citizen.transientItems, capturedID, &TransientUserData::ItemID);
+    const auto* captured = findInVault(citizen, capturedID);
     const auto* home = findSuburb(citizen, captured->cityID);
     const City* city = home ? world.city(home->thisShardID) : nullptr;
     return city && hasRoomForAHouse(city->shard, citizen);
