@@ -74,7 +74,6 @@ private:
         bool locallyDownloaded = false;
         bool locallyDeleted = false;
     };
-    /// Somebody who has asked for a whole report.
     struct ReportSectionData {
         int32_t extra = 0;       // number of reports that only the server has
         bool requested = false;  // the client has asked for them
@@ -94,8 +93,8 @@ private:
     std::map<ReportSections, ReportSectionData> m_sections;
     std::set<ReportSections> m_loadingSections;
     bool m_isBackgroundLoadDue = false;  // the server has new headers
-    std::map<int64_t, std::vector<std::function<void(const Report&)>>>
-        m_downloading;  // by the ID of the report that is being loaded
+    /// What waits for whole reports that are being loaded, by their ID.
+    std::map<int64_t, std::vector<std::function<void(const Report&)>>> m_downloading;
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };
