@@ -117,6 +117,11 @@ public:
 
     /// Adds a shape on the ground. `across` and `along` are its half axes, which needn't be perpendicular.
     void addOnGround(QVector3D middle, QVector3D across, QVector3D along, Shape, quint32 tint);
+    /// The same for a circle or square.
+    void addOnGround(QVector3D middle, double radius, Shape shape, quint32 tint)
+    {
+        addOnGround(middle, {float(radius), 0, 0}, {0, float(radius), 0}, shape, tint);
+    }
     /// Adds a shape that faces the camera. `box` is relative to `position` on the screen, with y up.
     void addFacingCamera(QVector3D position, QRectF box, Shape, quint32 tint);
     /// The same for a square with `position` in its middle.

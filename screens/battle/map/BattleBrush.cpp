@@ -164,14 +164,12 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
 
 void BattleBrush::ring(QPointF position, double radius, double thickness, QColor colour, double alpha)
 {
-    marks.addOnGround(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0),
-                      engine::ring(thickness / radius), tint(colour, alpha));
+    marks.addOnGround(QVector3D(position), radius, engine::ring(thickness / radius), tint(colour, alpha));
 }
 
 void BattleBrush::disc(QPointF position, double radius, QColor colour, double alpha)
 {
-    marks.addOnGround(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0), Shape::Disc,
-                      tint(colour, alpha));
+    marks.addOnGround(QVector3D(position), radius, Shape::Disc, tint(colour, alpha));
 }
 
 void BattleBrush::area(QRectF cells, QColor colour, double alpha)

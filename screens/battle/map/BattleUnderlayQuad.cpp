@@ -58,7 +58,7 @@ QVector3D BattleUnderlayQuad::positionOf(Arrow arrow) const
 void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 {
     const float halfSize = float(m_size) / 2;
-    brush.marks.addOnGround(m_middle, {halfSize, 0, 0}, {0, halfSize, 0}, Shape::Fill, tint(colour, .55));
+    brush.marks.addOnGround(m_middle, halfSize, Shape::Fill, tint(colour, .55));
     const QVector3D corners[] = {
         {-halfSize, -halfSize, 0}, {halfSize, -halfSize, 0}, {halfSize, halfSize, 0}, {-halfSize, halfSize, 0}};
     for (int i = 0; i < 4; ++i)

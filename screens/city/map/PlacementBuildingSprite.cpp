@@ -197,8 +197,7 @@ void PlacementBuildingSprite::drawArrows()
         const auto chevron = [&](double width, const QColor& colour) {
             const quint32 tint = engine::tint(colour);
             const auto dot = [&](QPointF centre) {
-                layer.addOnGround(QVector3D(centre), {float(width / 2), 0, 0}, {0, float(width / 2), 0}, Shape::Disc,
-                                  tint);
+                layer.addOnGround(QVector3D(centre), width / 2, Shape::Disc, tint);
             };
             dot(tip);
             for (const double arm : {-11., 11.}) {

@@ -115,10 +115,8 @@ void PlaceLayers::writePlaces()
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
             const float radius = goldRadiusOf(place);
-            m_ownGrounds.addOnGround(position, {radius, 0, 0}, {0, radius, 0}, Shape::Puff,
-                                     tint(QColor("#ffd27a"), .95));
-            m_ownGrounds.addOnGround(position, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
-                                     tint(QColor("#f4a35c"), .9));
+            m_ownGrounds.addOnGround(position, radius, Shape::Puff, tint(QColor("#ffd27a"), .95));
+            m_ownGrounds.addOnGround(position, radius * .86f, engine::ring(.2), tint(QColor("#f4a35c"), .9));
         }
         addShadow(m_shadows, picture, position, kRight, kAhead, .24, size);
         addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : kUntinted, size);
@@ -263,9 +261,8 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     drawDashes(route->position, route->to, tint(QColor("#fff3cf")));
     // From far away, neither places nor travellers are visible. So a ring marks each end, and a disc the traveller.
     for (const auto& [position, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
-        m_route.addOnGround(QVector3D(position), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10),
-                            tint(QColor("#fff3cf")));
-    m_route.addOnGround(QVector3D(route->position), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
+        m_route.addOnGround(QVector3D(position), radius, engine::ring(.10), tint(QColor("#fff3cf")));
+    m_route.addOnGround(QVector3D(route->position), 1.5f, Shape::Disc, tint(QColor("#f2b35a")));
     return true;
 }
 
@@ -289,8 +286,7 @@ void PlaceLayers::writeGlowAndNames()
     if (m_selected < 0 || !place) return;
     const float radius = ringRadiusOf(*place);
     const QVector3D position(place->position);
-    m_glow.addOnGround(position, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff,
-                       tint(QColor("#ffe9a8"), .9));
+    m_glow.addOnGround(position, radius * 1.25f, Shape::Puff, tint(QColor("#ffe9a8"), .9));
 }
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
@@ -335,8 +331,8 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     QColor sideColour("#5f86b0");
     if (traveller.isMine) sideColour = QColor("#f2b35a");
     else if (traveller.isEnemy) sideColour = QColor("#b23a2e");
-    m_sides.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(sideColour, .75));
-    m_sides.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
+    m_sides.addOnGround(position, kRadius, Shape::Disc, tint(sideColour, .75));
+    m_sides.addOnGround(position, kRadius, engine::ring(.12), tint(QColor("#3a2018")));
     addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
     addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : kUntinted, kWalker);
     if (traveller.load == Commodities::nothing) return;  // only ships carry something

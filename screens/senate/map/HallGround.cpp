@@ -145,11 +145,9 @@ void layCircle(MapLayer& layer)
         const QVector3D position(medallion);
         constexpr float kRadius = 5.7f;
         constexpr float kInnerRadius = 4.95f;
-        layer.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(QColor(114, 32, 79, 24)));
-        layer.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.06),
-                          tint(QColor(201, 166, 106, 176)));
-        layer.addOnGround(position, {kInnerRadius, 0, 0}, {0, kInnerRadius, 0}, engine::ring(.016),
-                          tint(QColor(176, 138, 76, 192)));
+        layer.addOnGround(position, kRadius, Shape::Disc, tint(QColor(114, 32, 79, 24)));
+        layer.addOnGround(position, kRadius, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
+        layer.addOnGround(position, kInnerRadius, engine::ring(.016), tint(QColor(176, 138, 76, 192)));
     }
 }
 
