@@ -57,12 +57,13 @@ struct Button : Kind<"clicked()"> {
     void setBubble(const Text& text) const { set("bubble", text); }
     /// Shows that the server's answer is awaited; the button takes no taps meanwhile.
     void setSent(bool isSent = true) const { set("sent", isSent); }
+    bool isSent() const { return value("sent").toBool(); }
     void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
     /// Sets an action that has a sound of its own, so that the button makes none.
     void onSilentClick(Action action) const { on("clicked()", std::move(action)); }
     void press() const
     {
-        if (!value("sent").toBool()) call("clicked");
+        if (!isSent()) call("clicked");
     }
 };
 

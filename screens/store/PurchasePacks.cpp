@@ -32,8 +32,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     root.on("closed()", [this] { DestroyPanel(); });
     onNews({Topic::Cards, Topic::Account}, [this] {
         // Until the server has answered, the balances already contain the purchase, and the panel would add it again.
-        const bool isWaiting = m_buy.value("sent").toBool();
-        if (!isWaiting) showCost();
+        if (!m_buy.isSent()) showCost();
     });
     showCost();
 }

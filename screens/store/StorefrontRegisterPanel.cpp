@@ -83,8 +83,7 @@ void StorefrontRegisterPanel::redeem()
 {
     const QString entered = m_code.input.text().trimmed();
     const std::string code = enteredCode();
-    const bool isBeingRedeemed = m_enter.value("sent").toBool();
-    if (code.size() < GameSettings::MIN_OFFERCODE_LENGTH || isBeingRedeemed) return;
+    if (code.size() < GameSettings::MIN_OFFERCODE_LENGTH || m_enter.isSent()) return;
     m_enter.setSent();
     redeemCode(client, code, lifetime,
                [this, entered](const CodeRedemptionRewards* rewards, const std::string& refusal) {

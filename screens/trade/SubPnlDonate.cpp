@@ -31,8 +31,7 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
     m_slider.SetDonate(0);  // show() sets the real limit
     onNews({Topic::Balances, Topic::Cities, Topic::City}, [this, describe] {
         // Until the server has answered, the figures already contain the gift, and the panel would add it again.
-        const bool isWaiting = m_donate.value("sent").toBool();
-        if (isWaiting) return;
+        if (m_donate.isSent()) return;
         if (const auto purpose = describe()) show(*purpose);
     });
     const auto purpose = describe();
