@@ -1,5 +1,6 @@
 #include "ui/RadialUIHelper.h"
 
+#include "base/Find.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -85,9 +86,8 @@ void RadialUIHelper::setTitle(const Text& title, const Text& underTitle) const
 
 Button RadialUIHelper::button(int function) const
 {
-    for (const auto& entry : m_entries)
-        if (entry.function == function) return entry.button;
-    return Button(Item());
+    const RingButton* entry = findIn(m_entries, function, &RingButton::function);
+    return entry ? entry->button : Button(Item());
 }
 
 void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable, const Text& nonInteractableMsg)

@@ -1,6 +1,7 @@
 #include "client/battle/CityAttackChoice.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "battle/forts/AttackCity.h"
 #include "client/Act.h"
 #include "client/Client.h"
@@ -26,8 +27,7 @@
 
 bool PreAttackInfoClient::HasThisCommodity(Commodities commodity) const
 {
-    const auto index = size_t(toInt(commodity));
-    return hasCommodity && index < hasCommodity->size() && (*hasCommodity)[index] == 1;
+    return valueAt(elementsOf(hasCommodity), commodity) == 1;
 }
 
 bool PreAttackInfoClient::hasAnyOfTheCommodities() const { return hasCommodity && contains(*hasCommodity, uint8_t{1}); }
@@ -48,8 +48,7 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
         PreAttackInfoClient& target = targets.emplace_back();
         static_cast<PreAttackInfo&>(target) = info;
         if (reply.legion) target.occupyRazeCooldownEnd = reply.legion->OccupyRazeAttackCooldownEndTime;
-        const auto* recent =
-            reply.recentBattles ? findIn(*reply.recentBattles, info.userID, &RecentBattles::userID) : nullptr;
+        const auto* recent = findIn(elementsOf(reply.recentBattles), info.userID, &RecentBattles::userID);
         if (recent) target.recentBattles = *recent;
         rankSum += info.rank;
     }

@@ -56,8 +56,7 @@ void Market::changeStock(Commodities commodity, int64_t units, DateTime now)
 bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 {
     constexpr auto kUpdateDelay = 20s;  // two updates of the world's file
-    const auto index = size_t(toInt(commodity));
-    return index < steppedAt.size() && now < steppedAt[index] + kUpdateDelay;
+    return now < valueAt(steppedAt, commodity) + kUpdateDelay;
 }
 
 void Market::restock(DateTime now)
