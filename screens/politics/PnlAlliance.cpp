@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -55,7 +56,7 @@ void PnlAlliance::Init()
         if (const auto shownTabs = tabs(); size_t(index) < shownTabs.size()) ShowPanel({shownTabs[size_t(index)].view});
     });
     m_sideBar.onTapped("buttonTapped(int)", [this](int index) {
-        if (const auto buttons = footButtons(); size_t(index) < buttons.size()) buttons[size_t(index)].action();
+        if (const Action action = valueAt(footButtons(), index).action) action();
     });
     root.onTapped("bannerTapped()", [this] {
         if (const Alliance* shown = shownAlliance())
