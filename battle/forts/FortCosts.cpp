@@ -31,10 +31,10 @@ const FortItemRules& rulesOf(uint8_t type)
 
 }
 
-bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches)
+bool isFortItemUsable(uint8_t type, ResearchList researches)
 {
-    if (item.type == kLegateItem) return true;
-    const FortItemRules& rules = rulesOf(item.type);
+    if (type == kLegateItem) return true;
+    const FortItemRules& rules = rulesOf(type);
     return rules.mostInFort > 0 && rules.research != Researches::NONE &&
            getResearchLevel(researches, rules.research) > 0;
 }
@@ -51,7 +51,7 @@ Researches getFortItemResearch(uint8_t type)
 {
     return type == kLegateItem ? Researches::Troop_Captain : rulesOf(type).research;
 }
-int getFortPointCost(const CityDefenseItem& item) { return rulesOf(item.type).fortPoints; }
+int getFortPointCost(uint8_t type) { return rulesOf(type).fortPoints; }
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
 
 // In spite of its name, returns the price and the building time.
@@ -91,8 +91,9 @@ int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> newPlan, Re
     std::map<uint8_t, int> counts;
     int points = 0;
     for (const CityDefenseItem& item : newPlan) {
-        if (!isFortItemUsable(item, researches) || ++counts[item.type] > getFortMaxOfItemType(item.type)) return -1;
-        points += getFortPointCost(item);
+        if (!isFortItemUsable(item.type, researches)) return -1;
+        if (++counts[item.type] > getFortMaxOfItemType(item.type)) return -1;
+        points += getFortPointCost(item.type);
     }
     return points;
 }

@@ -42,10 +42,10 @@ inline constexpr FortCostPart kFortCostParts[] = {
      &CityDefenseSetups_Forts::repair_Cost_Iron}};
 
 /// Returns whether the owner has researched the item. The legate is always available.
-bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches);
+bool isFortItemUsable(uint8_t type, ResearchList researches);
 /// The research that determines the level of the item.
 Researches getFortItemResearch(uint8_t type);
-int getFortPointCost(const CityDefenseItem& item);
+int getFortPointCost(uint8_t type);
 int getFortMaxOfItemType(uint8_t type);
 
 /// In spite of its name, returns the price and the building time of a whole item (damage 100) or of its damaged part.

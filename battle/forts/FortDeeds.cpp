@@ -121,7 +121,7 @@ ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& p
     if (items.size() == 1) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE;
     DefenseMap map{};
     for (const CityDefenseItem& item : items) {
-        if (!isFortItemUsable(item, player.researches))
+        if (!isFortItemUsable(item.type, player.researches))
             return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED;
         if (!validateDefenseSetupPlacement(item.type, {item.x, item.y}, map, /*add=*/true).valid)
             return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;

@@ -67,18 +67,17 @@ std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t
 std::vector<CityDefenseItem> defaultCityPlans()
 {
     constexpr auto kRabble = uint8_t(eTroopType::romanRabble);
-    constexpr auto kWall = uint8_t(eBuildings::wall1);
     std::vector<CityDefenseItem> items{makeFortItem(kLegateItem, kFortLegateDefault)};
     for (const Cell cell : {Cell(32, 24), Cell(32, 19), Cell(35, 24), Cell(35, 19)})
         items.push_back(makeFortItem(kRabble, cell));
     // Walls surround the legate. A second line on the attacker's side has arms that extend backwards.
     for (int x = 27; x <= 40; ++x)
-        for (const int y : {13, 22}) items.push_back(makeFortItem(kWall, {x, y}));
+        for (const int y : {13, 22}) items.push_back(makeFortItem(kWallItem, {x, y}));
     for (int y = 14; y <= 21; ++y)
-        for (const int x : {27, 40}) items.push_back(makeFortItem(kWall, {x, y}));
-    for (int x = 24; x <= 43; ++x) items.push_back(makeFortItem(kWall, {x, 26}));
-    for (int y = 15; y <= 25; ++y) items.push_back(makeFortItem(kWall, {24, y}));
-    for (int y = 17; y <= 25; ++y) items.push_back(makeFortItem(kWall, {43, y}));
+        for (const int x : {27, 40}) items.push_back(makeFortItem(kWallItem, {x, y}));
+    for (int x = 24; x <= 43; ++x) items.push_back(makeFortItem(kWallItem, {x, 26}));
+    for (int y = 15; y <= 25; ++y) items.push_back(makeFortItem(kWallItem, {24, y}));
+    for (int y = 17; y <= 25; ++y) items.push_back(makeFortItem(kWallItem, {43, y}));
     return items;
 }
 

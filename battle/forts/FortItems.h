@@ -16,6 +16,7 @@ constexpr uint8_t kNoPosition = 255;  // x and y of cohorts that are placed when
 constexpr size_t kPlanHeaderBytes = 3;  // before the first item: a zero and the number of items
 
 constexpr uint8_t kLegateItem = uint8_t(eTroopType::romanLegate);
+constexpr uint8_t kWallItem = uint8_t(eBuildings::wall1);
 constexpr Cell kFortLegateDefault{34, 17};  // position of the legate in a new plan
 
 // The first and last cells on which the legate may stand

@@ -33,7 +33,7 @@ int damagePercent(const CityDefenseItem& item) { return totalDamage(item) / getF
 // The fort points of an item. The legate has none and counts as one.
 int weightOf(const CityDefenseItem& item)
 {
-    const int points = getFortPointCost(item);
+    const int points = getFortPointCost(item.type);
     return points == 0 ? 1 : points;
 }
 

@@ -182,7 +182,6 @@ TEST(Battle, refusesInvalidArmies)
     constexpr uint8_t kUnknownTroop = 7;
     constexpr uint8_t kUnknownBuilding = 209;
     constexpr auto kTower = uint8_t(eBuildings::tower);
-    constexpr auto kWall = uint8_t(eBuildings::wall1);
     constexpr uint8_t kScorpio = 6;  // some records store a building's type counted from the tower, which is 0
     const std::pair<BattleSetup, const char*> cases[] = {
         {withCohort([](auto& cohort) { cohort.type = kUnknownTroop; }), "Defending cohort 1 has an unknown troop type"},
@@ -193,7 +192,7 @@ TEST(Battle, refusesInvalidArmies)
          "Defending cohort 1 lacks the health of its troops"},
         {withBuilding(kUnknownBuilding, 10, 1), "Building 0 has an unknown type"},
         {withBuilding(kTower, kLastCell, 1), "Building 0 is outside of the map"},
-        {withBuilding(kWall, 10, 0), "The lists of the fort's buildings differ in length"},
+        {withBuilding(kWallItem, 10, 0), "The lists of the fort's buildings differ in length"},
         {withBuilding(kScorpio, 10, 1), ""}};
     for (const auto& [setup, reason] : cases) EXPECT_EQ(setUpBattle(setup).error, reason);
 }

@@ -235,8 +235,7 @@ TEST_F(Field, formationsAreMovedAwayFromTheEdge)
 TEST_F(Field, importsDamagedBuildings)
 {
     ShardArmy_Army army;
-    constexpr auto kWall = uint8_t(toInt(eBuildings::wall1));
-    army.buildings_Type = Bytes{kWall, kWall, kWall};
+    army.buildings_Type = Bytes{kWallItem, kWallItem, kWallItem};
     army.buildings_X = army.buildings_Y = Bytes{10, 20, 30};
     army.buildings_Damage = Bytes{40, 100, 0};
     army.buildings_levels = Bytes{10, 10, 10};

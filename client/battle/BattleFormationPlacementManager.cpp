@@ -1,23 +1,21 @@
 #include "client/battle/BattleFormationPlacementManager.h"
 
-#include "model/rules/BattleEnums.h"
-
 #include <algorithm>
 #include <cmath>
 #include <limits>
 
 using battle::Cell;
+using battle::kWallItem;
 
 namespace {
 
-constexpr auto kWall = uint8_t(eBuildings::wall1);
 // Columns are counted from right to left, so a step to the left increases x.
 constexpr int kLastColumn = battle::kMapSize - 1;
 constexpr int kLastRow = battle::BattleMapCutoffPoint() - 1;
 
 }
 
-bool BattleFormationPlacementManager::isWallPreview() const { return placementPreview() && m_type == kWall; }
+bool BattleFormationPlacementManager::isWallPreview() const { return placementPreview() && m_type == kWallItem; }
 
 bool BattleFormationPlacementManager::covers(Cell cell) const
 {
@@ -122,7 +120,7 @@ bool BattleFormationPlacementManager::ConfirmPlacement()
     bool isPlaced = false;
     if (isWallPreview()) {
         for (const WallPreview& wall : ShowWallsInRect())
-            if (wall.isValid) isPlaced |= m_plans.PlaceNewPlanItem(kWall, wall.cell);
+            if (wall.isValid) isPlaced |= m_plans.PlaceNewPlanItem(kWallItem, wall.cell);
     } else if (IsPlacing()) {
         isPlaced = m_isNew ? m_plans.PlaceNewPlanItem(m_type, m_cell) : m_plans.MovePlanItem(m_initialCell, m_cell);
     }
@@ -174,14 +172,14 @@ std::vector<BattleFormationPlacementManager::WallPreview> BattleFormationPlaceme
 {
     std::vector<WallPreview> walls;
     if (!isWallPreview()) return walls;
-    const int numWallsLeft = battle::getFortMaxOfItemType(kWall) - m_plans.CountItemType(kWall);
+    const int numWallsLeft = battle::getFortMaxOfItemType(kWallItem) - m_plans.CountItemType(kWallItem);
     const int numCells = (m_rect.top + m_rect.bottom + 1) * (m_rect.right + m_rect.left + 1);
     const bool isRectAllowed = numCells <= numWallsLeft;  // if not, only the first wall is valid
     int points = m_plans.totalFortPoints() - m_plans.usedFortPoints();
-    const int price = battle::getFortPointCost(battle::makeFortItem(kWall, m_cell));
+    const int price = battle::getFortPointCost(kWallItem);
     for (int y = m_cell.y - m_rect.top; y <= m_cell.y + m_rect.bottom; ++y)
         for (int x = m_cell.x - m_rect.right; x <= m_cell.x + m_rect.left; ++x)
-            if (m_plans.CanPlaceNewPlanItem(kWall, {x, y})) {
+            if (m_plans.CanPlaceNewPlanItem(kWallItem, {x, y})) {
                 const bool isValid = (Cell(x, y) == m_cell || isRectAllowed) && points >= price;
                 walls.push_back({{x, y}, isValid});
                 if (isValid) points -= price;

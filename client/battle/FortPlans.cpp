@@ -32,7 +32,7 @@ std::vector<uint8_t> availableOf(const auto& inOrderShown, const Player& player)
 {
     std::vector<uint8_t> types;
     for (const auto item : inOrderShown)
-        if (battle::isFortItemUsable(battle::makeFortItem(uint8_t(item), {}), player.researches))
+        if (battle::isFortItemUsable(uint8_t(item), player.researches))
             types.push_back(uint8_t(item));
     return types;
 }
@@ -111,7 +111,7 @@ void FortPlans::itemsChanged()
 {
     battle::buildDefenseSetupMap(m_items, m_map);
     m_usedFortPoints = 0;
-    for (const CityDefenseItem& item : m_items) m_usedFortPoints += battle::getFortPointCost(item);
+    for (const CityDefenseItem& item : m_items) m_usedFortPoints += battle::getFortPointCost(item.type);
     ++m_edition;
 }
 
@@ -133,11 +133,10 @@ int FortPlans::CountItemType(uint8_t type) const
 bool FortPlans::CanPlaceNewPlanItem(uint8_t type, Cell cell) const
 {
     battle::DefenseMap map = m_map;  // a copy, since the check below could also add the item
-    const CityDefenseItem item = battle::makeFortItem(type, cell);
     return CountItemType(type) < battle::getFortMaxOfItemType(type) &&
-           battle::isFortItemUsable(item, m_client.user.researches) &&
+           battle::isFortItemUsable(type, m_client.user.researches) &&
            battle::validateDefenseSetupPlacement(type, cell, map).valid &&
-           usedFortPoints() + battle::getFortPointCost(item) <= totalFortPoints();
+           usedFortPoints() + battle::getFortPointCost(type) <= totalFortPoints();
 }
 
 bool FortPlans::PlaceNewPlanItem(uint8_t type, Cell cell)

@@ -406,7 +406,6 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
 
 TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
 {
-    constexpr auto kWall = uint8_t(eBuildings::wall1);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     constexpr int kServersValue = 7;
     const struct {
@@ -426,7 +425,7 @@ TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
         // A repair begins near its centre, so half of it mends the first three walls.
         std::vector<CityDefenseItem> walls;
         for (const battle::Cell cell : {battle::Cell(30, 20), {33, 20}, {27, 20}, {35, 20}, {25, 20}, {30, 25}}) {
-            walls.push_back(battle::makeFortItem(kWall, cell));
+            walls.push_back(battle::makeFortItem(battle::kWallItem, cell));
             walls.back().damage = {50};
         }
         fort.setupData = battle::writeFortPlan(walls);

@@ -333,13 +333,12 @@ struct EveryQuestTest : SharedEmpire {
         ApplyMasterLegionSetupParams request;
         request.legionID = legionID();
         battle::putFortPlan(*battle::unpacked(*citizen().legions.front().legionFortPlans).itemList, request);
-        constexpr auto kWall = uint8_t(eBuildings::wall1);
         // Add walls until the fort is large enough to be accepted.
         for (int y = 1; y < 60; y += 4)
             for (int x = 1; x < 60 && client.check<battle::PlanLegionFort>(request) != kAccepted; x += 4) {
                 request.x->push_back(uint8_t(x));
                 request.y->push_back(uint8_t(y));
-                request.types->push_back(kWall);
+                request.types->push_back(battle::kWallItem);
                 // Remove a wall that stands on a cohort.
                 if (client.check<battle::PlanLegionFort>(request) ==
                     ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS) {

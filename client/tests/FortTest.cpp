@@ -21,7 +21,6 @@ namespace {
 
 using battle::Cell;
 using Direction = LeftRightUpDownEnum;
-constexpr auto kWall = uint8_t(eBuildings::wall1);
 constexpr auto kTower = uint8_t(eBuildings::tower);
 constexpr auto kLegionaries = uint8_t(eTroopType::romanlegionary);
 
@@ -99,7 +98,7 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     BattleFormationPlacementManager placement(*plans);
     // Columns are counted from the right, so {63, 47} is the lower left corner. wallRect() has the distance of each
     // side from the first wall.
-    placement.ActivatePreview(kWall, {60, 44});
+    placement.ActivatePreview(battle::kWallItem, {60, 44});
     EXPECT_EQ(placement.ShowWallsInRect().size(), 1u);
     placement.ExtendWallRect(Direction::left, 10);
     EXPECT_EQ(placement.wallRect().left, 3) << "the ground ends";
@@ -111,18 +110,18 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     placement.DoOnPressArrow(Direction::left);
     EXPECT_EQ(placement.wallRect().left, 2) << "the rectangle is cut at the map's edge";
     EXPECT_TRUE(placement.ConfirmPlacement());
-    EXPECT_EQ(plans->CountItemType(kWall), 4 * 4);
+    EXPECT_EQ(plans->CountItemType(battle::kWallItem), 4 * 4);
 
     // With too few points only the walls shown as valid are placed.
-    placement.ActivatePreview(kWall, {0, 0});
+    placement.ActivatePreview(battle::kWallItem, {0, 0});
     placement.ExtendWallRect(Direction::left, 63);
     placement.ExtendWallRect(Direction::down, 6);
     const auto walls = placement.ShowWallsInRect();
     const auto numValid = std::ranges::count_if(walls, [](const auto& wall) { return wall.isValid; });
     EXPECT_LT(size_t(numValid), walls.size());
-    const int wallsBefore = plans->CountItemType(kWall);
+    const int wallsBefore = plans->CountItemType(battle::kWallItem);
     placement.ConfirmPlacement();
-    EXPECT_EQ(plans->CountItemType(kWall), wallsBefore + numValid);
+    EXPECT_EQ(plans->CountItemType(battle::kWallItem), wallsBefore + numValid);
     EXPECT_LE(plans->usedFortPoints(), plans->totalFortPoints());
     EXPECT_FALSE(placement.IsPlacing());
 }
@@ -142,7 +141,7 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     // Meanwhile the player saves another plan on another machine.
     const auto formerPlan = fort().setupData;
     fort().setupData = battle::writeFortPlan(
-        std::vector{battle::makeFortItem(battle::kLegateItem, {34, 17}), battle::makeFortItem(kWall, {20, 20})});
+        std::vector{battle::makeFortItem(battle::kLegateItem, {34, 17}), battle::makeFortItem(battle::kWallItem, {20, 20})});
     fetchFort();
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
     EXPECT_TRUE(reopened().isNewerPlanSaved());
@@ -207,11 +206,11 @@ TEST_F(FortTest, aWallThatWasDrawnOutIsKept)
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager placement(*plans);
     for (const int numExtended : {0, 4}) {
-        placement.ActivatePreview(kWall, {30, 30});
+        placement.ActivatePreview(battle::kWallItem, {30, 30});
         placement.ExtendWallRect(Direction::left, numExtended);
         EXPECT_EQ(placement.endButKeepWalls(), numExtended > 0);
         EXPECT_FALSE(placement.IsPlacing());
-        EXPECT_EQ(plans->CountItemType(kWall), numExtended > 0 ? numExtended + 1 : 0);
+        EXPECT_EQ(plans->CountItemType(battle::kWallItem), numExtended > 0 ? numExtended + 1 : 0);
     }
 }
 

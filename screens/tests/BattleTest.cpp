@@ -437,7 +437,7 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
     desk.client.scenes.OpenBattleMap(
         {BattleOpening::Purpose::PlanLegion, user.Player::legions.front().legionID, /*cameFromShard=*/true});
     const ui::Item points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
-    const int priceOfWall = battle::getFortPointCost(battle::makeFortItem(uint8_t(toInt(eBuildings::wall1)), {}));
+    const int priceOfWall = battle::getFortPointCost(battle::kWallItem);
     const auto usedPoints = [&] { return points.value("markup").toString().section(' ', 0, 0).toInt(); };
     EXPECT_TRUE(waitFor([&] { return usedPoints() == 2 * priceOfWall; })) << usedPoints();
 }
@@ -467,5 +467,5 @@ TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
     const QPointF pixel = field->mapToScene(field->camera().toScreen(middle));
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, pixel.toPoint());
     ASSERT_TRUE(waitFor([&] { return usedPoints() < pointsBefore; }));
-    EXPECT_EQ(usedPoints(), pointsBefore - battle::getFortPointCost(*wall));
+    EXPECT_EQ(usedPoints(), pointsBefore - battle::getFortPointCost(wall->type));
 }

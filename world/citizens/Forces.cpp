@@ -64,17 +64,16 @@ std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)
     constexpr int kRanksForAColumn = 50;
     const int numColumns = 2 + citizen.rank / kRanksForAColumn;
     int pointsLeft = battle::fortPointsOf(citizen, /*isLegion=*/false);
-    for (const CityDefenseItem& item : plan) pointsLeft -= battle::getFortPointCost(item);
+    for (const CityDefenseItem& item : plan) pointsLeft -= battle::getFortPointCost(item.type);
     for (int column = 0; column < numColumns; ++column) {
         const int distance = 2 * ((column + 1) / 2);  // in cells; to the left and to the right in turn
         const int x = column % 2 == 0 ? kMiddle + distance : kMiddle - distance;
         for (const auto& [row, mostColumns, type] : kRows) {
-            const CityDefenseItem item = battle::makeFortItem(type, {x, row});
-            const int points = battle::getFortPointCost(item);
-            const bool isPossible = column < mostColumns && battle::isFortItemUsable(item, citizen.researches);
+            const int points = battle::getFortPointCost(type);
+            const bool isPossible = column < mostColumns && battle::isFortItemUsable(type, citizen.researches);
             if (!isPossible || points > pointsLeft) continue;
             pointsLeft -= points;
-            plan.push_back(item);
+            plan.push_back(battle::makeFortItem(type, {x, row}));
         }
     }
     return plan;

@@ -11,8 +11,6 @@ namespace {
 using enum ErrorCodes;
 
 struct FortTest : TwoPlayers {
-    static constexpr auto kWall = uint8_t(eBuildings::wall1);
-
     /// Teaches both players fortification.
     void SetUp() override
     {
@@ -58,7 +56,7 @@ TEST_F(FortTest, acceptsOnlyCompletePlansFromTheOwner)
     ASSERT_GE(refreshForts().size(), 2u) << "forum and barracks";
 
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    items.push_back(battle::makeFortItem(kWall, {1, 1}));
+    items.push_back(battle::makeFortItem(battle::kWallItem, {1, 1}));
     const auto reply = anna.call(planFor(anna, items));
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_EQ(fortOf(anna).setupData, battle::writeFortPlan(items));
@@ -106,7 +104,7 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     refreshForts();
     const Building barracks = building(anna, buildingTypes::Barracks);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    items.push_back(battle::makeFortItem(kWall, {1, 1}));
+    items.push_back(battle::makeFortItem(battle::kWallItem, {1, 1}));
     auto ownPlan = planFor(anna, items);
     ownPlan.buildingID = barracks.buildingID;
     ASSERT_TRUE(anna.call(ownPlan).Success);

@@ -299,7 +299,7 @@ TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
     DoBattleParams result = play(lockBuilding(anna, forum)).result;
     result.tacticals.reset();  // Anna's troops have left the battle
     std::vector plan{battle::makeFortItem(battle::kLegateItem, {32, 40}),
-                     battle::makeFortItem(uint8_t(eBuildings::wall1), {1, 1})};
+                     battle::makeFortItem(battle::kWallItem, {1, 1})};
     plan[1].damage[0] = 100;  // percent
     CityDefenseSetups_Forts& fort = *battle::findFort(citizen(bruno), brunosHome, forum.buildingID);
     fort.setupData = battle::writeFortPlan(plan);

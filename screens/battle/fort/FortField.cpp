@@ -50,7 +50,7 @@ ShardArmy_Army FortField::armyOfAllItems()
         cohort.x = cohort.y = battle::kNoPosition;
     }
     // One type is enough, as the pictures of all buildings are loaded together.
-    army.buildings_Type = Bytes{uint8_t(toInt(eBuildings::wall1))};
+    army.buildings_Type = Bytes{battle::kWallItem};
     return army;
 }
 

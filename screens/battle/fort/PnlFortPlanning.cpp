@@ -294,7 +294,7 @@ void PnlFortPlanning::AddCohortCards()
     for (const uint8_t type : types) {
         const Item item = m_cards.add();
         item.set("picture", pictureOfFortItem(type));
-        item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
+        item.set("points", QString::number(battle::getFortPointCost(type)));
         item.set("isFirstBuilding", !buildings.empty() && type == buildings.front());
         item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));
         const Button button(item);
@@ -314,7 +314,7 @@ void PnlFortPlanning::UpdateCohortCards()
         card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(limit) : QString());
         card.button.set("chosen", card.type == m_selected);
         card.button.enable(count < limit &&
-                           battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= remainingPoints);
+                           battle::getFortPointCost(card.type) <= remainingPoints);
     }
     updateNote();
 }
