@@ -90,7 +90,7 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     record.isAScrub = tile.type() == logicType::Scrub;
     if (tile.type() == logicType::RuinAnchor) {
         record.isARuin = true;
-        record.xWidth = record.yWidth = std::clamp(tile.data() % kWoodRubble, 1, 9);
+        record.xWidth = record.yWidth = std::clamp(sizeOfRuin(tile.data()), 1, 9);
     }
     if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, x, y);
     if (!tile.isBuilding()) return record;

@@ -92,7 +92,7 @@ std::string plateauPicture(int64_t shardID, logicType type, const TileVariant& v
 /// `data` is that of the ruin's anchor.
 std::string rubblePicture(int data, const TileVariant& variant)
 {
-    const int size = data % kWoodRubble;
+    const int size = sizeOfRuin(data);
     if (size < 1 || size > 9) return "rubble_stone_1x1_0001";
     const bool isWood = data < kStoneRubble && size <= 5;  // larger ruins only have pictures of stone
     int number = 1;                                        // larger ruins have one picture

@@ -38,13 +38,11 @@ int32_t EmpireAlliances::mostRoundsWon() const
 
 const std::optional<GloryRoundEndInfo>& EmpireAlliances::getLatestGloryRoundInfo() const { return m_things.lastRound; }
 
-std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(std::string nameFilter) const
+std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(const std::string& nameFilter) const
 {
-    nameFilter = inSmallLetters(nameFilter);
     std::vector<const Alliance*> alliances;
     for (const Alliance& alliance : m_things.alliances.alliances)
-        if (nameFilter.empty() || inSmallLetters(alliance.name).find(nameFilter) != std::string::npos)
-            alliances.push_back(&alliance);
+        if (containsText(alliance.name, nameFilter)) alliances.push_back(&alliance);
     std::ranges::stable_sort(alliances, std::ranges::greater(), &Alliance::Points_TotalRank);
     return alliances;
 }

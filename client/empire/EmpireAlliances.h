@@ -23,7 +23,7 @@ public:
     // ---- Alliances. Pointers are valid until the next file or reply.
     /// Sorted by the sum of their members' ranks, highest first. With a filter only alliances whose name contains it,
     /// in upper or lower case.
-    std::vector<const Alliance*> GetAllAlliancesSortedByTotalRank(std::string nameFilter = {}) const;
+    std::vector<const Alliance*> GetAllAlliancesSortedByTotalRank(const std::string& nameFilter = {}) const;
 
     // Unused part of the agreed interface: Things::alliances has the same.
     const std::vector<House>& getHouseData() const;

@@ -58,9 +58,6 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
     const std::string wanted = inSmallLetters(text);
     if (wanted.empty() || !empire.map()) return found;
     const bool isNumber = std::ranges::all_of(wanted, isDigit);
-    const auto matches = [&](const std::string& name) {
-        return inSmallLetters(name).find(wanted) != std::string::npos;
-    };
 
     std::vector<PlayerNames::User> users =
         isNumber ? names.FindUsersFromUserID(wanted) : std::vector<PlayerNames::User>();
@@ -69,12 +66,12 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
         found.push_back({.textString = user.name, .iD = user.userID, .sResultType = SearchResultType::user});
     if (!isNumber)
         for (const auto& [id, province] : empire.map()->provinceData)
-            if (empire.isActiveProvince(id) && matches(province.regionName))
+            if (empire.isActiveProvince(id) && containsText(province.regionName, text))
                 found.push_back(
                     {province.label.x, province.label.y, province.regionName, id, SearchResultType::province});
     const auto addIfMatching = [&](const CommonMapShardData& place) {
         if (empire.isActiveProvince(place.ProvinceID) &&
-            matches(isNumber ? std::to_string(place.shardID) : place.cityName))
+            containsText(isNumber ? std::to_string(place.shardID) : place.cityName, text))
             found.push_back({place.x, place.y, place.cityName, place.shardID, SearchResultType::shard});
     };
     for (const VillageMapData& place : empire.places()) addIfMatching(place);

@@ -69,7 +69,7 @@ std::vector<PlayerNames::User> PlayerNames::FindUsersFromNameString(std::string_
 {
     std::vector<User> found;
     for (const auto& [userID, name] : m_names)
-        if (inSmallLetters(name).find(nameStringTOLOWER) != std::string::npos) found.push_back({userID, name});
+        if (containsText(name, nameStringTOLOWER)) found.push_back({userID, name});
     return found;
 }
 

@@ -36,7 +36,7 @@ public:
         int64_t userID;
         std::string name;
     };
-    /// Players whose names contain the text, which must be in lower case.
+    /// Players whose names contain the text, in small or capital letters.
     std::vector<User> FindUsersFromNameString(std::string_view nameStringTOLOWER) const;
     /// Players whose IDs contain the digits; none if the text isn't a number.
     std::vector<User> FindUsersFromUserID(std::string_view userIDString) const;

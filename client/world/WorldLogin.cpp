@@ -30,7 +30,7 @@ GetInitialShardInfoParamsCW requestForEmpireMap(int32_t worldID)
 }
 
 /// Whether the world is a newcomers' island, called a feed-in world.
-bool isFeedInMap(const std::string& mapName) { return inSmallLetters(mapName).find("feedin") != std::string::npos; }
+bool isFeedInMap(const std::string& mapName) { return containsText(mapName, "feedin"); }
 
 }
 

@@ -82,10 +82,7 @@ WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldRespon
 
 }
 
-bool isNameOfEndedWorld(const std::string& worldName)
-{
-    return inSmallLetters(worldName).find("ended") != std::string::npos;
-}
+bool isNameOfEndedWorld(const std::string& worldName) { return containsText(worldName, "ended"); }
 
 std::string localizedWorldName(const std::string& worldName)
 {

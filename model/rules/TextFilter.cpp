@@ -205,6 +205,11 @@ std::string inSmallLetters(std::string_view text)
     return small;
 }
 
+bool containsText(std::string_view text, std::string_view part)
+{
+    return inSmallLetters(text).find(inSmallLetters(part)) != std::string::npos;
+}
+
 std::string inPlainLetters(std::string_view name)
 {
     std::string plain;

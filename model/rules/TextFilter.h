@@ -25,6 +25,8 @@ private:
 /// Returns a text in lower case, for searches and comparisons. Databases have indexes of names in this form, so a
 /// change here needs a migration that rebuilds them.
 std::string inSmallLetters(std::string_view text);
+/// Returns whether a text contains a part, in small or capital letters.
+bool containsText(std::string_view text, std::string_view part);
 /// Returns a name in lower case, without blanks and punctuation. Letters that look alike become the same: 1, l and ı
 /// become i. All names that areAlike() have the same form, but names with the same form aren't always alike. Databases
 /// also have indexes of names in this form.

@@ -134,7 +134,7 @@ bool isForRival(World& world, const Talk& talk, const Companions& companions)
     const Citizen* rival = world.citizens.read(companions.rivalID);
     if (!rival) return false;
     const std::string firstName = rival->userName.substr(0, rival->userName.find(' '));
-    if (inSmallLetters(talk.question).find(inSmallLetters(firstName)) != std::string::npos) return true;
+    if (containsText(talk.question, firstName)) return true;
     return !talk.ofNeighbours.empty() && talk.ofNeighbours.back().userID == rival->userID &&
            talk.ofNeighbours.back().date + kReply > world.now();
 }
