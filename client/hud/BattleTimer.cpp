@@ -162,7 +162,7 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 static bool isBeingAttacked(const Legion& legion, const Shard& shard)
 {
     const auto marker = findMarker(shard, legion);
-    return marker && marker->E1_BattleLockedClock() > 0;
+    return marker && secondsLocked(*marker) > 0;
 }
 
 bool isTimeToAttackOver(const Legion& legion, const Shard& shard, int64_t gameTick)

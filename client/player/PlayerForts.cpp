@@ -83,13 +83,13 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
     for (Legion& legion : m_user.Player::legions) {
         const auto marker = findMarker(city, legion);
         if (!marker) continue;
-        const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
+        const int seconds = secondsLocked(*marker);
         legion.battleLockTimeout =
-            secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
+            seconds > 0 ? m_user.context.serverClock.getCurrentSystemTime() + seconds * 1s : DateTime();
         // 0 if the fort is destroyed, negative if the legate is dead
         const int health = marker->E1_FortHealthPercent();
         const bool isBeaten = health < 1;
-        legions.push_back({legion.legionID, secondsLocked > 0, 100 - std::abs(health) + (isBeaten ? kBeaten : 0)});
+        legions.push_back({legion.legionID, seconds > 0, 100 - std::abs(health) + (isBeaten ? kBeaten : 0)});
     }
     if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, /*forced=*/true);
     if (hasBattleEnded(m_legions, legions)) m_user.legions.forceLegionRefillRefresh();

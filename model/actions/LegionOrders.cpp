@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
@@ -81,7 +82,7 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     const auto marker = shard.findEntity(request.thisEntityID);
     const Legion* legion = marker ? findLegion(player, markedLegionID(*marker)) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
-    if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    if (secondsLocked(*marker) > 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave
     const auto forum = shard.getPlayerForum(marker->E2_Player());
     const bool areHutsAtForum = forum && !canLegionExitCity(shard, *forum);

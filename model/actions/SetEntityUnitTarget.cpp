@@ -1,6 +1,7 @@
 #include "model/actions/SetEntityUnitTarget.h"
 
 #include "model/actions/Placement.h"
+#include "model/city/Threats.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
 #include "model/layer/Directions.h"
@@ -37,7 +38,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     const auto legion = shard.findEntity(request.thisEntityID);
     if (!legion || !findLegion(player, markedLegionID(*legion)))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};
-    if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
+    if (secondsLocked(*legion) > 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
 
     const bool goesHome = request.atX == kGoHome;
     const bool goesToBuilding = request.atX == kToBuilding;

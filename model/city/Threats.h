@@ -56,6 +56,9 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
 bool isLockedInBattle(const Building& building);
 /// One step of `BattleLockedClock`, as long as a cycle.
 constexpr int kSecondsPerLockStep = 10;
+/// Return for how long a battle keeps an army or a building busy; 0 = it doesn't.
+inline int secondsLocked(const EPtr& army) { return army.E1_BattleLockedClock() * kSecondsPerLockStep; }
+inline int secondsLocked(const Building& building) { return building.B1_BattleLockedClock() * kSecondsPerLockStep; }
 /// Returns whether the building is locked in battle or, for a house, whether its suburb is under attack. Such buildings
 /// can't be put into the vault.
 bool isContested(const Shard& shard, const Building& building);

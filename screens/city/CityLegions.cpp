@@ -56,7 +56,7 @@ struct BadgeContent {
 std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, int64_t secondsSinceUpdate,
                                         int battleDuration, DateTime now)
 {
-    const int64_t battleSeconds = army.E1_BattleLockedClock() * int64_t{kSecondsPerLockStep} - secondsSinceUpdate;
+    const int64_t battleSeconds = secondsLocked(army) - secondsSinceUpdate;
     if (battleSeconds > 0)
         return BadgeContent{ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                                 FormatTimeFromSeconds(battleSeconds),

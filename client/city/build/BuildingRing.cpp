@@ -44,9 +44,9 @@ namespace {
 /// Explains how long a battle locks the fort.
 std::string explainLock(const Building& building)
 {
-    if (building.B1_BattleLockedClock() == 0) return {};
-    return fill(Loc::General::key_YourFortUnlocksFromBattleIn(),
-                {FormatTimeFromSeconds(building.B1_BattleLockedClock() * kSecondsPerLockStep, kInSentence)});
+    const int seconds = secondsLocked(building);
+    if (seconds == 0) return {};
+    return fill(Loc::General::key_YourFortUnlocksFromBattleIn(), {FormatTimeFromSeconds(seconds, kInSentence)});
 }
 
 /// Explains why the fort's plan can't be opened. While an enemy is in the suburb, a fort can be repaired, but not

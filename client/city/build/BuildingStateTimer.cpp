@@ -33,7 +33,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
         return {sState::demolition, (duration - elapsed) / 1000,
                 std::clamp(double(elapsed) / double(duration), 0., 1.)};
     }
-    if (const int seconds = building.B1_BattleLockedClock() * kSecondsPerLockStep; seconds > 0)
+    if (const int seconds = secondsLocked(building); seconds > 0)
         return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
     if (!isOwn || !hasFort(type)) return {};
