@@ -32,8 +32,7 @@ std::vector<uint8_t> availableOf(const auto& inOrderShown, const Player& player)
 {
     std::vector<uint8_t> types;
     for (const auto item : inOrderShown)
-        if (battle::isFortItemUsable(uint8_t(item), player.researches))
-            types.push_back(uint8_t(item));
+        if (battle::isFortItemUsable(uint8_t(item), player.researches)) types.push_back(uint8_t(item));
     return types;
 }
 

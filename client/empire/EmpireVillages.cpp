@@ -162,9 +162,9 @@ void EmpireVillages::clearData()
 
 // ---- Ownership
 
-bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
+bool EmpireVillages::StrongholdLocked(int64_t shardID) const
 {
-    return isLockedByStronghold(m_user.things.places, *m_map, place.shardID);
+    return isLockedByStronghold(m_user.things.places, *m_map, shardID);
 }
 
 SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const

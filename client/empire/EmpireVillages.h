@@ -49,7 +49,7 @@ public:
 
     // ---- Ownership
     /// Whether a lawless stronghold next to the place, in the same province, blocks it for all players.
-    bool StrongholdLocked(const CommonMapShardData& place) const;
+    bool StrongholdLocked(int64_t shardID) const;
     SenateGods GetHouseGod(const CommonMapShardData& place) const;
     /// The points that the place loses with each decay.
     int GetIPDecayValue(const CommonMapShardData& place) const;

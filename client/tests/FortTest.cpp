@@ -140,8 +140,8 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
 
     // Meanwhile the player saves another plan on another machine.
     const auto formerPlan = fort().setupData;
-    fort().setupData = battle::writeFortPlan(
-        std::vector{battle::makeFortItem(battle::kLegateItem, {34, 17}), battle::makeFortItem(battle::kWallItem, {20, 20})});
+    fort().setupData = battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, {34, 17}),
+                                                         battle::makeFortItem(battle::kWallItem, {20, 20})});
     fetchFort();
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
     EXPECT_TRUE(reopened().isNewerPlanSaved());

@@ -129,8 +129,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
                                   if (reply.crossworld)
                                       return leftIsland();  // the client has to log in to the main world
                                   m_user.takeBalances(reply);
-                                  m_user.vault.setTransientItems(reply.transientItems);
-                                  m_user.legions.takeOver(reply);
+                                  m_user.takePossessions(reply);
                                   m_user.freeMigrateUsed = true;
                                   arrive(reply, reply.newShardID);
                               });

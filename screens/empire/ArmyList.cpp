@@ -156,10 +156,9 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
 
 std::string whyNoClaim(const Client& client, int64_t targetShardID)
 {
-    const Places& places = client.things.places;
-    if (isLockedByStronghold(places, *client.empire.map(), targetShardID))
+    if (client.empire.StrongholdLocked(targetShardID))
         return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
-    if (!canClaimFrom(places, *client.empire.map(), client.game.PlayingShardID, targetShardID))
+    if (!canClaimFrom(client.things.places, *client.empire.map(), client.game.PlayingShardID, targetShardID))
         return key_SelectedCityNotConnected();
     // empty unless the player still lacks the research that allows imperial points
     return adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
@@ -196,10 +195,9 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int s
     if (ShardIdentifier::isPlayerShard(targetShardID))
         return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : explainNoPrize(client);
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
-        const Places& places = client.things.places;
         const bool canFightBarbarians =
-            places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime()) &&
-            !isLockedByStronghold(places, *client.empire.map(), targetShardID);
+            client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime()) &&
+            !client.empire.StrongholdLocked(targetShardID);
         return canFightBarbarians ? std::string() : whyNoClaim(client, targetShardID);
     }
     return ShardIdentifier::isSacredSpaceShard(targetShardID)

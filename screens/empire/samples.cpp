@@ -271,14 +271,14 @@ void samples_empire(ui::Samples& samples)
     });
     const auto openLockedTown = [](UICanvasManager& canvas, EmpireMap&) {
         openPanelOfPlace(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
-            return isResourceShard(place.shardID) && empire.StrongholdLocked(place);
+            return isResourceShard(place.shardID) && empire.StrongholdLocked(place.shardID);
         });
     };
     add("PnlEmpireCity, locked town", openLockedTown);
     add("PnlEmpireCity, town to claim", [](UICanvasManager& canvas, EmpireMap&) {
         openPanelOfPlace(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
             return isResourceShard(place.shardID) && place.provinceLevel == kHomeland &&
-                   !empire.StrongholdLocked(place);
+                   !empire.StrongholdLocked(place.shardID);
         });
         openControlTab(canvas);
     });

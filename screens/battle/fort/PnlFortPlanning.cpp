@@ -313,8 +313,7 @@ void PnlFortPlanning::UpdateCohortCards()
         const int limit = battle::getFortMaxOfItemType(card.type);
         card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(limit) : QString());
         card.button.set("chosen", card.type == m_selected);
-        card.button.enable(count < limit &&
-                           battle::getFortPointCost(card.type) <= remainingPoints);
+        card.button.enable(count < limit && battle::getFortPointCost(card.type) <= remainingPoints);
     }
     updateNote();
 }
