@@ -107,7 +107,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     EXPECT_TRUE(client.user.cities.isUserShard(world.cityID()));
     EXPECT_EQ(client.user.cities.NumPlayerCities(), 1);
     EXPECT_EQ(client.user.cities.GetCityID(-1), -1) << "not the entry of a city that isn't founded";
-    EXPECT_EQ(client.user.coinBase, world.citizens.find(client.user.userID)->coinBase);
+    EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace);
 

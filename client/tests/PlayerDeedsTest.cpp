@@ -211,7 +211,6 @@ TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
 
 TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
     const struct {
         int32_t city;  // 0 to 4, others don't exist; the player has only founded the first one
         double points;
@@ -223,19 +222,19 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
                  // The player still lives in a province of level 1.
                  {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},
                  {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1}};
-    citizen.cityData[0].allowedProvinceLevel = 1;
-    client.user.cities.setCityData(citizen.cityData);
+    citizen().cityData[0].allowedProvinceLevel = 1;
+    client.user.cities.setCityData(citizen().cityData);
     for (const auto& [city, points, answer, level] : steps) {
         SCOPED_TRACE(city);
-        citizen.relocationPoints = client.user.relocationPoints = points;
+        citizen().relocationPoints = client.user.relocationPoints = points;
         SpendUrbanPointsParams request;
         request.cityID = city;
         EXPECT_EQ(client.check<SpendUrbanPoints>(request), answer);
         client.act<SpendUrbanPoints>(request);
         anna.update();
-        EXPECT_EQ(toJson(client.user.cityData[0]), toJson(citizen.cityData[0]));
-        if (city < 5) { EXPECT_EQ(citizen.cityData[size_t(city)].allowedProvinceLevel, level); }
-        EXPECT_EQ(client.user.relocationPoints, citizen.relocationPoints);
+        EXPECT_EQ(toJson(client.user.cityData[0]), toJson(citizen().cityData[0]));
+        if (city < 5) { EXPECT_EQ(citizen().cityData[size_t(city)].allowedProvinceLevel, level); }
+        EXPECT_EQ(client.user.relocationPoints, citizen().relocationPoints);
     }
 }
 
@@ -329,7 +328,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
     anna.update();
     EXPECT_EQ(client.user.currentResearch, study.researchType);
     EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
-    EXPECT_EQ(world.citizens.find(client.user.userID)->researchPoints, 4);
+    EXPECT_EQ(citizen().researchPoints, 4);
     EXPECT_TRUE(anna.errors.empty());
 }
 

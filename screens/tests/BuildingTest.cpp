@@ -125,9 +125,8 @@ struct BuildingFlow : PlayerAtDesk {
     /// Fills the player's treasury, or empties it.
     void setTreasury(bool isFull)
     {
-        Citizen& citizen = *world.citizens.find(client.user.userID);
-        const double coins = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
-        citizen.coinBase = coins;
+        const double coins = isFull ? citizen().coinBase + roomForCoins(citizen()) : 0;
+        citizen().coinBase = coins;
         client.user.coinBase = coins;
     }
     void open(const Building& building)
@@ -257,7 +256,7 @@ TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
     menu.ShowCategory(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
     ASSERT_TRUE(map->ghost().isActive());
-    loseCity(world, *world.citizens.find(client.user.userID), /*homeIndex=*/0, CityLostReasons::Evicted);
+    loseCity(world, citizen(), /*homeIndex=*/0, CityLostReasons::Evicted);
     publish();
     EXPECT_FALSE(map->ghost().isActive());
     EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());
@@ -347,12 +346,11 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
 // The menu remains open while the vault contains buildings, so that all can be placed one after another.
 TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Bakers, buildingTypes::Taverna}) {
-        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, /*level=*/1).cityID =
+        putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, /*level=*/1).cityID =
             shard().getUserShardResources(client.user.userID)->SR1_CityID();
     }
-    client.user.vault.setTransientItems(citizen.transientItems);
+    client.user.vault.setTransientItems(citizen().transientItems);
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::vault_production);
@@ -375,18 +373,17 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 // plan even if it has just asked for all plans, although it usually pauses between two requests.
 TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    const auto slot = shard().getUserShardResources(citizen.userID);
+    const auto slot = shard().getUserShardResources(citizen().userID);
     for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
-        TransientUserData& item = putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0);
+        TransientUserData& item = putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0);
         item.cityID = slot->SR1_CityID();
-        CityDefenseSetups_Forts& plan = citizen.forts.emplace_back();
+        CityDefenseSetups_Forts& plan = citizen().forts.emplace_back();
         plan.shardID = -1;  // in the vault
         plan.buildingID = int32_t(item.ItemID);
         const battle::Cell place(type == buildingTypes::Fort ? 20 : 30, 5);
         plan.setupData = battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, place)});
     }
-    client.user.vault.setTransientItems(citizen.transientItems);
+    client.user.vault.setTransientItems(citizen().transientItems);
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::vault_military);
@@ -400,7 +397,7 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
         const Building placed = findByBuildingTypeList(shard(), type).back();
         const auto* known = client.user.forts.getBuildingFortSetup(world.cityID(), placed.buildingID);
         ASSERT_TRUE(known) << nameOf(type);
-        EXPECT_EQ(known->setupData, battle::findFort(citizen, world.cityID(), placed.buildingID)->setupData);
+        EXPECT_EQ(known->setupData, battle::findFort(citizen(), world.cityID(), placed.buildingID)->setupData);
         waitForPanels();
     }
     EXPECT_THAT(player.errors, IsEmpty());
@@ -667,11 +664,10 @@ TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
 // The player is asked first, because all collectors who travel together return, without goods.
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    for (Player* record : bothRecords(citizen, client)) {
+    for (Player* record : bothRecords(citizen(), client)) {
         record->explorerHomes.assign(2, world.cityID());
         record->explorers = {{.ExplorersID = 5,
-                              .UserID = citizen.userID,
+                              .UserID = citizen().userID,
                               .ShardID = world.cityID(),
                               .State = ExplorerStates::Collect,
                               .CommodityType = Commodities::Wood,
@@ -683,10 +679,10 @@ TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
     const ui::Item list(&camp.fader(), "pnlTrack");
     list.call("act", 0, "call");
     player.update();
-    EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Collect);
+    EXPECT_EQ(citizen().explorers.front().State, ExplorerStates::Collect);
     pressAnswer(desk->canvas);
     player.update();
-    EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Return);
+    EXPECT_EQ(citizen().explorers.front().State, ExplorerStates::Return);
     const void* row = ui::RowsModel::of(list).contents().rows.at(0).record;
     EXPECT_EQ(static_cast<const CollectorRow*>(row)->task, Loc::EmpireMap::key_CollectorsReturnEmptyFrom());
 }
@@ -742,8 +738,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
     const IPoint bush = findFreePlace(buildingTypes::House);
     city.tile(bush).set_type(logicType::Scrub);
     const auto clearWith = [&](double points) {
-        for (Player* record : bothRecords(*world.citizens.find(client.user.userID), client))
-            record->commandPointBase = points;
+        for (Player* record : bothRecords(citizen(), client)) record->commandPointBase = points;
         publish();
         desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(bush);
         press(kClear);
@@ -769,12 +764,11 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     deleteBuildingLogic(city, tile.x, tile.y, kHovelSize, burnt.Type(), Remains::Ruin, owner);
     burnt.Clear();
     publish();
-    Citizen& citizen = *world.citizens.find(client.user.userID);
     for (const buildingTypes stored : {buildingTypes::House_Insula_1, buildingTypes::House_Hovel_3}) {
-        citizen.transientItems.clear();
-        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(stored), /*data=*/0).cityID =
-            city.getUserShardResources(citizen.userID)->SR1_CityID();
-        client.user.vault.setTransientItems(citizen.transientItems);
+        citizen().transientItems.clear();
+        putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(stored), /*data=*/0).cityID =
+            city.getUserShardResources(citizen().userID)->SR1_CityID();
+        client.user.vault.setTransientItems(citizen().transientItems);
         const double points = client.user.CommandPoints();
         const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);  // its south-west tile
         desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(anchorOfRuin);

@@ -97,8 +97,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 {
     Report report = reportOf(ReportTypes::Research_Complete, kNewReport);
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    world.reports.write(citizen, report, world.now());
+    world.reports.write(citizen(), report, world.now());
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     finishCalls();
@@ -120,15 +119,14 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     pressAnswer(desk->canvas);
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
-    EXPECT_TRUE(world.reports.listAfter(citizen.userID, 0).empty());
+    EXPECT_TRUE(world.reports.listAfter(citizen().userID, 0).empty());
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
 
 TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.NewReportsAvailable = true;
     auto& panel = desk->canvas.open<PnlReports>();
     finishCalls();
@@ -136,20 +134,19 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
     panel.setAllSelected(true);
     ui::Button(ui::Item(&desk->canvas.find("PnlReportOptions")->fader()), "btnAllSelectedDelete").press();
     finishCalls();
-    EXPECT_EQ(world.reports.listAfter(citizen.userID, 0).size(), 1u);
+    EXPECT_EQ(world.reports.listAfter(citizen().userID, 0).size(), 1u);
     pressAnswer(desk->canvas);
     finishCalls();
-    EXPECT_TRUE(world.reports.listAfter(citizen.userID, 0).empty());
+    EXPECT_TRUE(world.reports.listAfter(citizen().userID, 0).empty());
     EXPECT_FALSE(desk->canvas.find("PnlReportOptions"));
 }
 
 // The login loads only the newest reports of all sections together. All of them may be about battles.
 TEST_F(CommsTest, ASectionLoadsItsNewestReports)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.importInitialReportHeaders({});
-    client.reports.ImportSectionTotals(world.reports.totals(citizen.userID));
+    client.reports.ImportSectionTotals(world.reports.totals(citizen().userID));
     auto& panel = desk->canvas.open<PnlReports>();
     tapRow("MenuScrollView", kResearchRow);
     finishCalls();
@@ -160,13 +157,12 @@ TEST_F(CommsTest, ASectionLoadsItsNewestReports)
 TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
 {
     LocalPlayer bruno(world, clock, "Bruno");
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
     // The new headers are still on their way here.
     constexpr int64_t kUnknownID = -1;  // the name is enough
-    client.reports.forwardReport(world.reports.listAfter(citizen.userID, 0).front().reportID, kUnknownID, "Bruno");
+    client.reports.forwardReport(world.reports.listAfter(citizen().userID, 0).front().reportID, kUnknownID, "Bruno");
     finishCalls();
     EXPECT_EQ(world.reports.listAfter(bruno.client.user.userID, 0).size(), 1u);
 }
@@ -483,14 +479,13 @@ TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
 
 TEST_F(CommsTest, MailIsNewUntilTheListIsShown)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    citizen.hasNewMail = true;
+    citizen().hasNewMail = true;
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::settings);
     player.update();
-    EXPECT_TRUE(citizen.hasNewMail);  // the list of letters hasn't been shown yet
-    panel.leaveLetter();              // shows the list
+    EXPECT_TRUE(citizen().hasNewMail);  // the list of letters hasn't been shown yet
+    panel.leaveLetter();                // shows the list
     player.update();
-    EXPECT_FALSE(citizen.hasNewMail);
+    EXPECT_FALSE(citizen().hasNewMail);
 }
 
 TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
@@ -727,10 +722,9 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 
 TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
     for (int i = 0; i < 2; ++i) {
         Report report = reportOf(ReportTypes::Research_Complete, kNewReport);
-        world.reports.write(citizen, report, world.now());
+        world.reports.write(citizen(), report, world.now());
     }
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();

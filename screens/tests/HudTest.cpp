@@ -238,7 +238,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         report.reportType = type;
         report.reportForwarderUserID = forwarder;
         const DateTime duringAbsence = world.now() - 25h;
-        world.reports.write(*world.citizens.find(client.user.userID), report, duringAbsence);
+        world.reports.write(citizen(), report, duringAbsence);
     };
     const auto announce = [&] {
         CommonReturnData news;
@@ -295,7 +295,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     cargo.reportType = Tax_Collecter_Returned;
     cargo.reportData1 = toInt(Commodities::Water);
     cargo.reportData2 = cargo.reportData3 = 100;
-    world.reports.write(*world.citizens.find(client.user.userID), cargo, world.now());
+    world.reports.write(citizen(), cargo, world.now());
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     EXPECT_TRUE(isReported({}));
     EXPECT_TRUE(waitFor([&] {
@@ -317,7 +317,7 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
         report.reportData1 = toInt(cargo.goods);
         report.reportData2 = cargo.amount;
         report.reportData3 = cargo.withoutRoom;
-        world.reports.write(*world.citizens.find(client.user.userID), report, world.now());
+        world.reports.write(citizen(), report, world.now());
     }
     CommonReturnData news;
     news.newReports = true;
@@ -365,8 +365,7 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
 
 TEST_F(HudDisplay, ReportsEachNewLetterOnce)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    citizen.hasNewMail = client.mail.newMailAvailable = true;
+    citizen().hasNewMail = client.mail.newMailAvailable = true;
     const auto isReported = [&] {
         player.update();
         const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
@@ -374,23 +373,22 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
     };
     for (const char* title : {"Salve", "Where are you?"}) {
         MailItem letter{.title = title};
-        world.letters.add(citizen.userID, letter);
+        world.letters.add(citizen().userID, letter);
         clock.now += 30'000;  // longer than the client waits before it asks for new letters again
         EXPECT_TRUE(waitFor(isReported)) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
         EXPECT_FALSE(QTest::qWaitFor(isReported, 2'500)) << title;
     }
-    EXPECT_TRUE(citizen.hasNewMail) << "the list hasn't been shown yet";
+    EXPECT_TRUE(citizen().hasNewMail) << "the list hasn't been shown yet";
 }
 
 // A neighbour's letter of welcome can arrive before the new city is loaded.
 TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
     const int64_t city = client.shards.playingShard()->ShardID;
-    citizen.hasNewMail = client.mail.newMailAvailable = true;
+    citizen().hasNewMail = client.mail.newMailAvailable = true;
     MailItem letter{.title = "Salve"};
-    world.letters.add(citizen.userID, letter);
+    world.letters.add(citizen().userID, letter);
     clock.now += 30'000;  // longer than the client waits before it asks for new letters again
     client.shards.changeActiveShard(city);
     ASSERT_FALSE(client.shards.playingShard());

@@ -21,6 +21,8 @@ struct PlayerAtDesk : testing::Test {
         desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
         ui::registerFamilies(desk->canvas);
     }
+    /// The player's record on the server.
+    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
     /// Lets the server publish the city with all changes, and the player receive it.
     void publish()
     {

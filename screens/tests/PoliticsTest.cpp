@@ -199,7 +199,7 @@ TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
     panel.ShowAlliance(alliance);
     const auto shownView = [&] { return ui::Item(&panel.fader()).value("view").toString().toStdString(); };
     EXPECT_EQ(shownView(), "notYourAlliance");
-    setAlliance(world, *world.citizens.find(client.user.userID), alliance);
+    setAlliance(world, citizen(), alliance);
     for (int i = 0; i < 4; ++i) publish();  // until the client has read the file
     EXPECT_EQ(shownView(), "yourAlliance");
 }

@@ -14,8 +14,7 @@ using ResearchTest = PlayerAtDesk;
 TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
 {
     constexpr Researches kStudied = Researches::Coin_Cap;
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    for (Player* record : bothRecords(citizen, client)) {
+    for (Player* record : bothRecords(citizen(), client)) {
         // Starts at the first level, so that there is a next one.
         eraseFrom(record->researches, kStudied, &ResearchItem::researchItem);
         record->currentResearch = kStudied;
@@ -27,10 +26,10 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
     for (const bool reachesNextLevel : {true, false}) {
         bin.press();
         if (reachesNextLevel)
-            for (Player* record : bothRecords(citizen, client)) completeResearch(*record, kStudied);
+            for (Player* record : bothRecords(citizen(), client)) completeResearch(*record, kStudied);
         pressAnswer(desk->canvas);
         player.update();
-        EXPECT_EQ(citizen.currentResearch, reachesNextLevel ? kStudied : Researches::NONE);
+        EXPECT_EQ(citizen().currentResearch, reachesNextLevel ? kStudied : Researches::NONE);
         (void)QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); });
     }
 }
@@ -38,8 +37,7 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
 // The time spent on the current research is lost when another one takes its place, so the player is asked first.
 TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
 {
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    for (Player* record : bothRecords(citizen, client)) {
+    for (Player* record : bothRecords(citizen(), client)) {
         record->currentResearch = Researches::Coin_Cap;
         record->researchEndTime = world.now() + 10h;
         record->researchQueue = {{.researchItem = Researches::Maximum_Houses, .queueID = 1}};
@@ -49,8 +47,8 @@ TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
     QMetaObject::invokeMethod(ui::Item(page, "researchQueueList").get(), "tapped", Q_ARG(int, 0));
     ui::Button(page, "MainResearchDisplay/btnPreviewMoveUp").press();
     player.update();
-    EXPECT_EQ(citizen.currentResearch, Researches::Coin_Cap);
+    EXPECT_EQ(citizen().currentResearch, Researches::Coin_Cap);
     pressAnswer(desk->canvas);
     player.update();
-    EXPECT_EQ(citizen.currentResearch, Researches::Maximum_Houses);
+    EXPECT_EQ(citizen().currentResearch, Researches::Maximum_Houses);
 }
