@@ -146,8 +146,7 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_waves.opacity = std::lerp(.25, 1, opacityOfLines);
     m_zoneLines.opacity = opacityOfLines;
     m_zoneLines.scale = pixel;
-    const int zone = opacityOfLines > 0 ? m_shapes.front()->zoneAt(middle) : -1;
-    const int province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
+    const int province = opacityOfLines > 0 ? provinceAt(middle) : -1;
     if (province >= 0 && province != m_province) {
         m_province = province;
         drawZoneLines(province);
