@@ -48,6 +48,8 @@ public:
     void setOpen(bool isOpen);
 
     const MapCamera& camera() const { return m_camera; }
+    /// Returns where a point of the map is in the window.
+    QPointF inWindow(const auto& point) const { return mapToScene(m_camera.toScreen(point)); }
     /// Returns the camera to be moved, and requests a frame.
     MapCamera& moveCamera()
     {

@@ -161,8 +161,7 @@ void CityCollector::showFlight(const Shard& shard, IPoint tile, Commodities comm
         const auto forum = shard.getPlayerForum(player);
         if (!forum) return;
         const QPointF centre = middleOfGround(tileOf(*forum), getBuildingSize(forum->Type()));
-        const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));
-        m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
+        m_canvas.flights().FlyCommodityToForum(count, commodity, from, m_view.inWindow(centre));
         constexpr double kFirstArrival = 1.2;  // seconds until the first sprite reaches the forum
         m_view.life().PlayForumParticle(centre, kFirstArrival);
     };

@@ -445,8 +445,7 @@ bool EmpireMap::isCloseEnoughFor(int64_t shardID) const
 std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 {
     const auto position = pointOf(shardID);
-    return position && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position)))
-                                          : std::nullopt;
+    return position && m_isOpen && m_view ? std::optional(m_view->inWindow(*position)) : std::nullopt;
 }
 
 double EmpireMap::ringRadiusOnCanvas() const
@@ -465,7 +464,7 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     const auto position = traveller
                               ? std::optional(traveller->position)
                               : standingPointOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
-    return position ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position))) : std::nullopt;
+    return position ? std::optional(m_view->inWindow(*position)) : std::nullopt;
 }
 
 /// Tells a newcomer what a move to the mainland takes, in a question with a button that leads to the move. If the tap

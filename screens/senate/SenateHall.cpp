@@ -206,7 +206,7 @@ bool SenateHall::isWithinReach(const SenateNode& seat) const
 
 QPointF SenateHall::placeOnCanvas(const SenateNode& seat) const
 {
-    return m_view ? m_view->mapToScene(m_view->camera().toScreen(m_view->placeOf(seat))) : QPointF();
+    return m_view ? m_view->inWindow(m_view->placeOf(seat)) : QPointF();
 }
 
 double SenateHall::stepOnCanvas() const { return m_view ? m_view->zoom() : 1; }

@@ -413,9 +413,7 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
     const ui::Item cards(&desk.canvas.find<PnlFortPlanning>()->fader(), "AvailableTroopsPanel/Content");
     const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
     ASSERT_TRUE(field && cards);
-    const auto tapPoint = [&](float x, float y) {
-        desk.tap(field->mapToScene(field->camera().toScreen(QVector3D(x, y, 0))));
-    };
+    const auto tapPoint = [&](float x, float y) { desk.tap(field->inWindow(QVector3D(x, y, 0))); };
     ui::Button(cards.get()->childItems().front()).press();
     constexpr float kX = 32.5;
     constexpr float kY = 24.5;
@@ -464,7 +462,7 @@ TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
     ASSERT_TRUE(waitFor([&] { return usedPoints() > 0; }));
     const int pointsBefore = usedPoints();
     const QVector3D middle(float(wall->x) + .5f, float(wall->y) + .5f, 1);
-    const QPointF pixel = field->mapToScene(field->camera().toScreen(middle));
+    const QPointF pixel = field->inWindow(middle);
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, pixel.toPoint());
     ASSERT_TRUE(waitFor([&] { return usedPoints() < pointsBefore; }));
     EXPECT_EQ(usedPoints(), pointsBefore - battle::getFortPointCost(wall->type));

@@ -889,7 +889,7 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     EXPECT_EQ(ringText(), Loc::General::key_BuildRoadHint());
     const IPoint forum = shard().findForumXYForUserID(client.user.userID);
     map->view().moveCamera().jumpTo({worldOf(forum), 1});
-    desk->tap(map->view().mapToScene(map->view().camera().toScreen(worldOf(forum))));
+    desk->tap(map->view().inWindow(worldOf(forum)));
     EXPECT_EQ(ringText(), explainRefusal(ErrorCodes::ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE));
 
     CityMapView& view = map->view();

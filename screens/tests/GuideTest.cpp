@@ -127,7 +127,7 @@ struct TutorialTest : testing::Test {
         const QPointF point(cell.x, cell.y);
         const engine::Pose pose = panel.view().camera().pose();
         panel.view().moveCamera().jumpTo({point, pose.zoom, 0, pose.tilt});
-        desk->tap(panel.view().mapToScene(panel.view().camera().toScreen(point)));
+        desk->tap(panel.view().inWindow(point));
     }
     void fight(const Advice& advice)
     {
