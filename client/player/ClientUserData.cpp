@@ -209,7 +209,10 @@ void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags
                        });
 }
 
-void ClientUserData::setNotificationFlag(Notification flag, bool state) { setNotificationFlags({flag}, {state}); }
+void ClientUserData::setNotificationFlag(Notification flag, bool state)
+{
+    if (getNotificationFlag(flag) != state) setNotificationFlags({flag}, {state});
+}
 
 void ClientUserData::SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections,
                                                         const std::vector<bool>& states)

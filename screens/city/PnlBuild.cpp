@@ -123,8 +123,7 @@ void PnlBuild::Init()
         map.view().undoKeepAbove();  // continueAfter() may have moved the map up
     });
     // Removes the sign on the button that opens this menu.
-    if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited))
-        client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
+    client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
 }
 
 std::optional<BuildMenu> PnlBuild::menu() const
@@ -144,8 +143,7 @@ void PnlBuild::ShowCategory(Categories category, std::optional<Categories> highe
     if (category == Categories::vault) {
         gardenTransientID = -1;
         // Removes the sign on the vault's tab.
-        if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened))
-            client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, true);
+        client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, true);
     }
     if (category == Categories::vault_gardens) gardenTransientID = firstStoredGarden();
     RefreshCurrentCategory();
