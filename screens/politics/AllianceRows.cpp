@@ -79,11 +79,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
 /// `refusal` explains why the application can't be accepted at present.
 std::vector<ButtonCell> applicationButtons(const std::string& refusal)
 {
-    std::vector<ButtonCell> buttons(2);
-    buttons[0].text = key_Accept();
-    buttons[0].reason = refusal;
-    buttons[1].text = key_Deny();
-    return buttons;
+    return {buttonCell(key_Accept(), refusal), buttonCell(key_Deny())};
 }
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
@@ -147,6 +143,14 @@ std::string applicationsText(size_t count)
 {
     if (count == 0) return "";
     return count > 9 ? "9+" : std::to_string(count);
+}
+
+ButtonCell buttonCell(std::string text, std::string reason)
+{
+    ButtonCell cell;
+    cell.text = std::move(text);
+    cell.reason = std::move(reason);
+    return cell;
 }
 
 PersonCell personCell(const Client& client, const AllianceMember& member)

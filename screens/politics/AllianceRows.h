@@ -81,6 +81,8 @@ RECORD(AllianceBox, Record,
 enum class HouseRole { Viewer, Elector, Dux };
 HouseRole roleInHouse(const Client& client, SenateGods house);
 
+/// `reason`: why the button can't be pressed.
+ButtonCell buttonCell(std::string text, std::string reason = {});
 PersonCell personCell(const Client& client, const AllianceMember& member);
 std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances);
 std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance);

@@ -47,14 +47,6 @@ PersonCell person(const Client& client, const ShardResources& slot)
     return cell;
 }
 
-ButtonCell buttonCell(std::string text, std::string reason = {})
-{
-    ButtonCell cell;
-    cell.text = std::move(text);
-    cell.reason = std::move(reason);
-    return cell;
-}
-
 /// Returns why the player can't vote for a citizen, or an empty text. The panel has its own words for the usual
 /// reasons.
 std::string whyNoVote(Client& client, const CastCityVoteParams& request)
