@@ -127,15 +127,12 @@ void PnlAlliance::setUpAlliances()
         if (const Alliance* ownAlliance = client.alliance.UserAlliance()) m_alliances.pulse(ownAlliance->AllianceID);
     });
     using namespace Loc::Tooltips;
-    QVariantList hints;  // of the pager's buttons, from left to right
-    for (const auto& [title, body] :
-         {std::pair(key_AlliancePanelGoToBeginningTitle(), key_AlliancePanelGoToBeginningBody()),
-          {key_AlliancePanelPreviousPageTitle(), key_AlliancePanelPreviousPageBody()},
-          {key_AlliancePanelYourAllianceTitle(), key_AlliancePanelYourAllianceBody()},
-          {key_AlliancePanelNextPageTitle(), key_AlliancePanelNextPageBody()},
-          {key_AlliancePanelGoToEndTitle(), key_AlliancePanelGoToEndBody()}})
-        hints << ui::hint(title, body);
-    m_pager.set("hints", hints);
+    m_pager.set("hints",
+                QStringList{ui::hint(key_AlliancePanelGoToBeginningTitle(), key_AlliancePanelGoToBeginningBody()),
+                            ui::hint(key_AlliancePanelPreviousPageTitle(), key_AlliancePanelPreviousPageBody()),
+                            ui::hint(key_AlliancePanelYourAllianceTitle(), key_AlliancePanelYourAllianceBody()),
+                            ui::hint(key_AlliancePanelNextPageTitle(), key_AlliancePanelNextPageBody()),
+                            ui::hint(key_AlliancePanelGoToEndTitle(), key_AlliancePanelGoToEndBody())});
 
     m_search = {m_sideBar, "searchbox"};
     m_search.setHint(key_SearchELLIPSIS());

@@ -35,14 +35,11 @@ void PnlLeaderboards::Init()
          {.text = Loc::Leaderboards::key_BarbariansKilled(), .action = open(BarbsKilled), .sprite = "IcnSingleSword"},
          {.text = Loc::Leaderboards::key_Glory(), .action = open(Alpha_Glory), .sprite = "UISheet/IcnGlory"}});
     using namespace Loc::Tooltips;
-    QVariantList hints;
-    for (const auto& [title, body] : {std::pair(key_LeaderboardGoToTopTitle(), key_LeaderboardGoToTopBody()),
-                                      {key_LeaderboardPreviousPageTitle(), key_LeaderboardPreviousPageBody()},
-                                      {key_LeaderboardYourPositionTitle(), key_LeaderboardYourPositionBody()},
-                                      {key_LeaderboardNextPageTitle(), key_LeaderboardNextPageBody()},
-                                      {key_LeaderboardGoToBottomTitle(), key_LeaderboardGoToBottomBody()}})
-        hints << ui::hint(title, body);
-    m_pager.set("hints", hints);
+    m_pager.set("hints", QStringList{ui::hint(key_LeaderboardGoToTopTitle(), key_LeaderboardGoToTopBody()),
+                                     ui::hint(key_LeaderboardPreviousPageTitle(), key_LeaderboardPreviousPageBody()),
+                                     ui::hint(key_LeaderboardYourPositionTitle(), key_LeaderboardYourPositionBody()),
+                                     ui::hint(key_LeaderboardNextPageTitle(), key_LeaderboardNextPageBody()),
+                                     ui::hint(key_LeaderboardGoToBottomTitle(), key_LeaderboardGoToBottomBody())});
     m_pager.onTurn([this] { showPage(); });
     m_pager.onSeek([this] { m_rows.pulse(indexOf(client.user.userID)); });
     m_rows.onTap([this](const LeaderboardRow& row) { openProfile(size_t(row.id)); });
