@@ -31,14 +31,11 @@ struct BattleTest : testing::Test, LegionAtCamp {
     /// From now on, the client's calls don't reach the server.
     void loseCalls() { anna->http.answerToCalls = HttpAnswer{0, {}, "no line"}; }
     /// From now on, the server carries out calls, but no answer reaches the client.
-    void loseAnswers()
-    {
-        anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    }
+    void loseAnswers() { anna->http.loseAnswers(); }
     void repairLine()
     {
         anna->http.answerToCalls.reset();
-        anna->http.changeAnswer = [](HttpAnswer&) {};
+        anna->http.keepAnswers();
     }
 
     /// Tries a random input; the rules refuse most of them.

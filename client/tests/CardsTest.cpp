@@ -326,7 +326,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     clock.now += 1'100;  // the second attempt, whose answer is lost, too
     frames();
     EXPECT_EQ(numOpened, 0);
-    http.changeAnswer = [](HttpAnswer&) {};
+    http.keepAnswers();
     clock.now += 3'100;  // the third attempt
     frames();
     EXPECT_EQ(numOpened, 1);
@@ -347,12 +347,10 @@ TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
     progress.data = 4;
     for (Player* player : bothRecords(citizen(), client)) player->quests.branchCombat = {progress};
     client.calls.repeatTime = 0s;  // the lost call isn't repeated
-    http.changeAnswer = [this](HttpAnswer& answer) {
-        if (http.path == "/rpc") answer = {0, {}, "no line"};
-    };
+    http.loseAnswers("/rpc");
     ASSERT_TRUE(client.quests.advanceQuest(*getQuestItemData(progress.stageName), panel, {}));
     frames();
-    http.changeAnswer = [](HttpAnswer&) {};
+    http.keepAnswers();
     ASSERT_EQ(countOf(account().goods.cards, toInt(kPrize)), 1);
     tick();
     EXPECT_EQ(cards.GetCardCount(kPrize), 1);

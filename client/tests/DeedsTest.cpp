@@ -177,9 +177,7 @@ const Course kCourses[] = {
      }},
     {"answered only when it is repeated", true,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.changeAnswer = [&http = game.anna.http](HttpAnswer& answer) {
-             if (http.path == "/rpc") answer = {0, {}, "no line"};
-         };
+         game.anna.http.loseAnswers("/rpc");
          act();
      }},
     {"answered after the player has left the city", true,
@@ -206,7 +204,7 @@ TEST(Deeds, endInTheServersStateWithAnyAnswer)
             game.anna.update();
             EXPECT_EQ(game.anna.errors.size(), course.isGranted ? 0u : 1u);
             game.anna.http.answerToCalls.reset();
-            game.anna.http.changeAnswer = [](HttpAnswer&) {};
+            game.anna.http.keepAnswers();
             game.tick();
             game.tick();
             game.catchUp();
@@ -237,7 +235,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
         int numOrders = 0;
         course.run(game, [&] { numOrders += game.client.act<WharfTrade>(sale); });
         game.anna.http.answerToCalls.reset();
-        game.anna.http.changeAnswer = [](HttpAnswer&) {};
+        game.anna.http.keepAnswers();
         game.clock.now += 1'500;  // the client repeats a lost call
         game.anna.update();
         const int numTrades = course.isGranted ? numOrders : 0;

@@ -384,7 +384,7 @@ TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
     newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = kPointsForMove;
     bool hasLeft = false;
     newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
-    newcomer.player.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    newcomer.player.http.loseAnswers();
     newcomer.client.calls.repeatTime = 0s;  // the lost call isn't repeated
     EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     newcomer.player.update();

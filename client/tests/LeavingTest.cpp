@@ -50,7 +50,7 @@ TEST(Leaving, clearsEverythingAboutThePlayer)
     EXPECT_EQ(shared.client.alliance.UserAlliance()->AllianceID, 7);
     EXPECT_EQ(shared.client.user.coinBase, 12'345);
     shared.client.logOut();
-    shared.http.changeAnswer = [](HttpAnswer&) {};
+    shared.http.keepAnswers();
     LocalClient fresh(world, clock);
     EXPECT_EQ(describeKnownState(shared.client), describeKnownState(fresh.client));
 

@@ -62,7 +62,7 @@ TEST(Liar, neverCrashesTheGame)
     constexpr int kMostVisits = 150;
     for (int visit = 0; visit < kFewestVisits || (numTimesInCity < kEnough && visit < kMostVisits); ++visit) {
         SCOPED_TRACE(visit);
-        anna.http.changeAnswer = [](HttpAnswer&) {};
+        anna.http.keepAnswers();
         if (!client.session.isLoggedIn()) { anna.logIn("Anna"); }
         ASSERT_FALSE(client.worlds.activeWorlds().empty());
         anna.http.changeAnswer = [&](HttpAnswer& answer) {

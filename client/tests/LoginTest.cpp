@@ -175,7 +175,7 @@ TEST_F(LoginTest, connectionErrorsKeepTheGuestAccount)
         http.changeAnswer = [=](HttpAnswer& answer) { answer = {status, {}, "bad line"}; };
         EXPECT_FALSE(asGuest().success);
         EXPECT_FALSE(logIn("Bruno", "wrong").success);
-        http.changeAnswer = [](HttpAnswer&) {};
+        http.keepAnswers();
         EXPECT_EQ(storedGuest(), firstGuest) << status;
     }
     EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login must not delete the guest account either
@@ -275,12 +275,12 @@ TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
     registration.username = "Clodia";
     registration.password = "wine and figs";
     client.session.findGuest(panel, [&](const StoredSecret& key) { registration.device_id = key.value_or(""); });
-    http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    http.loseAnswers();
     std::optional<bool> isRegistered;
     client.session.LinkGuestAccount(registration, panel,
                                     [&](const AccountAnswer& answer) { isRegistered = answer.success; });
     frames();
-    http.changeAnswer = [](HttpAnswer&) {};
+    http.keepAnswers();
     clock.now += 1'100;  // the second attempt
     frames();
     EXPECT_EQ(isRegistered, true);
@@ -308,7 +308,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     EXPECT_TRUE(client.calls.accountToken.empty() && !client.shards.playingShard());
     EXPECT_EQ(client.user.coinBase, 0);
 
-    http.changeAnswer = [](HttpAnswer&) {};
+    http.keepAnswers();
     log.clear();
     logInAndEnter();
     EXPECT_EQ(log, std::vector<std::string>{});
@@ -324,7 +324,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
 
     log.clear();
     logInAndEnter();
-    http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
+    http.loseAnswers();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     // The session ends when the city's updates have failed for forty seconds.
     for (int second = 0; second < 35; ++second) {
@@ -373,7 +373,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
             frames();
         }
         EXPECT_EQ(shownReason, text);
-        http.changeAnswer = [](HttpAnswer&) {};
+        http.keepAnswers();
     }
 }
 
@@ -523,7 +523,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
             EXPECT_EQ((logged + settings.written).find(secret), std::string::npos) << secret << "\n" << logged;
         if (failingAnswer == kNoFailure) { EXPECT_GE(secrets.size(), 4u) << "the test knows what to search for"; }
     }
-    http.changeAnswer = [](HttpAnswer&) {};
+    http.keepAnswers();
     setLogSink({});
 }
 
@@ -542,7 +542,7 @@ TEST_F(LoginTest, eachStepMayFail)
                 ++answers;
             };
             const bool hasEntered = logIn("Anna", "secret").success && enter();
-            http.changeAnswer = [](HttpAnswer&) {};
+            http.keepAnswers();
             if (!hasEntered) {
                 EXPECT_FALSE(log.empty());
                 EXPECT_LE(log.size(), 2u) << "a message and the return: " << testing::PrintToString(log);

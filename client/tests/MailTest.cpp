@@ -100,10 +100,10 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
 
 TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
 {
-    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna.http.loseAnswers();
     anna.write(letterTo({"Bruno"}));
     EXPECT_THAT(anna.mail.sent(), IsEmpty());
-    anna.http.changeAnswer = [](HttpAnswer&) {};
+    anna.http.keepAnswers();
     // The client ignores the same order while the first one has no answer.
     EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
     clock.now += 2'000;  // the client sends the first letter's call again
@@ -266,7 +266,7 @@ TEST_F(MailTest, AMessageWhoseAnswerIsLateAppearsOnce)
     };
     ASSERT_TRUE(anna.chat.send("Salvete", anna.panel, [](bool) {}));
     for (const bool isLineGood : {false, true}) {
-        if (isLineGood) anna.http.changeAnswer = [](HttpAnswer&) {};
+        if (isLineGood) anna.http.keepAnswers();
         world.tick();  // the city's data counts the message now
         clock.now += 12'000;
         for (int frame = 0; frame < 3; ++frame) anna.readChat();

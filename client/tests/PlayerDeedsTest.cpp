@@ -201,7 +201,7 @@ TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
 {
     SetShieldParams request;
     request.shieldDef = exportToBytes(ShieldDefinition{});
-    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna.http.loseAnswers();
     client.calls.repeatTime = 0s;
     EXPECT_TRUE(client.act<SetShield>(request));
     EXPECT_EQ(client.user.shield, request.shieldDef);
@@ -321,7 +321,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
     study.researchType = getResearchOrder(client.user.rank, client.user.researches).front();
     anna.http.changeAnswer = [this](HttpAnswer& answer) {
         answer = {0, {}, "no line"};
-        anna.http.changeAnswer = [](HttpAnswer&) {};
+        anna.http.keepAnswers();
     };
     EXPECT_TRUE(client.act<StartResearch>(study));
     anna.update();
@@ -345,16 +345,14 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     };
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     wait(30);  // until the well is complete
-    anna.http.changeAnswer = [this](HttpAnswer& answer) {
-        if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
-    };
+    anna.http.loseAnswers("/rpc");
     BuildingsDeleteParams putAway;
     putAway.atX = putAway.atY = 10;
     client.calls.repeatTime = 0s;
     ASSERT_TRUE(client.act<BuildingsDelete>(putAway));
     anna.update();
     ASSERT_FALSE(anna.errors.empty());
-    anna.http.changeAnswer = [](HttpAnswer&) {};
+    anna.http.keepAnswers();
     EXPECT_TRUE(client.user.transientItems.empty());
     wait(4);
     EXPECT_EQ(client.shards.playingShard()->tile(10, 10).building(), 0);

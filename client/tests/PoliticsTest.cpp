@@ -85,10 +85,10 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     expectAgreement(bruno);
 
     // After a lost answer the client still learns what has happened.
-    anna.http.changeAnswer = [&](HttpAnswer& answer) { answer = {}; };
+    anna.http.loseAnswers();
     annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), Evicted, owner, {});
     anna.update();
-    anna.http.changeAnswer = [](HttpAnswer&) {};
+    anna.http.keepAnswers();
     for (int i = 0; i < 8; ++i) tick();  // until both clients have read a new file
     EXPECT_FALSE(brunosAlliance.UserAlliance());
     expectAgreement(anna);
@@ -103,10 +103,10 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 
 TEST_F(Politics, aFoundedAllianceAppearsThoughTheAnswerWasLost)
 {
-    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {}; };
+    anna.http.loseAnswers();
     EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, {}));
     anna.update();
-    anna.http.changeAnswer = [](HttpAnswer&) {};
+    anna.http.keepAnswers();
     EXPECT_FALSE(annasAlliance.UserAlliance());
     tick();
     tick();

@@ -195,10 +195,10 @@ TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
     for (int i = 0; i < 20; ++i) tick();  // until the well is complete
     const QuestItem& quest = open(Building_Inactive_1);
     client.calls.repeatTime = 0s;  // the lost call isn't repeated
-    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna.http.loseAnswers();
     switchWell(BuildingActions::TurnOff);
     anna.update();
-    anna.http.changeAnswer = [](HttpAnswer&) {};
+    anna.http.keepAnswers();
     EXPECT_FALSE(state(quest).canAdvance);
     for (int i = 0; i < 5; ++i) tick();
     EXPECT_TRUE(state(quest).canAdvance);

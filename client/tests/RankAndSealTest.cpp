@@ -78,9 +78,7 @@ TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
 {
     setRank(9);
     client.game.PlayingShardID = world.cityID();
-    anna.http.changeAnswer = [this](HttpAnswer& answer) {
-        if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
-    };
+    anna.http.loseAnswers("/rpc");
     EXPECT_TRUE(client.act<RankUp>({}));
     for (int i = 0; i < 6; ++i) {  // until the client no longer repeats the call
         world.tick();
@@ -88,7 +86,7 @@ TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
         anna.update();
     }
     ASSERT_EQ(citizen().rank, 10);
-    anna.http.changeAnswer = [](HttpAnswer&) {};
+    anna.http.keepAnswers();
     for (int i = 0; i < 12; ++i) {
         world.tick();
         clock.now += 10'000;

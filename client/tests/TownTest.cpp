@@ -245,13 +245,11 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
 {
     Client& client = anna.client;
     const SendExplorersParams send = prepareCollector();
-    anna.http.changeAnswer = [this](HttpAnswer& answer) {
-        if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
-    };
+    anna.http.loseAnswers("/rpc");
     client.calls.repeatTime = 0s;
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.frames();
-    anna.http.changeAnswer = [](HttpAnswer&) {};
+    anna.http.keepAnswers();
     ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
     ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.cityID()).empty());
     wait(90);
