@@ -373,7 +373,7 @@ bool isInEmpire(World& world, const Citizen& citizen)
 {
     QuestProgress progress;
     progress.stageName = Quest_Stage_Name::Migrated_From_Feedin;
-    const Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
+    const Shard& city = world.city(homeOf(citizen))->shard;
     return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(progress.stageName), progress)
         .isReached;
 }
@@ -444,12 +444,12 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
         mover.update();
     }
     for (const Legion& legion : {settler->legions.front(), mover.client.user.legions.GetAllMyLegions().front()}) {
-        EXPECT_EQ(legion.currentShard, settler->cityData.front().thisShardID);
+        EXPECT_EQ(legion.currentShard, homeOf(*settler));
         EXPECT_GT(legion.currentShardEntityID, 0);
     }
-    EXPECT_GT(settler->cityData.front().thisShardID, 0);
-    EXPECT_GT(mainland.map.levelOf(settler->cityData.front().thisShardID), 0);
-    EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0) << "the player has no city on the island any more";
+    EXPECT_GT(homeOf(*settler), 0);
+    EXPECT_GT(mainland.map.levelOf(homeOf(*settler)), 0);
+    EXPECT_LE(homeOf(newcomer.citizen()), 0) << "the player has no city on the island any more";
 }
 
 }

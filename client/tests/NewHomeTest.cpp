@@ -157,7 +157,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
     allowMove(anna, kFirstHome, kInnerEmpire, kAmpleFund);
     bool isLost = false;
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
-        const bool hasMoved = anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target;
+        const bool hasMoved = anna.http.path == "/rpc" && homeOf(recordOf(anna)) == target;
         if (!hasMoved || isLost) return;
         answer = {500, "fault", {}};
         isLost = true;

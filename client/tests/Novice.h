@@ -10,7 +10,7 @@ struct Novice {
     }
     Novice(World& world, const Clock& clock, const Citizen& citizen) : http(world), client(http, clock)
     {
-        home = citizen.cityData.front().thisShardID;
+        home = homeOf(citizen);
         static_cast<Player&>(client.user) = citizen;
         client.calls.address = world.plan.callPath;
         client.calls.userID = citizen.userID;

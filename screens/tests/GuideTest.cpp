@@ -53,7 +53,7 @@ struct TutorialTest : testing::Test {
     static bool addFormerOwner(World& world)
     {
         Citizen& citizen = world.addPlayer("Before", /*accountID=*/6);
-        Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
+        Shard& city = world.city(homeOf(citizen))->shard;
         const PlayerID player = city.findPlayer(citizen.userID);
         for (const auto [x, y] : allTiles())
             if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)

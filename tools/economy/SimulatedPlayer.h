@@ -19,13 +19,13 @@ public:
 
     const Citizen& citizen() const { return *world.citizens.read(userID); }
     /// The player's first city; below 1 after its loss.
-    int64_t homeID() const { return citizen().cityData[0].thisShardID; }
+    int64_t homeID() const { return homeOf(citizen()); }
     const City& cityRecord() const { return *world.cities.read(homeID()); }
     const Shard& city() const { return cityRecord().shard; }
     /// The number of the player's slot in the city.
     PlayerID number() const { return city().findPlayer(userID); }
     ShardResources store() const { return *city().getUserShardResources(userID); }
-    std::vector<Building> buildings() const { return city().getPlayerBuildings(number()); }
+    std::vector<Building> buildings() const { return city().getUserBuildings(userID); }
 
     template <class Params> typename Call<Params>::ReturnData call(Params request)
     {

@@ -74,7 +74,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
 {
     const int64_t userID = anna.userID;
     const int64_t accountID = world.citizens.find(userID)->accountID;
-    const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
+    const int64_t home = homeOf(*world.citizens.find(userID));
     constexpr int kRank = 1;
     world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
     addBeatenBarbarians(world, *world.citizens.find(userID), 5);

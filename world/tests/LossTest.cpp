@@ -243,7 +243,7 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
-    const int64_t damagedCity = world->citizens.read(anna.userID)->cityData[0].thisShardID;
+    const int64_t damagedCity = homeOf(*world->citizens.read(anna.userID));
     const int64_t nextCity = listPlaces(*world, [damagedCity](int64_t shardID) {
                                  return ShardIdentifier::isPlayerShard(shardID) && shardID != damagedCity;
                              }).back();
@@ -526,7 +526,7 @@ TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
-    const int64_t home = world->citizens.read(anna.userID)->cityData.front().thisShardID;
+    const int64_t home = homeOf(*world->citizens.read(anna.userID));
     world->worlds.write([&] {
         Citizen& citizen = *world->citizens.find(anna.userID);
         citizen.explorers = {

@@ -23,20 +23,17 @@ struct NextOwner : testing::TestWithParam<bool> {
     int64_t numAccounts = 0;
 
     Citizen& enter(World& world, const std::string& name) { return world.addPlayer(name, ++numAccounts); }
-    static Shard& homeOf(World& world, const Citizen& citizen)
-    {
-        return world.city(citizen.cityData.front().thisShardID)->shard;
-    }
+    static Shard& cityOf(World& world, const Citizen& citizen) { return world.city(homeOf(citizen))->shard; }
     /// Returns the number of the citizen's plot, which is also the ID of the forum on it.
     static int plotOf(World& world, const Citizen& citizen)
     {
-        const Shard& city = homeOf(world, citizen);
+        const Shard& city = cityOf(world, citizen);
         return city.findUserForum(citizen.userID);
     }
     /// Returns the plot's land and buildings tile by tile.
     static std::vector<std::array<int, 3>> groundOf(World& world, const Citizen& citizen)
     {
-        const Shard& city = homeOf(world, citizen);
+        const Shard& city = cityOf(world, citizen);
         std::vector<std::array<int, 3>> ground;
         for (const auto [x, y] : allTiles()) {
             if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
@@ -50,7 +47,7 @@ struct NextOwner : testing::TestWithParam<bool> {
     /// Changes the plot as years of building and fighting would.
     static void buildAndFight(World& world, Citizen& citizen)
     {
-        Shard& city = homeOf(world, citizen);
+        Shard& city = cityOf(world, citizen);
         const PlayerID player = city.findPlayer(citizen.userID);
         for (const auto [x, y] : allTiles())
             if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0) {
@@ -95,7 +92,7 @@ TEST_P(NextOwner, findsTheOriginalGround)
 
         // The camps that the former owner had beaten were due to return after a minute.
         tick(world, 12);
-        const Shard& city = homeOf(world, *owner);
+        const Shard& city = cityOf(world, *owner);
         for (const Building& hut : findByBuildingTypeList(city, buildingTypes::BarbHall12))
             EXPECT_NE(city.getOwnerDataXY(hut.X(), hut.Y()), city.findPlayer(owner->userID))
                 << "none returns to the new owner's plot";
@@ -108,8 +105,8 @@ TEST_P(NextOwner, takesNoRewardFromTheNeighbours)
     World& world = GetParam() ? island : mainland;
     const Citizen& anna = enter(world, "Anna");
     Citizen& bruno = enter(world, "Bruno");
-    Shard& city = homeOf(world, anna);
-    ASSERT_EQ(&homeOf(world, bruno), &city);
+    Shard& city = cityOf(world, anna);
+    ASSERT_EQ(&cityOf(world, bruno), &city);
     const int brunosPlot = plotOf(world, bruno);
     const ShardResources annasSlot = *city.getUserShardResources(anna.userID);
     addCurrentCollectionData(annasSlot, brunosPlot, 5);
@@ -139,7 +136,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     constexpr int64_t kCardDuration = 2h / 1ms;
     constexpr int kTax = 70;
     const auto addCardAndTax = [](World& world, const Citizen& citizen) {
-        Shard& city = homeOf(world, citizen);
+        Shard& city = cityOf(world, citizen);
         const int forumID = plotOf(world, citizen);
         city.getBuildingPtr(forumID)->set_B4_Stored_Forum_Tax(kTax * GameSettings::forumTaxFixedPointMultiplier);
         ASSERT_TRUE(addCard(*city.getUserShardResources(citizen.userID),
@@ -149,7 +146,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     };
     const auto expectCardsAndTax = [&](World& world, const Citizen& citizen, double coinsBefore, size_t numCards) {
         EXPECT_EQ(citizen.coinBase, coinsBefore + kTax);
-        const Shard& city = homeOf(world, citizen);
+        const Shard& city = cityOf(world, citizen);
         const auto inPlay = getShardInPlayCards(*city.getUserShardResources(citizen.userID));
         ASSERT_EQ(inPlay.size(), numCards);
         EXPECT_EQ(inPlay.back().endTick() - city.gameTick(), kCardDuration);
@@ -166,7 +163,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     addCardAndTax(mainland, settler);
     coins = settler.coinBase;
     Explorer& party = settler.explorers.emplace_back();
-    party.ShardID = settler.cityData.front().thisShardID;
+    party.ShardID = homeOf(settler);
     party.State = ExplorerStates::Return;
     party.CommodityType = Commodities::Honey;
     party.AmountRemaining = 40;
@@ -178,7 +175,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     constexpr int kForumSlot = 0;
     ASSERT_TRUE(settleOn(mainland, settler, target, kForumSlot, kFirstHome));
     expectCardsAndTax(mainland, settler, coins, 2);
-    EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
+    EXPECT_EQ(cityOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
     loseCity(mainland, settler, kFirstHome, CityLostReasons::Captured);
     EXPECT_TRUE(settler.keptCards.empty()) << "cards of a lost suburb end";
@@ -189,7 +186,7 @@ TEST_F(Mover, isRewardedForWhatNeighboursHaveCollected)
 {
     Citizen& anna = enter(mainland, "Anna");
     const int brunosPlot = plotOf(mainland, enter(mainland, "Bruno"));
-    Shard& city = homeOf(mainland, anna);
+    Shard& city = cityOf(mainland, anna);
     const ShardResources slot = *city.getUserShardResources(anna.userID);
     constexpr int kYesterdaysCargoes = 5;
     constexpr int kTodaysCargoes = 25;

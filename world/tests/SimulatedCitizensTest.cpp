@@ -228,7 +228,7 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
         int numRisen = 0;
         for (const int64_t userID : world.citizens.simulatedIDs()) {
             const Citizen& citizen = *world.citizens.read(userID);
-            const int64_t home = citizen.cityData[0].thisShardID;
+            const int64_t home = homeOf(citizen);
             if (home > 0) { EXPECT_LE(citizen.rank, kHighestResident[world.map.levelOf(home)]); }
             numRisen += std::exchange(ranks[userID], citizen.rank) < citizen.rank;
         }
@@ -374,7 +374,7 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
         addLegionCalls(calls, world);
         for (const int64_t userID : world.citizens.simulatedIDs()) {
             Citizen& citizen = *world.citizens.find(userID);
-            claimersCity = citizen.cityData[0].thisShardID;
+            claimersCity = homeOf(citizen);
             if (claimersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
                 continue;
             for (const int64_t freePlace : listFreePlaces(world, claimersCity))
