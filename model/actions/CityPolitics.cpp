@@ -12,10 +12,9 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t kDay = 24h / 1ms;  // game time is counted in milliseconds
-// The time between the decision and the eviction.
-constexpr int64_t kNoticeForInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay;
-constexpr int64_t kNoticeForUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
+// The time between the decision and the eviction in milliseconds, as game time is counted.
+constexpr int64_t kNoticeForInactive = GameSettings::EVICTION_INACTIVITY_DAYS * 24h / 1ms;
+constexpr int64_t kNoticeForUnwanted = GameSettings::EVICTION_KICK_DAYS * 24h / 1ms;
 
 /// Returns nothing if the slot belongs to another user now.
 std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t userID)

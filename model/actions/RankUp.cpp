@@ -17,8 +17,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t kDay = 24h / 1ms;
-
 /// Points above the cap are lost.
 void addPoints(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
@@ -77,7 +75,7 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.commandPointCap = getCommandPointCap(player);  // grows with the rank, so set it before adding points
     addPoints(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
     addPoints(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
-    player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(kDay);  // per millisecond
+    player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(24h / 1ms);  // per millisecond
 }
 
 std::vector<Loss> RankUp::findLosses(Player player)

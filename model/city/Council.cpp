@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int64_t kDay = 24h / 1ms;
-
 int64_t countVoters(const EvictionVoters& voters)
 {
     return std::ranges::count_if(voters, [](int64_t voter) { return voter > 0; });
@@ -88,7 +86,7 @@ int getDaysUntilInactive(int rank)
 
 bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick)
 {
-    return (gameTick - citizen.SR5_LastActivityTime()) / kDay >= getDaysUntilInactive(citizen.SR2_Rank());
+    return (gameTick - citizen.SR5_LastActivityTime()) * 1ms / 24h >= getDaysUntilInactive(citizen.SR2_Rank());
 }
 
 EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target)
@@ -138,7 +136,7 @@ void grantDueVotes(Shard& shard)
     for (ShardResources slot : shard.getAllActiveShardResources()) {
         const int perDay = slot.SR1_VotesPerDay();
         if (perDay < 1 || slot.SR5_NextVote() == 0 || slot.SR5_NextVote() > now) continue;
-        const int64_t interval = kDay / perDay;
+        const int64_t interval = getCityVoteInterval(perDay);
         const int64_t dueVotes = 1 + (now - slot.SR5_NextVote()) / interval;
         // Votes that already exceed the cap are kept.
         const int64_t cap = std::max<int64_t>(slot.SR2_VotesToCast(), getCityVoteCap(perDay));

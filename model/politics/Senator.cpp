@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr double kMillisecondsPerDay = 24h / 1ms;
-
 /// Returns nullptr for an invalid god.
 const SenateUserGodData* find(const Player& player, SenateGods god)
 {
@@ -160,7 +158,7 @@ void copyFromSenate(const Senate& senate, Player& player, int currentEpoch)
     const SenateNode* node = SenateStructure::getNode(seatID);
     const int pointsPerDay = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
     player.senateImperialPointsCap = pointsPerDay;  // a seat stores the points of one day
-    player.senateImperialPointsRate = pointsPerDay / kMillisecondsPerDay;
+    player.senateImperialPointsRate = pointsPerDay / double(24h / 1ms);  // per millisecond
     if (const SenateEmpireData* seat = senate.find(seatID)) setGodPower(player, senate.activeGod, seat->power);
     if (seatID != Senate::kNotInSenate) return;
     player.senateImperialPointsBase = 0;

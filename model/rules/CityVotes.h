@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/rules/GameSettings.h"
 
 /// The votes for city leaders that a player gets each day, by rank.
@@ -12,3 +13,5 @@ constexpr int getCityVotesFromRank(int rank)
 }
 /// The number of votes that a player can accumulate.
 constexpr int getCityVoteCap(int votesPerDay) { return 7 * votesPerDay; }
+/// The time between two votes in milliseconds, rounded down to whole seconds.
+constexpr int64_t getCityVoteInterval(int votesPerDay) { return 24h / 1s / votesPerDay * 1s / 1ms; }

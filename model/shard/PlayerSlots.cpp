@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int kNumOtherPlayers = 15;
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
@@ -64,7 +63,7 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
     if (hasChanged && votesBefore != 0 && remaining > 0)
         resources.set_SR5_NextVote(gameTick + remaining * votesBefore / votes);
     else if (hasChanged || resources.SR5_NextVote() == 0)
-        resources.set_SR5_NextVote(gameTick + kSecondsPerDay / votes * 1s / 1ms);
+        resources.set_SR5_NextVote(gameTick + getCityVoteInterval(votes));
 }
 
 bool addCard(ShardResources resources, const ShardInPlayCard& card)
