@@ -10,10 +10,6 @@
 
 namespace ui {
 
-/// Returns the god on a house's banner in a row or record. Without a house it is -1, which shows no banner: `none`
-/// would show a white one.
-constexpr int bannerOf(SenateGods house) { return house == SenateGods::none ? -1 : toInt(house); }
-
 /// The banner of a house: `GodBanner { objectName: "godBanner" }`.
 struct GodBanner : Kind<"god"> {
     using Kind::Kind;

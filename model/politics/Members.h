@@ -46,6 +46,8 @@ constexpr SenateGods HouseIDForClient(int32_t houseID)
     return isGod(SenateGods(houseID)) ? SenateGods(houseID) : SenateGods::none;
 }
 constexpr SenateGods HouseIDForClient(const Alliance& alliance) { return HouseIDForClient(alliance.HouseID); }
+/// Returns the house's ID, or -1 for `none`. In a table -1 shows no banner, but `none` a white one.
+constexpr int32_t houseIDOf(SenateGods house) { return house == SenateGods::none ? -1 : toInt(house); }
 constexpr bool isDux(const Alliance& alliance)
 {
     return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;

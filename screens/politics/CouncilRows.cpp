@@ -14,7 +14,6 @@
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "ui/Colours.h"
-#include "ui/GodBanner.h"
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
@@ -95,7 +94,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         row.id = slot.SR8_UserID();
         row.slot = slot.ID;
         row.person = person(client, slot);
-        row.god = ui::bannerOf(client.things.alliances.houseOf(slot.SR4_AllianceID()));
+        row.god = houseIDOf(client.things.alliances.houseOf(slot.SR4_AllianceID()));
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;

@@ -11,7 +11,6 @@
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/politics/AllianceRows.h"
-#include "ui/GodBanner.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -115,7 +114,7 @@ void PnlLeaderboards::showPage()
         row.name = escaped(entry.name);
         // The list may be older than the player's change of alliance.
         const Alliance* currentAlliance = client.things.alliances.allianceOf(entry.userID);
-        row.god = ui::bannerOf(
+        row.god = houseIDOf(
             client.things.alliances.houseOf(currentAlliance ? currentAlliance->AllianceID : entry.allianceID));
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;

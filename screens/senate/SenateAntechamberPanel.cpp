@@ -12,7 +12,6 @@
 #include "model/actions/SenateAction.h"
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenatePanel.h"
-#include "ui/GodBanner.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
@@ -58,7 +57,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.isOwn = waiting.userID == client.user.userID;
         row.person.text = escaped(client.user.names.getUserName(waiting.userID));
         row.person.seal = ui::sealOf(client, waiting.userID);
-        row.god = ui::bannerOf(client.things.alliances.houseOf(waiting.allianceID));
+        row.god = houseIDOf(client.things.alliances.houseOf(waiting.allianceID));
         row.rank = ShortenValString(waiting.rank);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);
         const int64_t minutes = std::max<int64_t>(1, (now - waiting.entryDate) / 1min);

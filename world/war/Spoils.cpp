@@ -81,5 +81,5 @@ void giveGlory(World& world, const Legion& victor, int amount, Report_Battle& re
     if (house != SenateGods::none) addGlory(world.alliances, house, amount);
     else if (victor.homeShard > 0) world.places.at(victor.homeShard).glory += amount;  // it may be lost meanwhile
     reply.gloryReward = report.gloryReward = amount;
-    reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
+    reply.gloryRewardHouse = report.gloryRewardHouse = houseIDOf(house);
 }
