@@ -14,9 +14,7 @@
 
 namespace {
 
-constexpr int kWidth = ShardLayout::kMapWidth;
-
-size_t offsetOf(int x, int y) { return size_t(y) * kWidth + x; }
+size_t offsetOf(int x, int y) { return size_t(tileIndexOf({x, y})); }
 
 /// The tiles whose centre lies within a distance of a point. All lengths are in half tiles, which avoids rounding.
 class Disc {
@@ -47,7 +45,7 @@ public:
         constexpr int kMargin = 2;  // the tile beside the disc, and one for the rounding
         const auto bounds = [&](int centre) {
             return std::pair(std::max(1, (centre - radius) / 2 - kMargin),
-                             std::min(kWidth - 2, (centre + radius) / 2 + kMargin));
+                             std::min(ShardLayout::kLastTile, (centre + radius) / 2 + kMargin));
         };
         const auto [left, right] = bounds(centreX);
         const auto [top, bottom] = bounds(centreY);

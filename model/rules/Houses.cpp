@@ -41,7 +41,7 @@ int getHouseCommodityIndex(Commodities commodity)
 {
     constexpr int kFirstService = 1;
     constexpr int kFirstGoods = 9;
-    if (isService(commodity)) return toInt(commodity) - toInt(Entertainment) + kFirstService;
+    if (isService(commodity)) return layerOf(commodity) + kFirstService;
     return commodity >= Water && commodity <= Cushions ? toInt(commodity) - toInt(Water) + kFirstGoods : 0;
 }
 
