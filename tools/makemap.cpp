@@ -1,8 +1,10 @@
 // Converts the empire's tables into the map files that the game loads.
 //     makemap assets/empire map-with-ground.map map-without.map
+#include "base/Files.h"
 #include "base/Find.h"
 #include "base/Texts.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <filesystem>
 #include <fstream>
@@ -155,8 +157,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         map.provinces.push_back(province);
     }
 
-    constexpr int kPlaceLogic = 1;    // the files have this value, but the game doesn't use it
-    constexpr int kNodeRow = 65'536;  // a node's ID in the tables is x + y * kNodeRow
+    constexpr int kPlaceLogic = 1;  // the files have this value, but the game doesn't use it
     const auto zoneOf = [&](const Row& row) {
         MapFile::Polygon zone;
         zone.provinceID = zone.regionID = number(row, "province");
@@ -168,7 +169,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         MapFile::Polygon zone = zoneOf(row);
         zone.node = point(row);
         if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
-        addShapes(zone, "node", zone.node.x + zone.node.y * kNodeRow, kToHalfUnits);
+        addShapes(zone, "node", ShardIdentifier::makeXYID(zone.node.x, zone.node.y), kToHalfUnits);
         map.nodeZones.push_back(zone);
     }
     for (const Row& row : readTable(folder / "settlements.tsv")) {
@@ -212,9 +213,7 @@ void write(const MapFile& map, const char* path)
     std::string error;
     if (!MapDefinition::read(bytes, /*mapName=*/{}, /*options=*/{}, &error))
         stop("the map can't be read back: " + error);
-    std::ofstream stream(path, std::ios::binary);
-    stream.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-    if (!stream.flush()) stop(std::string(path) + " cannot be written");
+    if (!save(path, bytes)) stop(std::string(path) + " cannot be written");
 }
 
 }

@@ -1,5 +1,7 @@
 // Writes the map of a new place in the form that servers publish.
 //     makeshard city|town|stronghold FILE
+#include "base/Files.h"
+#include "base/Find.h"
 #include "base/Log.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
@@ -7,8 +9,6 @@
 #include "model/shard/ShardFiles.h"
 #include "world/maker/CityMaker.h"
 
-#include <algorithm>
-#include <fstream>
 #include <string_view>
 
 int main(int argc, char** argv)
@@ -26,9 +26,8 @@ int main(int argc, char** argv)
                                          }},
                                         {"town", ShardType::RESOURCE_Wood, makeTown},
                                         {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
-    const auto* place =
-        argc == 3 ? std::ranges::find(kPlaces, std::string_view(argv[1]), &Place::name) : std::end(kPlaces);
-    if (place == std::end(kPlaces)) {
+    const auto* place = argc == 3 ? findIn(kPlaces, std::string_view(argv[1]), &Place::name) : nullptr;
+    if (!place) {
         logError("Usage: makeshard city|town|stronghold FILE");
         return 2;
     }
@@ -42,10 +41,7 @@ int main(int argc, char** argv)
     Shard shard(ShardIdentifier::createIdentifier(kWorldID, kPosition, kPosition, place->type,
                                                   ShardIdentifier::default_system));
     place->make(shard);
-    const Bytes file = ShardFiles::encodeBase(shard.innerSpace);
-    std::ofstream stream(argv[2], std::ios::binary);
-    stream.write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
-    if (!stream.flush()) {
+    if (!save(argv[2], ShardFiles::encodeBase(shard.innerSpace))) {
         logError("Can't write " + std::string(argv[2]));
         return 1;
     }

@@ -1,6 +1,6 @@
 #include "tools/replay/BattlePicture.h"
 
-#include "base/Bytes.h"
+#include "base/Files.h"
 #include "battle/Cell.h"
 #include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
@@ -11,7 +11,6 @@
 
 #include <array>
 #include <cmath>
-#include <fstream>
 
 using namespace battle;
 
@@ -49,8 +48,7 @@ public:
         compress(packed.data(), &size, rows.data(), rows.size());
         packed.resize(size);
 
-        std::ofstream file(path, std::ios::binary);
-        file.write("\x89PNG\r\n\x1a\n", 8);
+        Bytes file{0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
         Bytes header = bigEndian(kEdge);
         append(header, bigEndian(kEdge));
         constexpr uint8_t kBitsPerChannel = 8;
@@ -60,11 +58,11 @@ public:
              {std::pair("IHDR", header), std::pair("IDAT", packed), std::pair("IEND", Bytes{})}) {
             Bytes chunk(name, name + 4);
             append(chunk, data);
-            write(file, bigEndian(uint32_t(data.size())));
-            write(file, chunk);
-            write(file, bigEndian(uint32_t(crc32(0, chunk.data(), uInt(chunk.size())))));
+            append(file, bigEndian(uint32_t(data.size())));
+            append(file, chunk);
+            append(file, bigEndian(uint32_t(crc32(0, chunk.data(), uInt(chunk.size())))));
         }
-        return file.good();
+        return ::save(path, file);
     }
 
 private:
@@ -76,11 +74,6 @@ private:
     static Bytes bigEndian(uint32_t value)
     {
         return {uint8_t(value >> 24), uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)};
-    }
-
-    static void write(std::ofstream& file, const Bytes& bytes)
-    {
-        file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
     }
 
     using Row = std::array<Colour, kEdge>;

@@ -2,6 +2,7 @@
 // enemy instead.
 
 #include "base/Files.h"
+#include "base/Texts.h"
 #include "battle/Battle.h"
 #include "battle/BattleReplay.h"
 #include "battle/Cell.h"
@@ -17,7 +18,6 @@
 #include <chrono>
 #include <fstream>
 #include <iostream>
-#include <sstream>
 
 using namespace battle;
 
@@ -86,8 +86,7 @@ std::optional<BattleSetup> againstMap(const Options& options)
     setup.attackersResearch.assign(kAttackerResearches, options.level);
     setup.countdownTicks = 0;
     std::vector<eTroopType> kinds;
-    std::stringstream names(options.troops);
-    for (std::string name; std::getline(names, name, ',');) {
+    for (const std::string_view name : split(options.troops, ',')) {
         const auto kind = valueOf<eTroopType>(name);
         if (!kind) {
             std::cerr << "There is no troop \"" << name << "\".\n";
