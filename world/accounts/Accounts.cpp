@@ -251,6 +251,8 @@ std::optional<Account> Accounts::findByName(const std::string& name)
     return select("WHERE smallLetters(name) = smallLetters(?) ORDER BY name != ? COLLATE BINARY, id", name, name);
 }
 
+void Accounts::removeTokens(int64_t accountID) { m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID); }
+
 std::string Accounts::remove(int64_t accountID)
 {
     Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE id = ?", accountID);
@@ -259,7 +261,7 @@ std::string Accounts::remove(int64_t accountID)
     m_database.run("UPDATE accounts SET name = NULL, email = NULL, salt = NULL, password = NULL, guest = NULL,"
                    " goods = NULL WHERE id = ?",
                    accountID);
-    m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
+    removeTokens(accountID);
     m_database.run("DELETE FROM devices WHERE accountID = ?", accountID);
     return name;
 }

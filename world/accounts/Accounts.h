@@ -109,6 +109,7 @@ public:
     /// Returns a token for entering one world, or an account token.
     std::string issueToken(int64_t accountID, int worldID, DateTime now);
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
+    void removeTokens(int64_t accountID);
     std::optional<Account> find(int64_t accountID);
     /// Finds an account by name, ignoring case, or by e-mail address.
     std::optional<Account> findByName(const std::string& name);

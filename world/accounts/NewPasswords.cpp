@@ -52,7 +52,7 @@ bool NewPasswords::setPassword(std::string_view key, const Secrets::PasswordHash
     const int64_t accountID = ownerOf(key);
     if (!m_worlds.accounts.find(accountID)) return false;
     m_worlds.accounts.setPassword(accountID, password);
-    m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
+    m_worlds.accounts.removeTokens(accountID);
     m_database.run("DELETE FROM newPasswords WHERE accountID = ?", accountID);
     for (World* world : m_worlds.all())
         if (Citizen* citizen = world->citizens.findByAccount(accountID)) citizen->session.clear();
