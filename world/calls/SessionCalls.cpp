@@ -44,9 +44,6 @@ bool hasNeverHadACity(const Citizen& citizen)
                                [](const PlayerCityData& city) { return !isFounded(city) && city.lostShardID <= 0; });
 }
 
-/// Returns whether the player lives in a city, according to the player's record.
-bool hasCity(const Citizen& citizen) { return std::ranges::any_of(citizen.cityData, isFounded); }
-
 /// Adds the player's legions, researches, quests, memberships, news and settings to the login's reply.
 void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_ReturnData& reply)
 {
@@ -97,7 +94,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen) citizen = &addPlayerWithHome(world, account->shownName(), account->id);
     else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room at the first login
     reply.userShardEntries = listHomes(world, *citizen);
-    if (reply.userShardEntries->empty() && hasCity(*citizen))
+    if (reply.userShardEntries->empty() && firstCityOf(citizen->cityData) > 0)
         return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                         "Your city in this world can't be read. Nothing of it has been changed.");
     reply.sessionID = world.openSession(citizen->userID);
