@@ -4,6 +4,7 @@
 #include "model/actions/ImportExport.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/Docks.h"
@@ -312,10 +313,8 @@ bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& m
 bool isForLockedBuilding(const Shard& city, const CardDefinitionData& card)
 {
     if (!card.cityCentreCard) return false;
-    const buildingTypes type = getBuildingOfSection(sectionOf(card));
-    for (const Building building : city.buildings())
-        if (building.Type() == type) return BuildingDonations::isLocked(city, building);
-    return false;
+    const std::vector<Building> buildings = findByBuildingTypeList(city, getBuildingOfSection(sectionOf(card)));
+    return !buildings.empty() && BuildingDonations::isLocked(city, buildings.front());
 }
 
 /// Returns nothing if the card needs a store and the player has none here.

@@ -1,6 +1,7 @@
 #include "model/city/Glory.h"
 
 #include "base/Find.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -38,10 +39,8 @@ std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& al
 
 int getGloryCap(const Shard& shard)
 {
-    for (const Building building : shard.buildings())
-        if (building.Type() == buildingTypes::Vavurod_column)
-            return getGloryCapFromCityForumLevel(building.buildingUpgradeRank());
-    return getGloryCapFromCityForumLevel(/*columnRank=*/0);
+    const std::vector<Building> columns = findByBuildingTypeList(shard, buildingTypes::Vavurod_column);
+    return getGloryCapFromCityForumLevel(columns.empty() ? 0 : columns.front().buildingUpgradeRank());
 }
 
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)
