@@ -27,11 +27,7 @@ int pointsInDanger(const Places& places, int64_t shardID)
 }
 
 /// Returns the number of imperial points that hold the place for its owner.
-int pointsHeld(const Places& places, int64_t shardID)
-{
-    const Place* place = places.find(shardID);
-    return place ? place->captureIPs : 0;
-}
+int pointsHeld(const Places& places, int64_t shardID) { return places.stateOf(shardID).captureIPs; }
 
 /// Returns the time that the player's nearest legion needs; 1 if it is there already, 0 without legions.
 int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)

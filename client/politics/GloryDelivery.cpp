@@ -12,8 +12,7 @@ DonateGloryInfo getDonateGloryInfo(const Client& client)
     DonateGloryInfo info;
     const Shard* city = client.shards.playingShard();
     if (!city) return info;
-    const Place* place = client.things.places.find(city->ShardID);
-    info.gloryHeld = place ? place->glory : 0;
+    info.gloryHeld = client.things.places.stateOf(city->ShardID).glory;
     info.gloryCapacity = getGloryCap(*city);
 
     const ShardVariables variables = city->variables();

@@ -9,16 +9,6 @@
 
 using enum ErrorCodes;
 
-namespace {
-
-int gloryOf(const Places& places, const Shard& shard)
-{
-    const Place* place = places.find(shard.ShardID);
-    return place ? place->glory : 0;
-}
-
-}
-
 ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, const Places& places,
                                      const Alliances& alliances, const Moment& moment, const Params& request)
 {
@@ -28,7 +18,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
     if (!ownResources || !ownResources->HasAuthorityToEvictOtherPlayers()) return ERROR_CODE_GLORY__INVALID_DONATOR;
     if (shard.variables().VAR1_GloryDonationMode() != GloryDonationMode::none)
         return ERROR_CODE_GLORY__DONATION_NOT_READY;
-    const int glory = gloryOf(places, shard);
+    const int glory = places.stateOf(shard.ShardID).glory;
     if (glory < 1) return ERROR_CODE_GLORY__NO_GLORY;
     const std::vector<SenateGods> presentHouses = getHousesPresent(shard, alliances);
     const std::vector<SenateGods> chosenHouses = getGloryDonationHousesFromByte(uint8_t(request.houseByte));
@@ -52,7 +42,7 @@ void DonateGloryToHouse::grant(const Shard& shard, const Places& places, const P
     reply.percent = request.percent;
     reply.housesByte = uint8_t(request.houseByte);
     reply.amountPerHouse =
-        GetNumGloryToGivePerHouseBasedOnPercentage(gloryOf(places, shard), request.percent, numHouses);
+        GetNumGloryToGivePerHouseBasedOnPercentage(places.stateOf(shard.ShardID).glory, request.percent, numHouses);
     reply.endTickTime = shard.gameTick() + getGloryDurationFromPercentInMS(request.percent);
 }
 

@@ -16,6 +16,12 @@ const Place* Places::find(int64_t shardID) const
     return place != places.end() && xyIDOf(*place) == getXYID(shardID) ? &*place : nullptr;
 }
 
+Place Places::stateOf(int64_t shardID) const
+{
+    const Place* place = find(shardID);
+    return place ? *place : Place{.shardID = shardID};
+}
+
 Place& Places::at(int64_t shardID)
 {
     const auto place = std::ranges::lower_bound(places, getXYID(shardID), {}, xyIDOf);

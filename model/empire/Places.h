@@ -60,6 +60,8 @@ struct Places : PlaceLists {
 
     /// Returns nullptr for a place in its initial state.
     const Place* find(int64_t shardID) const;
+    /// Returns a copy, also for a place in its initial state.
+    Place stateOf(int64_t shardID) const;
     /// Returns the place for changes and creates it if necessary. The reference is valid until the next place is
     /// created.
     Place& at(int64_t shardID);

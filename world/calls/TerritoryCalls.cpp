@@ -46,8 +46,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const int64_t formerOwner = world.places.ownerOf(request.targetShardID);
-        const Place* place = world.places.find(request.targetShardID);
-        const int claimPoints = place ? claimedPoints(*place, request.currentShardID) : 0;
+        const int claimPoints = claimedPoints(world.places.stateOf(request.targetShardID), request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
         if (reply.captureSucceeded) {

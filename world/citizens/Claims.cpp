@@ -69,8 +69,7 @@ void spendPoints(Turn& turn, int64_t cityID, int64_t placeID, int points)
 /// Returns how many points the city's claim to a place lacks.
 int countMissingPoints(const World& world, int64_t cityID, int64_t placeID)
 {
-    const Place* known = world.places.find(placeID);
-    const Place place = known ? *known : Place{.shardID = placeID};
+    const Place place = world.places.stateOf(placeID);
     return pointsToExceed(place) + 1 - claimedPoints(place, cityID);
 }
 

@@ -7,14 +7,12 @@
 
 void addPlaces(World& world, EmpireStatus& status)
 {
-    static const Place kInitialState;  // of places without a record
     status.empireMap.reserve(world.map.mapData.size());
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = definition.shardID;
         EmpireMapShardStatus& node = status.empireMap.emplace_back();
         node.shardID = shardID;
-        const Place* record = world.places.find(shardID);
-        const Place& place = record ? *record : kInitialState;
+        const Place place = world.places.stateOf(shardID);
         node.ownershardID = place.ownerShardID;
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;

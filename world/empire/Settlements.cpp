@@ -10,8 +10,7 @@ void addSettlements(World& world, EmpireStatus& status)
         entry.SettlementID = settlement.shardID;
         entry.ProvinceID = settlement.provinceID;
         entry.CommodityType = getCollectedGoods(settlement.shardID);
-        const Place* record = world.places.find(settlement.shardID);
-        const Place place = record ? *record : Place();
+        const Place place = world.places.stateOf(settlement.shardID);
         entry.OwningShardID = place.ownerShardID;
         entry.CaptureIPs = place.captureIPs;
         entry.ProtectionExpires = place.captureProtectionExpiry;
