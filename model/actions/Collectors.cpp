@@ -21,9 +21,9 @@ auto* findParty(auto& player, int64_t explorerID)
 int64_t createPartyID(Player& player)
 {
     constexpr int64_t kIDsPerPlayer = 1000;
-    constexpr int64_t kPlayerNumberMask = 0xFFFFFF;  // the end of a user ID: the number of the player in the world
     ++player.lastExplorerID;
-    return (player.userID & kPlayerNumberMask) * kIDsPerPlayer + player.lastExplorerID % kIDsPerPlayer;
+    return ShardIdentifier::getBaseUserIDfromFullUserID(player.userID) * kIDsPerPlayer +
+           player.lastExplorerID % kIDsPerPlayer;
 }
 
 }
