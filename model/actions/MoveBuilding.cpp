@@ -200,9 +200,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     Bytes record = *granted.buildingData;
     const Building changed(record);
     const int size = getBuildingSize(changed.Type());
-    if (size < 1 || !Shard::isOnMap(changed.X(), changed.Y()) ||
-        !Shard::isOnMap(changed.X() + size - 1, changed.Y() + size - 1))
-        return;
+    if (size < 1 || !TileRect{changed.X(), changed.Y(), size, size}.isOnMap()) return;
 
     const auto stateOf = [](const Building& version) {
         return std::tuple(version.X(), version.Y(), version.Type(), version.buildingUpgradeRank(),

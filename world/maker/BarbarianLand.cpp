@@ -45,8 +45,8 @@ int firstLevel(const Shard& shard, int levelsPerProvince)
     return std::max(shard.provinceLevel, 1) * levelsPerProvince;
 }
 
-constexpr TileRect kWholeMap{1, 1, 160, 160};   // without its edge
-constexpr TileRect kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin
+constexpr TileRect kWholeMap{1, 1, ShardLayout::kLastTile, ShardLayout::kLastTile};  // without its edge
+constexpr TileRect kInnerLand{4, 4, 150, 150};                                       // where woods and rocks can begin
 constexpr IPoint kMiddleCircle{78, 78};
 
 // The first and the last row and column that can be land. The sea surrounds them.
@@ -85,13 +85,12 @@ void layIsland(Land& land, int step)
         const int bottom = top + step - 1;
         return isInArea(left, top) || isInArea(right, top) || isInArea(left, bottom) || isInArea(right, bottom);
     };
-    for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
-        for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x) {
-            bool isOnOrNextToLand = false;
-            for (int dy = -1; dy <= 1; ++dy)
-                for (int dx = -1; dx <= 1; ++dx) isOnOrNextToLand |= isLand(x + dx, y + dy);
-            if (!isOnOrNextToLand) land.fill({x, y, 1, 1}, logicType::River);
-        }
+    kWholeMap.forEachTile([&](int x, int y) {
+        bool isOnOrNextToLand = false;
+        for (int dy = -1; dy <= 1; ++dy)
+            for (int dx = -1; dx <= 1; ++dx) isOnOrNextToLand |= isLand(x + dx, y + dy);
+        if (!isOnOrNextToLand) land.fill({x, y, 1, 1}, logicType::River);
+    });
 
     constexpr int kTries = 1'500;  // few of them hit the coast
     constexpr int kLargestRadius = 4;
@@ -333,11 +332,7 @@ void layLane(Land& land, int lane, int level)
 
 }
 
-IPoint entryOfLane(int lane)
-{
-    const TileRect entry = laneToMap(lane, {12, 1, 1, 1});
-    return {entry.x, entry.y};
-}
+IPoint entryOfLane(int lane) { return laneToMap(lane, {12, 1, 1, 1}).corner(); }
 
 void makeSacredSpace(Shard& shard)
 {

@@ -3,6 +3,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/city/Threats.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/shard/Shard.h"
@@ -103,8 +104,7 @@ private:
     }
     Tile tileAt(IPoint tile) const
     {
-        const TileRect onMap = suburbToMap(m_shard.ShardID, m_plot, {tile.x, tile.y, 1, 1});
-        return m_shard.tile(onMap.x, onMap.y);
+        return m_shard.tile(suburbToMap(m_shard.ShardID, m_plot, {tile.x, tile.y, 1, 1}).corner());
     }
     Ground groundAt(IPoint tile) const
     {
@@ -182,11 +182,11 @@ private:
                 const int obstructed = countObstructed(type, rect, movedID);
                 if (obstructed < 0) continue;
                 cost += obstructed;
-                for (int i = 0; i < size; ++i)
-                    for (const IPoint street :
-                         {IPoint(x + i, y - 1), IPoint(x + i, y + size), IPoint(x - 1, y + i), IPoint(x + size, y + i)})
-                        if (const int road = countMissingRoad(street); road >= 0 && cost + road < best.cost)
-                            best = {rect, street, cost + road};
+                for (int i = 0; i < getBuildingSizeCount(size); ++i) {
+                    const IPoint street = rect.corner() + getBuildingOffset(size, i);
+                    if (const int road = countMissingRoad(street); road >= 0 && cost + road < best.cost)
+                        best = {rect, street, cost + road};
+                }
             }
         return best;
     }

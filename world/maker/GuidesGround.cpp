@@ -16,8 +16,7 @@ constexpr int kBandArmy = 400;                // ID of the band's army; the hut'
 
 IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {
-    const TileRect rectOnMap = suburbToMap(shard.ShardID, plot, rect);
-    return {rectOnMap.x, rectOnMap.y};
+    return suburbToMap(shard.ShardID, plot, rect).corner();
 }
 
 }

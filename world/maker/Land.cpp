@@ -61,9 +61,7 @@ void Land::layRoad(const TileRect& rect)
 
 bool Land::isOpen(const TileRect& rect) const
 {
-    if (!Shard::isOnMap(rect.x, rect.y) || !Shard::isOnMap(rect.x + rect.width - 1, rect.y + rect.height - 1))
-        return false;
-    bool isOpen = true;
+    bool isOpen = rect.isOnMap();
     rect.forEachTile([&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
     return isOpen;
 }

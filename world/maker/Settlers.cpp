@@ -85,8 +85,8 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     if (!settler.bringsOwnBuildings) {
         if (!settler.hasGuide) buildFirstHouses(land, plot, settler.numHouses);
         suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, 9, 33);
-        const TileRect legionsTile = suburbToMap(shard.ShardID, plot, {14, 34, 1, 1});
-        suburb.legionEntityID = setUpMarker(shard, {legionsTile.x, legionsTile.y}, owner);
+        const IPoint legionsTile = suburbToMap(shard.ShardID, plot, {14, 34, 1, 1}).corner();
+        suburb.legionEntityID = setUpMarker(shard, legionsTile, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     suburb.barbarianCampID = buildCamps(land, plot, settler.hasGuide);

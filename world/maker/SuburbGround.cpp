@@ -79,8 +79,7 @@ void plant(Land& land, int plot)
             // Spread over the plot's width, and moved by a few tiles so that suburbs differ.
             const int shiftedX = suburb.x + x * numSuburbs + land.random(3 * numSuburbs) - 1;
             const int shiftedY = y + land.random(5) - 2;
-            const TileRect start = toMap({shiftedX, shiftedY, 2, 2});
-            land.addDeposits({start.x, start.y}, kind, numDeposits, suburbOnMap);
+            land.addDeposits(toMap({shiftedX, shiftedY, 2, 2}).corner(), kind, numDeposits, suburbOnMap);
         }
     constexpr int kRocks = 4;
     constexpr int kLargestRock = 2;
@@ -117,8 +116,7 @@ TileRect suburbToMap(int64_t cityShardID, int plot, TileRect rect)
 
 IPoint forumTile(int64_t cityShardID, int plot)
 {
-    const TileRect forum = suburbToMap(cityShardID, plot, {kForumOffset, kForumTop, 3, 3});
-    return {forum.x, forum.y};
+    return suburbToMap(cityShardID, plot, {kForumOffset, kForumTop, 3, 3}).corner();
 }
 
 void laySuburbGround(Shard& shard, int plot)

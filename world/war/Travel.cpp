@@ -28,8 +28,7 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
     if (side == East) clockwiseTurns = 1;
     if (side == South) clockwiseTurns = 2;
     if (side == West) clockwiseTurns = 3;
-    const TileRect gate = MapSide(clockwiseTurns).turned(kNorthernGate);
-    return {gate.x, gate.y};
+    return MapSide(clockwiseTurns).turned(kNorthernGate).corner();
 }
 
 /// Returns the tile where a legion enters a place: beside its barracks, at its owner's forum, or else at the gate that
