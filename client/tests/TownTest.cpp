@@ -23,6 +23,7 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "world/cities/Stores.h"
 #include "world/cities/Towns.h"
 #include "world/maker/CityMaker.h"
@@ -260,8 +261,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
 {
     enter(anna);
     int location = 0;
-    while (location < ShardLayout::kNumTiles &&
-           town().tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type() != logicType::Scrub)
+    while (location < ShardLayout::kNumTiles && town().tile(tileOfIndex(location)).type() != logicType::Scrub)
         ++location;
     ASSERT_LT(location, ShardLayout::kNumTiles);
     CreateWorkerCommandParams clear;
@@ -272,8 +272,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
     anna.frames();
     for (const Shard* shownTown : {&town(), anna.client.shards.playingShard()})
-        EXPECT_EQ(shownTown->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
-                  logicType::Grass);
+        EXPECT_EQ(shownTown->tile(tileOfIndex(location)).type(), logicType::Grass);
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "no collector carries the wood home";
     clear.commodity = Commodities::Wood;
     EXPECT_EQ(anna.client.check<CreateWorkerCommand>(clear),

@@ -54,6 +54,14 @@ BlockingCircle circleOf(const Building& building)
                     /*aiTarget=*/false);
 }
 
+void markTiles(std::array<bool, ShardLayout::kNumTiles>& layer, const BlockingCircle& circle)
+{
+    const IPoint centre(circle.x, circle.y);
+    forEachTileAround(centre, circle.radius, [&](IPoint tile) {
+        if (isWithin(tile, centre, circle.radius)) layer[size_t(tileIndexOf(tile))] = true;
+    });
+}
+
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
                                                        int& limitedZone)
 {
@@ -159,11 +167,7 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
 {
     constexpr int kMaxSteps = 150;
     data.clientChainBlockingLayer.fill(false);
-    for (const BlockingCircle& circle : circles)
-        forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
-            if (isWithin(tile, {circle.x, circle.y}, circle.radius))
-                data.clientChainBlockingLayer[size_t(tileIndexOf(tile))] = true;
-        });
+    for (const BlockingCircle& circle : circles) markTiles(data.clientChainBlockingLayer, circle);
     const Zones zones(shard);
     return spreadFrom(data, std::span(&from, 1), kClockwise, kMaxSteps,
                       [&](const GridNode&, IPoint tile, int tileIndex) {

@@ -16,6 +16,8 @@ struct BlockingCircle {
     bool friendly = false;  // a fort of the legion's own side
     bool aiTarget = false;  // barbarians and their buildings
 };
+/// Marks all tiles within the circle.
+void markTiles(std::array<bool, ShardLayout::kNumTiles>& layer, const BlockingCircle& circle);
 
 constexpr int kForumReach = 2;  // tiles from a forum's sides
 /// Returns the circle around an army that its enemies can't enter; radius 0 = none.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Check.h"
-#include "model/shard/ShardLayout.h"
+#include "model/shard/Tiles.h"
 
 #include <array>
 #include <cstdint>
@@ -20,7 +20,7 @@ public:
     /// The number that the last search wrote on a tile: 1 at its start, increasing with each step.
     uint16_t getSpreadData(Layer layer, int x, int y) const
     {
-        return m_spread[size_t(layer)][size_t(y * ShardLayout::kMapWidth + x)];
+        return m_spread[size_t(layer)][size_t(tileIndexOf({x, y}))];
     }
 
     /// Returns whether the last search reached the tile. Otherwise its number is from an earlier search.

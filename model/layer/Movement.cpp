@@ -43,12 +43,8 @@ void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circle
 {
     data.clientChainBlockingLayer.fill(false);
     data.clientChainAIBlockingLayer.fill(false);
-    for (const BlockingCircle& circle : circles) {
-        auto& layer = circle.aiTarget ? data.clientChainAIBlockingLayer : data.clientChainBlockingLayer;
-        forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
-            if (isWithin(tile, {circle.x, circle.y}, circle.radius)) layer[size_t(tileIndexOf(tile))] = true;
-        });
-    }
+    for (const BlockingCircle& circle : circles)
+        markTiles(circle.aiTarget ? data.clientChainAIBlockingLayer : data.clientChainBlockingLayer, circle);
 }
 
 bool isVehicle(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }

@@ -157,7 +157,7 @@ void copyFromSenate(const Senate& senate, Player& player, int currentEpoch)
     const int seatID = senate.seatOf(player.userID);
     const SenateNode* node = SenateStructure::getNode(seatID);
     const int pointsPerDay = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
-    player.senateImperialPointsCap = pointsPerDay;  // a seat stores the points of one day
+    player.senateImperialPointsCap = pointsPerDay;                       // a seat stores the points of one day
     player.senateImperialPointsRate = pointsPerDay / double(24h / 1ms);  // per millisecond
     if (const SenateEmpireData* seat = senate.find(seatID)) setGodPower(player, senate.activeGod, seat->power);
     if (seatID != Senate::kNotInSenate) return;

@@ -4,6 +4,7 @@
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/ServiceLayers.h"
+#include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
 #include "model/shard/Tiles.h"
@@ -25,8 +26,6 @@ constexpr double kSpaceForHouses = 14;         // workshops stay this far from t
 constexpr double kServiceDistanceCost = 0.1;   // for each tile from a service to a house, added up for all houses
 constexpr double kWorkshopDistanceCost = 0.2;  // for each tile from a workshop to the middle of the houses
 
-constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-
 size_t indexOf(IPoint position) { return size_t(tileIndexOf(position)); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
@@ -34,10 +33,7 @@ double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 std::vector<IPoint> ringAround(IPoint position, int size)
 {
     std::vector<IPoint> ring;
-    for (int i = 0; i < size; ++i)
-        for (const IPoint tile : {IPoint(position.x + i, position.y - 1), IPoint(position.x + i, position.y + size),
-                                  IPoint(position.x - 1, position.y + i), IPoint(position.x + size, position.y + i)})
-            ring.push_back(tile);
+    for (int i = 0; i < getBuildingSizeCount(size); ++i) ring.push_back(position + getBuildingOffset(size, i));
     return ring;
 }
 
@@ -47,8 +43,8 @@ Ground::Ground(SimulatedPlayer& player) : m_player(player)
 {
     const Shard& city = player.city();
     IPoint sum(0, 0);
-    for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
-        for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x)
+    for (int y = 1; y <= ShardLayout::kLastTile; ++y)
+        for (int x = 1; x <= ShardLayout::kLastTile; ++x)
             if (city.getOwnerDataXY(x, y) == player.number()) {
                 m_tiles.emplace_back(x, y);
                 sum = sum + m_tiles.back();
@@ -74,8 +70,8 @@ void Ground::findRoads()
     while (!open.empty()) {
         const IPoint position = open.front();
         open.pop_front();
-        for (const IPoint side : kSides) {
-            const IPoint next = position + side;
+        for (const Dircs direction : kMainDirections) {
+            const IPoint next = position + stepOf(direction);
             if (!Shard::isOnMap(next) || city.getOwnerDataXY(next) != m_player.number()) continue;
             const bool isRoad = city.tile(next).isPlayersRoad();
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next) != PlacementErrors::NoError) continue;
