@@ -43,12 +43,11 @@ Ground::Ground(SimulatedPlayer& player) : m_player(player)
 {
     const Shard& city = player.city();
     IPoint sum(0, 0);
-    for (int y = 1; y <= ShardLayout::kLastTile; ++y)
-        for (int x = 1; x <= ShardLayout::kLastTile; ++x)
-            if (city.getOwnerDataXY(x, y) == player.number()) {
-                m_tiles.emplace_back(x, y);
-                sum = sum + m_tiles.back();
-            }
+    for (const IPoint tile : allTiles())
+        if (city.getOwnerDataXY(tile) == player.number()) {
+            m_tiles.push_back(tile);
+            sum = sum + tile;
+        }
     const int count = std::max<int>(1, int(m_tiles.size()));
     const IPoint forum = city.findForumXYForUserID(player.userID);
     m_houseCentre = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
