@@ -1,6 +1,7 @@
 #pragma once
 
 #include <charconv>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -43,6 +44,15 @@ inline void addPart(std::string& text, std::string_view separator, std::string_v
 {
     if (!text.empty()) text += separator;
     text += part;
+}
+
+/// Returns the number of bytes of a character in UTF-8 that begins with this byte; 0 if none does.
+constexpr size_t lengthOfCharacter(uint8_t first)
+{
+    if (first < 0x80) return 1;
+    if (first >= 0xC2 && first < 0xE0) return 2;
+    if (first >= 0xE0 && first < 0xF0) return 3;
+    return first >= 0xF0 && first < 0xF5 ? 4 : 0;
 }
 
 /// Returns the number if the whole text is one.

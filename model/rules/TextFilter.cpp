@@ -1,6 +1,7 @@
 #include "model/rules/TextFilter.h"
 
 #include "base/Resources.h"
+#include "base/Texts.h"
 #include "model/rules/Characters.h"
 #include "model/rules/GameSettings.h"
 
@@ -14,15 +15,6 @@ namespace {
 
 /// Invalid bytes are stored from this number on, so that every text can be restored exactly.
 constexpr char32_t kBrokenByte = 0x110000;
-
-/// Returns the number of bytes of a character that begins with this byte; 0 if none does.
-size_t lengthOfCharacter(uint8_t first)
-{
-    if (first < 0x80) return 1;
-    if (first >= 0xC2 && first < 0xE0) return 2;
-    if (first >= 0xE0 && first < 0xF0) return 3;
-    return first >= 0xF0 && first < 0xF5 ? 4 : 0;
-}
 
 std::u32string decoded(std::string_view text)
 {
