@@ -85,13 +85,12 @@ bool Steward::isShort(Commodities commodity) const
 int64_t Steward::secondsUntilFree() const
 {
     constexpr int64_t kNever = 1'000'000;
-    constexpr int64_t kCycle = 10;  // the world completes buildings only once in a cycle
     const Citizen& player = m_player.citizen();
     const bool isResearching = player.currentResearch != Researches::NONE;
     int64_t seconds = isResearching ? (player.researchEndTime - m_player.world.now()) / 1s : kNever;
     for (const Building& building : m_player.buildings())
         if (building.isConstructing(now())) seconds = std::min<int64_t>(seconds, building.secondsLeft(now()));
-    return std::max<int64_t>(seconds, 0) + kCycle;
+    return std::max<int64_t>(seconds, 0) + World::kCycle / 1s;  // the world completes buildings only once in a cycle
 }
 
 void Steward::work()
