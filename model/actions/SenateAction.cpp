@@ -62,25 +62,27 @@ const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParam
     return hasExpectedHolder(senate, request) ? senate.find(request.targetNodeID) : nullptr;
 }
 
-ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)
+/// Attacks and donations reach the same seats.
+ErrorCodes checkReach(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canAttackNode(seat, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
-    if (!hasExpectedGod(senate, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
+    return hasExpectedGod(senate, request) ? kAccepted : ERROR_CODE_GENERIC_MISMATCHED_VALUES;
+}
+
+ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)
+{
+    if (const ErrorCodes refusal = checkReach(senate, player, request); refusal != kAccepted) return refusal;
     if (getActivePower(player, senate.activeGod) < 1) return ERROR_CODE_SENATE__NO_POWER;
     const SenateEmpireData* targetSeat = findTarget(senate, request);
     if (!targetSeat) return ERROR_CODE_SENATE__TARGET_EMPTY;
     return targetSeat->power < 1 ? ERROR_CODE_SENATE__DEFENDER_NO_POWER : kAccepted;
 }
 
-/// Donations reach the same seats as attacks.
 ErrorCodes checkDonation(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
-    const int seat = senate.seatOf(player.userID);
-    if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
-    if (!SenateStructure::canAttackNode(seat, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
-    if (!hasExpectedGod(senate, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
+    if (const ErrorCodes refusal = checkReach(senate, player, request); refusal != kAccepted) return refusal;
     if (request.data < 1 || request.data > getActivePower(player, senate.activeGod))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE;
     const SenateEmpireData* targetSeat = findTarget(senate, request);
