@@ -43,9 +43,9 @@ void grantAttachedResearches(Player& player, Researches research)
 void learnEverything(Player& player)
 {
     player.researches.clear();
-    for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
-        if (const int levels = getNumResearchLevels(Researches(research)); levels > 0)
-            player.researches.push_back({.researchItem = Researches(research), .level = levels});
+    for (const Researches research : allResearches())
+        if (const int levels = getNumResearchLevels(research); levels > 0)
+            player.researches.push_back({.researchItem = research, .level = levels});
 }
 
 bool isResearchedOrPlanned(const Player& player, Researches research)

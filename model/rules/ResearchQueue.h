@@ -2,6 +2,7 @@
 
 #include "model/rules/Player.h"
 
+#include <ranges>
 #include <vector>
 
 // A player's current research and the queue behind it.
@@ -10,6 +11,11 @@
 void grantResearch(Player& player, Researches research, int level);
 /// Grants the researches attached to one that the player has. They can't be started on their own.
 void grantAttachedResearches(Player& player, Researches research);
+inline auto allResearches()
+{
+    return std::views::iota(1, toInt(Researches::ResearchesEND)) |
+           std::views::transform([](int number) { return Researches(number); });
+}
 /// Replaces the player's researches by all that exist, at their highest levels.
 void learnEverything(Player& player);
 /// Returns whether the research is completed, in progress or queued.

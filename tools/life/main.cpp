@@ -68,8 +68,7 @@ int64_t settleInInnerEmpire(World& world)
         City* city = world.visit(chooseCity(world));
         if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), /*homeIndex=*/0)) return false;
         riseTo(player, kRank);
-        for (int number = 1; number < toInt(Researches::ResearchesEND); ++number) {
-            const auto research = Researches(number);
+        for (const Researches research : allResearches()) {
             const int level = (getResearchRankAtRank(research, kRank) + 1) / 2;
             if (level > 0) grantResearch(player, research, level);
         }

@@ -122,8 +122,7 @@ void inhabit(World& world, int64_t cityShardID)
 
 void study(Citizen& citizen)
 {
-    for (int number = 1; number < toInt(Researches::ResearchesEND); ++number) {
-        const auto research = Researches(number);
+    for (const Researches research : allResearches()) {
         const ResearchCategoryType category = GetResearchCategory(research);
         if (category == ResearchCategoryType::Resources || category == ResearchCategoryType::Services)
             if (const int level = getResearchRankAtRank(research, citizen.rank); level > 0)
