@@ -11,13 +11,12 @@ namespace {
 
 constexpr auto kTimeBetweenRows = 15min;
 
-/// Returns the member that stores the player's vote for a shelf, or nullptr for a shelf without a vote.
+}
+
 auto voteOf(int slot) -> Commodities TributeTurn::*
 {
     if (slot == kThirdShelf) return &TributeTurn::voteType3;
     return slot == kFourthShelf ? &TributeTurn::voteType4 : nullptr;
-}
-
 }
 
 std::span<const Commodities> getTributeHallVoteCommodities(int slot)

@@ -14,11 +14,8 @@
 constexpr int kThirdShelf = 3;
 constexpr int kFourthShelf = 4;
 
-/// Returns the senator's vote for one of these shelves.
-constexpr Commodities voteFor(const TributeTurn& turn, int slot)
-{
-    return slot == kThirdShelf ? turn.voteType3 : turn.voteType4;
-}
+/// Returns the member that stores a senator's vote for a shelf, or nullptr for a shelf without a vote.
+auto voteOf(int slot) -> Commodities TributeTurn::*;
 /// The commodities that can be voted for; empty for shelves without a vote.
 std::span<const Commodities> getTributeHallVoteCommodities(int slot);
 /// Returns a senator's turn after the hall was restocked. The emperor's row begins, and each row behind it has its turn

@@ -1,5 +1,6 @@
 #include "model/city/Wharves.h"
 
+#include "base/Find.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -149,10 +150,7 @@ std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commod
         isScrolling ? std::span<const Commodities>(wharfCommodityScrollOrder) : getCombinedDisplayOrder();
     std::vector<Commodities> commodities;
     for (Commodities commodity : order)
-        if (std::ranges::any_of(wharves, [&](const Building& wharf) {
-                return getCommodityTypeFromBuildingType(wharf.Type()) == commodity;
-            }))
-            commodities.push_back(commodity);
+        if (contains(wharves, getWharfFromCommodityType(commodity), &Building::Type)) commodities.push_back(commodity);
     return commodities;
 }
 

@@ -165,7 +165,7 @@ QVariantList PnlTributeHallSimplified::voteButtons()
     QVariantList buttons;
     m_voteSlots.clear();
     for (const int slot : {kThirdShelf, kFourthShelf}) {
-        const Commodities ownVote = voteFor(client.user.tribute, slot);
+        const Commodities ownVote = client.user.tribute.*voteOf(slot);
         const auto anyGoods = getTributeHallVoteCommodities(slot).front();
         const bool mayVote = client.check<CastTributeVote>({.slot = slot, .commodity = anyGoods}) == kAccepted;
         if (!mayVote && ownVote == nothing) continue;
@@ -189,7 +189,7 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
 
 void PnlTributeHallSimplified::showVotes()
 {
-    const Commodities ownVote = voteFor(client.user.tribute, m_slot);
+    const Commodities ownVote = client.user.tribute.*voteOf(m_slot);
     const std::vector<int32_t>& votes = client.things.tributeVotes[m_slot - kThirdShelf];
     std::vector<TributeVoteTile> tiles;
     for (const Commodities commodity : getTributeHallVoteCommodities(m_slot)) {

@@ -66,7 +66,7 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
     for (const SenateEmpireData& seat : world.senate.seats) {
         const Citizen* senator = world.citizens.read(seat.userID);
         if (!senator) continue;
-        const auto vote = size_t(toInt(voteFor(senator->tribute, slot)));
+        const auto vote = size_t(toInt(senator->tribute.*voteOf(slot)));
         if (vote > 0 && vote < votes.size()) ++votes[vote];
     }
     return votes;
