@@ -44,8 +44,7 @@ void CommodityParticleManager::FlyCommodityToForum(int numSprites, Commodities g
 void CommodityParticleManager::CancelCommodityAnimation()
 {
     m_numFlying = 0;
-    if (!m_flights) return;
-    for (QQuickItem* flight : m_flights.get()->childItems()) Item(flight).call("fall");
+    for (QQuickItem* flight : m_flights.entries()) Item(flight).call("fall");
 }
 
 }

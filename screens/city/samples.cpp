@@ -5,6 +5,7 @@
 #include "client/store/CardCollection.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
+#include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -35,15 +36,8 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank)
     Shard& shard = *canvas.client.shards.playingShard();
     Building building = *shard.getBuildingPtr(kSampleBuilding);
     constexpr IPoint kTile(60, 60);
-    building.set_Type(type);
-    building.set_buildingUpgradeRank(int16_t(rank));
-    building.set_X(int16_t(kTile.x));
-    building.set_Y(int16_t(kTile.y));
-    building.set_Player(shard.findPlayer(canvas.client.user.userID));
-    building.set_turnedOn(true);
-    building.set_CountAsWorker(true);
+    initBuilding(building, type, kTile, rank, shard.findPlayer(canvas.client.user.userID));
     building.set_B1_GotRoadRoute(true);
-    building.set_B5_CompletionTime(0);
     building.set_storedCommodities(4'000);  // thousandths: 4 units
     setBuildingLogic(shard, kTile.x, kTile.y, getBuildingSize(type), type, kSampleBuilding);
     return building;
@@ -189,13 +183,8 @@ void samples_city(ui::Samples& samples)
         const Shard& city = openCity(canvas);
         ClientUserData& user = canvas.client.user;
         const int cityID = user.cities.GetCityID(city.ShardID);
-        for (const int type : {toInt(House_Hovel_14), toInt(House_Insula_8)}) {
-            TransientUserData& house = user.transientItems.emplace_back();
-            house.ItemID = type;  // any number that no other item has
-            house.cityID = cityID;
-            house.ItemType = type;
-            house.ItemCategory = toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
-        }
+        for (const int type : {toInt(House_Hovel_14), toInt(House_Insula_8)})
+            putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, type, /*data=*/0).cityID = cityID;
         canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::vault_captured_buildings);
     });
     samples.add("PnlBuild, after a move", [](UICanvasManager& canvas) {

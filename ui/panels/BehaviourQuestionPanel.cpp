@@ -123,7 +123,7 @@ void BehaviourQuestionPanel::updateResendButton()
     m_timer.setText(m_untilResend > 0 ? QString::number(m_untilResend) : QString());
     m_timer.show(m_untilResend > 0);
     if (!m_buttons.count()) return;
-    const Item resend(m_buttons.get()->childItems().first());  // the only button of this form
+    const Item resend(m_buttons.entries().first());  // the only button of this form
     resend.enable(isValid && m_untilResend == 0);
 }
 

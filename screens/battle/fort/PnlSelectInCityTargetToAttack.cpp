@@ -161,8 +161,7 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
     m_choice = {.type = type};
     for (size_t i = 0; i < std::size(kPrizeTexts); ++i) {
         const PrizeTexts& texts = kPrizeTexts[i];
-        if (const QQuickItem* row = m_types.get())
-            Item(row->childItems().value(int(i))).set("isSelected", texts.type == type);
+        Item(m_types.entries().value(int(i))).set("isSelected", texts.type == type);
         if (texts.type != type) continue;
         m_heading.setText(texts.heading());
         m_heading.punch(.1);
@@ -188,13 +187,9 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
 {
     if (m_choice.type == Invalid) return;
     std::vector<CityAttackPlayerLine> lines;
-    int selectedIndex = -1;
-    for (const PreAttackInfoClient& target : m_targets) {
-        if (target.userID == m_choice.targetUserID) selectedIndex = int(lines.size());
-        lines.push_back(lineOf(target));
-    }
+    for (const PreAttackInfoClient& target : m_targets) lines.push_back(lineOf(target));
     m_lines.show(std::move(lines));
-    m_lines.set("selectedIndex", selectedIndex);
+    m_lines.choose(m_choice.targetUserID);
     m_info.setText(explainPrize());
     UpdateLaunchAttackButton();
 }

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <cmath>
 
-using engine::Shape;
+using engine::randomAt, engine::Shape;
 
 namespace {
 
@@ -77,15 +77,13 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
         if (!area.adjusted(-150, -100, 150, 100).contains(middle)) continue;
         constexpr double kLife = 2.5;  // seconds
         const double count = lightsPerSecond * kLife;
-        for (uint32_t k = 0; k < uint32_t(count); ++k) {
+        for (int k = 0; k < int(count); ++k) {
             const double cycles = m_time / kLife + k / count;
             const double age = cycles - std::floor(cycles);
-            // a hash, so that the light has another place in each cycle
-            uint32_t seed = k * 374761393u + uint32_t(std::floor(cycles)) * 668265263u;
-            seed = (seed ^ seed >> 13) * 1274126177u;
-            const double angle = 2 * M_PI * randomOf(seed);
-            const double distance = 40 + 75 * randomOf(seed >> 5);
-            const double size = 2.5 + 3 * randomOf(seed >> 9);
+            const int seed = 3 * int(cycles);  // so that the light has another place in each cycle
+            const double angle = 2 * M_PI * randomAt(k, seed);
+            const double distance = 40 + 75 * randomAt(k, seed + 1);
+            const double size = 2.5 + 3 * randomAt(k, seed + 2);
             const QVector3D position(middle +
                                      QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 70 * age));
             layer.addFacingCamera(position, size, Shape::Puff,
