@@ -122,9 +122,7 @@ std::string whyNotStored(const Store& store, Commodities commodity)
 
 std::string explainSmallStore(Commodities commodity, double cap)
 {
-    const std::string research =
-        linkToResearch(commodity == Commodities::fakeCoin ? Researches::Coin_Cap
-                                                          : getCentralStorageResearchTypeFromCommodity(commodity));
+    const std::string research = linkToResearch(getCentralStorageResearchTypeFromCommodity(commodity));
     return cap < 1 ? explainMissingResearch(research)
                    : fill(Loc::General::key_PageStoreTooSmall(), {ShortenValString(cap), research});
 }

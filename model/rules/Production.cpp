@@ -84,10 +84,8 @@ int getCentralStorageAt(Commodities commodity, int researchLevel)
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches)
 {
     if (isService(commodity)) return kNoLimit;
-    if (commodity == Commodities::fakeCoin)
-        return getCoinCapBaseLevel(getLevelIgnoringZeroEntries(researches, Researches::Coin_Cap));
-    return getCentralStorageAt(
-        commodity, getLevelIgnoringZeroEntries(researches, getCentralStorageResearchTypeFromCommodity(commodity)));
+    const int level = getLevelIgnoringZeroEntries(researches, getCentralStorageResearchTypeFromCommodity(commodity));
+    return commodity == Commodities::fakeCoin ? getCoinCapBaseLevel(level) : getCentralStorageAt(commodity, level);
 }
 
 int getCoinCapBaseLevel(int researchLevel) { return kResearchLevels[researchLevel].coinCap; }

@@ -50,6 +50,7 @@ inline Researches getProductionResearchFromCommodity(Commodities commodity)
 }
 inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodity)
 {
+    if (commodity == Commodities::fakeCoin) return Researches::Coin_Cap;
     return findResearch(ResearchGroups::Resources, commodity);
 }
 

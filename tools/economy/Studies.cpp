@@ -38,8 +38,7 @@ struct Advice {
     void addFor(Commodities commodity, int amount)
     {
         if (getCentralStorageBasedOnResearch(commodity, player.researches) < amount * kRoomToSpare)
-            add(commodity == Commodities::fakeCoin ? Researches::Coin_Cap
-                                                   : getCentralStorageResearchTypeFromCommodity(commodity));
+            add(getCentralStorageResearchTypeFromCommodity(commodity));
         const Researches production = getProductionResearchFromCommodity(commodity);
         if (IsBarbShardOnlyCommodity(commodity) || getResearchLevel(player.researches, production) > 0) return;
         add(production);
