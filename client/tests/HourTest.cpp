@@ -125,10 +125,7 @@ struct RandomPlayer {
             const IPoint tile(randomBelow(ShardLayout::kMapWidth), randomBelow(ShardLayout::kMapHeight));
             const bool isOwnGround = city().getOwnerDataXY(tile) == ownPlayer();
             if (city().tile(tile).type() != logicType::Scrub || !isOwnGround) continue;
-            CreateWorkerCommandParams request;
-            request.homeBuildingID = request.sourceBuildingID = -1;  // none: a tile is cleared
-            request.boxLocation = tileIndexOf(tile);
-            request.commodity = Commodities::scrub;
+            CreateWorkerCommandParams request = CreateWorkerCommand::orderToClear(tile, Commodities::scrub);
             request.ignoreRuinScrubStorage = true;
             return act<CreateWorkerCommand>(request);
         }

@@ -264,10 +264,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     while (location < ShardLayout::kNumTiles && town().tile(tileOfIndex(location)).type() != logicType::Scrub)
         ++location;
     ASSERT_LT(location, ShardLayout::kNumTiles);
-    CreateWorkerCommandParams clear;
-    clear.homeBuildingID = clear.sourceBuildingID = -1;  // none: a tile is cleared
-    clear.boxLocation = location;
-    clear.commodity = Commodities::scrub;
+    CreateWorkerCommandParams clear = CreateWorkerCommand::orderToClear(tileOfIndex(location), Commodities::scrub);
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
     anna.frames();

@@ -94,6 +94,12 @@ CreateWorkerCommandParams CreateWorkerCommand::orderToCollect(const Building& so
     return {.sourceBuildingID = source.buildingID, .boxLocation = tileIndexOf(tileOf(source)), .commodity = goods};
 }
 
+CreateWorkerCommandParams CreateWorkerCommand::orderToClear(IPoint tile, Commodities remains)
+{
+    constexpr int kNone = -1;  // no building takes part
+    return {.homeBuildingID = kNone, .sourceBuildingID = kNone, .boxLocation = tileIndexOf(tile), .commodity = remains};
+}
+
 ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, const Params& request)
 {
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return checkClearingInTown(shard, player, request);

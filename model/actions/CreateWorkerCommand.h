@@ -23,6 +23,8 @@ constexpr bool isFromHouses(Commodities goods)
 /// Goods of neighbours cost more command points, and the neighbour gets the same amount. Also clears scrub and ruins.
 struct CreateWorkerCommand : DeedOf<CreateWorkerCommandParams> {
     static Params orderToCollect(const Building& source, Commodities goods);
+    /// `remains`: scrub or fakeRuin.
+    static Params orderToClear(IPoint tile, Commodities remains);
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);

@@ -190,10 +190,8 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
                                   const std::optional<PlaceBuildingParams>& replacement)
 {
     const bool isScrub = clearable.kind == RoadRuinOrScrub::scrub;
-    CreateWorkerCommandParams request;
-    request.homeBuildingID = request.sourceBuildingID = -1;  // no building takes part
-    request.boxLocation = tileIndexOf(tile);
-    request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
+    CreateWorkerCommandParams request =
+        CreateWorkerCommand::orderToClear(tile, isScrub ? Commodities::scrub : Commodities::fakeRuin);
     request.ignoreRuinScrubStorage = true;  // ClearScrub() has settled whether goods may be lost
     const ClearableTile gain = withYieldThatFits(clearable, *shard(), m_canvas.client.user);
     m_canvas.client.act<CreateWorkerCommand>(

@@ -425,8 +425,8 @@ bool Steward::clearScrub()
 {
     const auto position = m_ground.findScrub();
     if (!position || !hasSpareCommandPoints()) return false;
-    CreateWorkerCommandParams request{.boxLocation = tileIndexOf(*position), .commodity = Commodities::scrub};
-    if (!m_player.act<CreateWorkerCommand>(request)) return false;
+    if (!m_player.act<CreateWorkerCommand>(CreateWorkerCommand::orderToClear(*position, Commodities::scrub)))
+        return false;
     m_diary.note(Activity::Clear);
     return true;
 }
