@@ -186,8 +186,7 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
     if (page.isMine && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
     if (page.attackNote.empty()) page.attackNote = describeStrike(user, shardID, now);
-    if (!page.attackNote.empty()) page.attackNote += " ";
-    page.attackNote += page.isMine ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace();
+    addPart(page.attackNote, " ", page.isMine ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace());
     return true;
 }
 
