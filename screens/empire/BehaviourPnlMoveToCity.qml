@@ -61,9 +61,8 @@ PanelFrame {
                 transform: ButtonScale { button: choice }
                 reasonInHint: record.reason
                 onClicked: record.reason ? Refusal.show(choice, record.reason) : panel.chosen(index)
-                background: Rectangle {
-                    radius: 5
-                    color: choice.hovered ? Style.paperLit : Style.paper
+                background: TileGround {
+                    tile: choice
                     border {
                         width: choice.hovered ? 3 : 2
                         color: choice.hovered ? choice.face : Style.bronze
@@ -79,7 +78,6 @@ PanelFrame {
                         radius: 3
                         color: choice.record.sky
                     }
-                    FocusRing { shown: choice.visualFocus }
                 }
                 contentItem: Item {
                     Icon {

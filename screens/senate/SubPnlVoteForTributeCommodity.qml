@@ -35,12 +35,8 @@ Item {
             enabled: vote.mayVote
             transform: ButtonScale { button: ware }
             onClicked: GridView.view.tap(index)
-            background: Rectangle {
-                radius: 5
-                color: {
-                    if (ware.down) return Style.paperDown
-                    return ware.hovered ? Style.paperLit : Style.paper
-                }
+            background: TileGround {
+                tile: ware
                 border {
                     width: ware.modelData.isOwn ? 3 : 1
                     color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
@@ -56,7 +52,6 @@ Item {
                     fill: ware.modelData.barFill
                     face: ware.modelData.isOwn ? Style.tyrian : Style.bronze
                 }
-                FocusRing { shown: ware.visualFocus }
             }
             hint: vote.votesText + " " + ware.modelData.votes
             contentItem: Item {

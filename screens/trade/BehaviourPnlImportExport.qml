@@ -46,17 +46,13 @@ PanelFrame {
                 height: parent.height - y - 20
                 transform: ButtonScale { button: berth }
                 onClicked: record.isReady ? berths.tap(cell.index) : Refusal.show(berth, record.status)
-                background: Rectangle {
-                    radius: 4
-                    color: {
-                        if (!berth.record.isOpen) return Style.paperLocked
-                        return berth.hovered ? Style.paperLit : Style.paper
-                    }
+                background: TileGround {
+                    tile: berth
+                    locked: !berth.record.isOpen
                     border {
                         width: berth.record.isReady ? 3 : 1
                         color: berth.record.isReady ? Style.laurel : Style.bronze
                     }
-                    FocusRing { shown: berth.visualFocus }
                 }
                 contentItem: Item {
                     Harbour {

@@ -31,34 +31,24 @@ Tappable {
     transform: ButtonScale { button: tile }
     onClicked: if (reason) Refusal.show(tile, reason)
 
-    background: Item {
-        Rectangle {  // a ring around the chosen tile
-            visible: tile.chosen
-            anchors { fill: parent; margins: -5 }
-            radius: 9
-            color: Style.tyrian
-            border { width: Style.hair; color: Qt.darker(Style.tyrian, 1.5) }
+    background: TileGround {
+        tile: tile
+        chosen: tile.chosen
+        color: tile.reason ? Style.paperLocked
+            : tile.supply === "short" ? "#fbe6dc"
+            : tile.pressable && tile.down ? Style.paperDown
+            : tile.hovered ? Style.paperLit
+            : Style.paper
+        border {
+            width: tile.chosen ? 2
+                : tile.supply === "short" ? 3
+                : tile.supply ? 2
+                : 1
+            color: tile.chosen ? Style.gold
+                : tile.supply === "short" ? Style.clay
+                : tile.supply === "enough" ? Style.laurel
+                : Style.bronze
         }
-        Rectangle {
-            anchors.fill: parent
-            radius: 5
-            color: tile.reason ? Style.paperLocked
-                : tile.supply === "short" ? "#fbe6dc"
-                : tile.pressable && tile.down ? Style.paperDown
-                : tile.hovered ? Style.paperLit
-                : Style.paper
-            border {
-                width: tile.chosen ? 2
-                    : tile.supply === "short" ? 3
-                    : tile.supply ? 2
-                    : 1
-                color: tile.chosen ? Style.gold
-                    : tile.supply === "short" ? Style.clay
-                    : tile.supply === "enough" ? Style.laurel
-                    : Style.bronze
-            }
-        }
-        FocusRing { shown: tile.visualFocus }
     }
     contentItem: Item {
         Icon {

@@ -367,27 +367,7 @@ PanelFrame {
                         height: 250
                         transform: ButtonScale { button: house }
                         onClicked: Refusal.show(house, reason)
-                        background: Item {
-                            Rectangle {
-                                visible: house.chosen
-                                anchors { fill: parent; margins: -5 }
-                                radius: 9
-                                color: Style.tyrian
-                            }
-                            Rectangle {
-                                anchors.fill: parent
-                                radius: 5
-                                color: {
-                                    if (house.reason) return Style.paperLocked
-                                    return house.hovered ? Style.paperLit : Style.paper
-                                }
-                                border {
-                                    width: house.chosen ? 2 : 1
-                                    color: house.chosen ? Style.gold : Style.bronze
-                                }
-                            }
-                            FocusRing { shown: house.visualFocus }
-                        }
+                        background: TileGround { tile: house; chosen: house.chosen; locked: house.reason }
                         contentItem: Item {
                             opacity: house.reason ? 0.45 : 1
                             Icon {
