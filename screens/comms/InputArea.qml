@@ -60,17 +60,7 @@ Flickable {
             return index > 0 && isSecondHalf ? index - 1 : index
         }
     }
-    Rectangle {
-        parent: area
-        z: -1
-        anchors.fill: parent
-        radius: 4
-        color: field.activeFocus ? Style.paperLit : Style.field
-        border {
-            width: field.activeFocus ? 3 : 2
-            color: field.activeFocus ? Style.tyrian : Style.bronze
-        }
-    }
+    FieldGround { parent: area; z: -1; anchors.fill: parent; hasFocus: field.activeFocus }
     Label {
         parent: area
         visible: !field.text && !field.preeditText

@@ -45,15 +45,11 @@ T.AbstractButton {
     Keys.onDownPressed: step(1)
     Keys.onReturnPressed: unfolded ? choose(highlightedIndex) : unfold()
 
-    background: Rectangle {
-        radius: 4
+    background: FieldGround {
+        hasFocus: choice.visualFocus
         color: !choice.enabled ? Style.disabled
             : choice.hovered ? Style.paperLit
             : Style.field
-        border {
-            width: choice.visualFocus ? 3 : 2
-            color: choice.visualFocus ? Style.tyrian : Style.bronze
-        }
     }
     contentItem: Item {
         Strong {
