@@ -59,13 +59,7 @@ PanelFrame {
                 anchors.centerIn: parent
                 size: 260
                 rim: 12
-                Rectangle {
-                    anchors { fill: parent; margins: 24 }
-                    radius: width / 2
-                    color: "transparent"
-                    border { width: 2; color: Style.gold }
-                    opacity: 0.5
-                }
+                GoldLine { anchors.margins: 24; radius: width / 2; border.width: 2; opacity: 0.5 }
                 Carved {
                     objectName: "txtRankNumber"
                     anchors.centerIn: parent

@@ -30,12 +30,7 @@ PanelFrame {
         border { width: Style.hair; color: Style.bronzeDark }
         clip: true
 
-        Rectangle {
-            anchors { fill: parent; margins: 10 }
-            color: "transparent"
-            border { width: Style.hair; color: Style.gold }
-            opacity: 0.5
-        }
+        GoldLine { opacity: 0.5 }
         Icon {
             anchors.centerIn: large
             sprite: "Ornaments/light"

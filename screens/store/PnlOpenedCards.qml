@@ -40,13 +40,7 @@ PanelFrame {
             GradientStop { position: 1; color: "#3a1029" }
         }
         border { width: 3; color: Style.bronze }
-        Rectangle {
-            anchors { fill: parent; margins: 10 }
-            radius: 3
-            color: "transparent"
-            border { width: Style.hair; color: Style.gold }
-            opacity: 0.45
-        }
+        GoldLine { radius: 3 }
 
         Scroll {  // on a phone it scrolls to the card that turns over next
             id: scroll

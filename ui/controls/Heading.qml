@@ -28,12 +28,7 @@ Item {
         anchors.fill: parent
         radius: 2
         rim: 4
-        Rectangle {
-            anchors { fill: parent; margins: 9 }
-            color: "transparent"
-            border { width: Style.hair; color: Style.gold }
-            opacity: 0.45
-        }
+        GoldLine { anchors.margins: 9 }
     }
     Carved {
         id: letters
