@@ -97,17 +97,13 @@ Item {
         spacing: 10
         Repeater {
             model: (box.record.leaders ?? []).length
-            UserSealAndSurround {
+            OfficeSeal {
                 required property int index
                 readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
-                readonly property var person: (box.record.leaders ?? [])[index] ?? {}
+                number: index
+                person: (box.record.leaders ?? [])[index] ?? {}
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150
-                empty: !person.seal
-                enabled: !empty
-                seal: person.seal ?? ""
-                rank: person.rank ?? 0
-                leader: index ? "deputy" : "prefectus"  // marked like the leaders of a city
                 hint: person.note ? "<b>" + person.text + "</b>\n" + person.note : person.text ?? ""
                 onClicked: box.leaderTapped(index)
             }

@@ -13,6 +13,10 @@ PanelFrame {
     property var deputies: []       // three places, each like `leader`; with `buttonText` if the player leads the city
     signal deputyTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
+    function figuresOf(person) {
+        if (!person.seal) return []
+        return [{ value: person.rank, name: texts.rank }, { value: person.votes, name: texts.votes }]
+    }
 
     w: 1640
     h: Math.min(880, maxHeight)
@@ -65,14 +69,10 @@ PanelFrame {
                         font { pixelSize: Style.title; letterSpacing: 3 }
                         Hint { text: panel.texts.leaderDuties ?? "" }
                     }
-                    UserSealAndSurround {
+                    OfficeSeal {
                         anchors.horizontalCenter: parent.horizontalCenter
                         size: Math.min(290, (page.height - 360) / 1.17)  // with its wreath a seal is 1.17 times as high
-                        empty: !panel.leader.seal
-                        enabled: !empty
-                        seal: panel.leader.seal ?? ""
-                        rank: panel.leader.rank ?? 0
-                        leader: "prefectus"
+                        person: panel.leader
                         onClicked: panel.sealTapped(0)
                     }
                     Strong {
@@ -90,11 +90,7 @@ PanelFrame {
                         centred: true
                         color: Style.ivory
                         nameColour: Style.gold
-                        items: panel.leader.seal ? [
-                            { value: panel.leader.rank, name: panel.texts.rank },
-                            { value: panel.leader.votes, name: panel.texts.votes }
-                        ]
-                            : []
+                        items: panel.figuresOf(panel.leader)
                     }
                     Label {
                         objectName: "txtTimeInPower"
@@ -134,15 +130,12 @@ PanelFrame {
                             color: Style.inkSoft
                             Hint { text: panel.texts.deputyDuties ?? "" }
                         }
-                        UserSealAndSurround {
+                        OfficeSeal {
                             anchors.horizontalCenter: parent.horizontalCenter
                             size: Math.min(200, page.height - 350)
-                            empty: !deputy.person.seal
-                            enabled: !empty
-                            seal: deputy.person.seal ?? ""
-                            rank: deputy.person.rank ?? 0
-                            leader: "deputy"
-                            onClicked: panel.sealTapped(deputy.index + 1)
+                            number: deputy.index + 1
+                            person: deputy.person
+                            onClicked: panel.sealTapped(number)
                         }
                         Strong {
                             width: parent.width
@@ -156,11 +149,7 @@ PanelFrame {
                             visible: items.length
                             anchors.horizontalCenter: parent.horizontalCenter
                             centred: true
-                            items: deputy.person.seal ? [
-                                { value: deputy.person.rank, name: panel.texts.rank },
-                                { value: deputy.person.votes, name: panel.texts.votes }
-                            ]
-                                : []
+                            items: panel.figuresOf(deputy.person)
                         }
                     }
                     Button {

@@ -49,7 +49,6 @@ PanelFrame {
             anchors.horizontalCenter: parent.horizontalCenter
             number: 0
             size: 224
-            leader: "prefectus"  // the Dux has the same mark as a city's leader
         }
     }
     Row {
@@ -65,7 +64,6 @@ PanelFrame {
                 required property int index
                 number: index + 1
                 size: 200
-                leader: "deputy"
             }
         }
     }
@@ -75,17 +73,14 @@ PanelFrame {
         property int number  // index in `officers`
         readonly property var person: panel.officers[number] ?? {}
         property alias size: seal.size
-        property alias leader: seal.leader
         visible: panel.officers.length
         width: 330
         spacing: 8                  // below the tip of the shield
-        UserSealAndSurround {
+        OfficeSeal {
             id: seal
             anchors.horizontalCenter: parent.horizontalCenter
-            empty: !officer.person.seal
-            enabled: !empty
-            seal: officer.person.seal ?? ""
-            rank: officer.person.rank ?? 0
+            number: officer.number
+            person: officer.person
             onClicked: panel.officerTapped(officer.number)
         }
         Strong {
