@@ -3,17 +3,15 @@ import Rome
 
 // One report: place and time, then its main content in large (goods, houses, text, an army's losses), then further
 // facts.
-Fader {
+CommsPage {
     id: view
 
     property var report: ({})       // a ReportPage; its `outcome` is 0 if there was no battle
-    readonly property real neededHeight: head.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
     readonly property color battleFace: report.outcome > 0 ? Style.laurel : Style.clay
     readonly property color face: report.outcome ? battleFace : Style.tyrian
 
-    anchors.fill: parent
-    Binding { target: view.parent; property: "neededHeight"; value: view.neededHeight }
-    Binding { target: view.parent; property: "hasParchment"; value: !!view.report.text }
+    neededHeight: head.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
+    hasParchment: !!report.text
 
     Rectangle {
         id: head  // coloured by the battle's outcome

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// A view of the communications panel. It tells the panel how high it has to be, and which background it needs.
+// A view of the communications panel or the reports. It tells its panel how high that has to be, and which background it
+// needs.
 Fader {
     id: page
 
