@@ -115,15 +115,7 @@ PanelFrame {
             }
         }
     }
-    Strong {
-        anchors.centerIn: parent
-        width: Math.min(760, parent.width)
-        visible: panel.emptyText && !panel.isLoadingShip
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
-        markup: panel.emptyText
-        color: Style.inkSoft
-    }
+    Notice { visible: !panel.isLoadingShip; markup: panel.emptyText }
     Spinner { anchors.centerIn: parent; visible: panel.isCityLoading }
     Item { objectName: "subPnlTrade"; visible: panel.isLoadingShip; anchors.fill: parent }
 }

@@ -123,15 +123,7 @@ Fader {
             implicitWidth: 320
         }
     }
-    Strong {
-        visible: dock.closedText
-        anchors.centerIn: parent
-        width: Math.min(parent.width - 80, 700)
-        horizontalAlignment: Text.AlignHCenter
-        wrapMode: Text.Wrap
-        markup: dock.closedText
-        color: Style.inkSoft
-    }
+    Notice { markup: dock.closedText }
     Item {
         objectName: "export"
         visible: dock.isSending

@@ -153,13 +153,5 @@ Item {
             face: slider.value < 0 ? Style.laurel : Style.tyrian
         }
     }
-    Strong {
-        objectName: "ResourceNotSet"
-        anchors.centerIn: parent
-        width: Math.min(parent.width - 80, 700)
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
-        markup: trade.reasonAgainstTrade
-        color: Style.inkSoft
-    }
+    Notice { objectName: "ResourceNotSet"; markup: trade.reasonAgainstTrade }
 }
