@@ -38,11 +38,10 @@ PanelFrame {
                 }
             }
         }
-        Rectangle {
+        Hairline {
             width: Style.hair
             height: parent.height - 40
             anchors.verticalCenter: parent.verticalCenter
-            color: Style.bronze
             opacity: 0.6
         }
         Lesson {

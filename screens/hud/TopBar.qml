@@ -38,12 +38,11 @@ Item {
             width: bar.cellWidth
             opacity: isShown ? 1 : 0
             containmentMask: isShown ? null : nowhere
-            Rectangle {
+            Hairline {
                 visible: counter.counterIndex > 0 && bar.onlyCounter < 0
                 y: 16
                 width: Style.hair
                 height: 40
-                color: Style.bronze
                 opacity: 0.45
             }
         }

@@ -45,20 +45,8 @@ Item {
                 opacity: [0.5, 0.35, 0.25][index]
             }
         }
-        Rectangle {  // the horizontal axis
-            anchors.centerIn: parent
-            width: parent.width
-            height: Style.hair
-            color: Style.bronze
-            opacity: 0.3
-        }
-        Rectangle {  // the vertical axis
-            anchors.centerIn: parent
-            width: Style.hair
-            height: parent.height
-            color: Style.bronze
-            opacity: 0.3
-        }
+        Hairline { anchors.centerIn: parent; opacity: 0.3 }  // the axes
+        Hairline { anchors.centerIn: parent; width: Style.hair; height: parent.height; opacity: 0.3 }
         Icon {
             objectName: "imgMain"
             anchors.centerIn: parent

@@ -107,13 +107,12 @@ PanelFrame {
                     text: line.modelData.foundText
                     onClicked: list.act(line.index, "found")
                 }
-                Rectangle {
+                Hairline {
                     visible: line.modelData.isFounded
                     x: 836
                     y: 24
                     width: Style.hair
                     height: parent.height - 48
-                    color: Style.bronze
                     opacity: 0.5
                 }
                 Column {  // the way to Italy, for newcomers
