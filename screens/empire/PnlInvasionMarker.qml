@@ -66,14 +66,7 @@ PanelFrame {
                 markup: panel.timeLabel
                 color: Style.inkSoft
             }
-            TimeLeft {
-                objectName: "time"
-                anchors.horizontalCenter: parent.horizontalCenter
-                visible: !panel.statusText && !panel.isOver
-                sprite: ""
-                fontSize: Style.large
-                color: Style.clay
-            }
+            EventTime { objectName: "time"; visible: !panel.statusText && !panel.isOver }
             Strong {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: markup

@@ -61,13 +61,6 @@ Item {
             markup: sacred.page.hint ?? ""
             color: Style.inkSoft
         }
-        TimeLeft {
-            objectName: "opens"
-            visible: seconds > 0
-            anchors.horizontalCenter: parent.horizontalCenter
-            sprite: ""
-            fontSize: Style.large
-            color: Style.clay
-        }
+        EventTime { objectName: "opens"; visible: seconds > 0 }
     }
 }

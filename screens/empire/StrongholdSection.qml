@@ -29,13 +29,6 @@ Item {
             markup: stronghold.page.hint ?? ""
             color: Style.inkSoft
         }
-        TimeLeft {
-            objectName: "txtTimeUntilNextInvasion"
-            visible: !stronghold.page.isPacified && seconds > 0
-            anchors.horizontalCenter: parent.horizontalCenter
-            sprite: ""
-            fontSize: Style.large
-            color: Style.clay
-        }
+        EventTime { objectName: "txtTimeUntilNextInvasion"; visible: !stronghold.page.isPacified && seconds > 0 }
     }
 }

@@ -1,0 +1,10 @@
+import QtQuick
+import Rome
+
+// The time until the next event at a place, such as a raid.
+TimeLeft {
+    anchors.horizontalCenter: parent.horizontalCenter
+    sprite: ""
+    fontSize: Style.large
+    color: Style.clay
+}
