@@ -3,7 +3,6 @@ import Rome
 
 // The cohorts of a legion. A tap on one opens the choice of its troops.
 PanelFrame {
-    id: panel
     w: 1640
     h: 920
 

@@ -3,7 +3,6 @@ import Rome
 
 // A troop type with its level and properties. The arrows lead to other types.
 PanelFrame {
-    id: panel
     w: 1440
     h: 860
 

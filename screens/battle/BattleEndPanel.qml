@@ -14,7 +14,6 @@ Item {
     MouseArea { anchors.fill: parent; onWheel: {} }  // keeps taps and the wheel from the field
 
     component Losses: Frame {
-        id: losses
         property alias heading: title.markup
         property alias isEmpty: emptyNote.visible
         ground: "parchment"

@@ -3,7 +3,6 @@ import QtQuick.Templates as T
 import Rome
 
 PanelFrame {
-    id: panel
     w: 1560
     h: 528
     offset: Qt.point(0, (height - h) / 2 - 24)

@@ -3,8 +3,6 @@ import Rome
 
 // The panel for mail and chat, with one view at a time. The buttons at its left change the view.
 PanelFrame {
-    id: panel
-
     readonly property real fullHeight: Math.min(920, maxHeight)
 
     ground: viewArea.hasParchment ? "parchment" : "marble"

@@ -3,7 +3,6 @@ import Rome
 
 // Blocked players, whose letters and chat lines are hidden.
 CommsPage {
-    id: page
     readonly property int numRows: Math.ceil(names.count / 3)  // three names in a row
     neededHeight: 284 + 84 * numRows
 

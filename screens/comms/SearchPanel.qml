@@ -53,7 +53,6 @@ CommsPage {
     }
 
     Item {
-        id: results
         objectName: "searchResultsSection"
         anchors {
             left: parent.left

@@ -3,8 +3,6 @@ import Rome
 
 // The city's chat: the player's own lines at the right, the others at the left.
 CommsPage {
-    id: page
-
     Sheet {
         anchors {
             left: parent.left

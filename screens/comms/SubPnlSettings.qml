@@ -3,11 +3,9 @@ import Rome
 
 // Settings for alerts about news, and for the chat over the map.
 CommsPage {
-    id: page
     neededHeight: 0  // the panel's smallest height is enough
 
     component AlertSetting: ThingRow {
-        id: row
         width: parent?.width ?? 0
         // a third of the sheet, which ends at the same height as the preview beside it
         implicitHeight: (preview.y + preview.height - sheet.y - 2) / 3

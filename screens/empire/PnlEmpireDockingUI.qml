@@ -33,7 +33,6 @@ PanelFrame {
         Sheet {
             anchors { fill: parent; topMargin: filters.visible ? filters.height + 16 : 0 }
             Rows {
-                id: list
                 objectName: "armies"
                 anchors { fill: parent; margins: 1 }
                 delegate: RowBase {

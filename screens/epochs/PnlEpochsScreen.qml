@@ -57,7 +57,6 @@ Fader {
     }
 
     Row {
-        id: pillars
         // leaves room for the display's buttons at the right
         anchors {
             horizontalCenter: parent.horizontalCenter

@@ -3,8 +3,6 @@ import Rome
 
 // The menu of less frequent screens, with their names.
 Item {
-    id: menu
-
     width: 372
     height: rows.height + 40
 

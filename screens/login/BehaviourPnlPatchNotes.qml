@@ -3,12 +3,10 @@ import Rome
 
 // The list of changes in this version.
 PanelFrame {
-    id: panel
     w: 900
     h: Math.min(860, text.implicitHeight + 300)
 
     Label {
-        id: version
         objectName: "txtMessage"
         anchors.horizontalCenter: parent.horizontalCenter
         color: Style.inkSoft

@@ -3,7 +3,6 @@ import Rome
 
 // Facts about a world, opened from the login panel's list of worlds.
 PanelFrame {
-    id: panel
     w: 620
     h: lines.height + 260
 

@@ -3,7 +3,6 @@ import Rome
 
 // A message from the game's operators to all players.
 PanelFrame {
-    id: panel
     w: 900
     h: Math.min(860, message.implicitHeight + 250)
 

@@ -137,7 +137,6 @@ Fader {
                     maximumLength: panel.maxEmailLength
                 }
                 Input {
-                    id: password
                     objectName: "inpPassword"
                     width: parent.width
                     rightPadding: 74
@@ -281,7 +280,6 @@ Fader {
                 spacing: 18
 
                 Scroll {
-                    id: list
                     width: parent.width + Style.rail  // the scroll bar stands beside the rows
                     height: Math.min(contentHeight, 620)
                     WorldGroup { objectName: "recommended"; width: worlds.width }

@@ -3,8 +3,6 @@ import Rome
 
 // Asks a guest to register, and shows the reward: cards, face down.
 PanelFrame {
-    id: panel
-
     w: 1080
     h: Math.max(cards.height, texts.height) + 112
 

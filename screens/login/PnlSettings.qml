@@ -3,7 +3,6 @@ import Rome
 
 // Settings for this machine, and in a world the buttons to leave it.
 PanelFrame {
-    id: panel
     w: 1240
     h: Math.max(gameColumn.height, soundColumn.height) + foot.height + 130
 

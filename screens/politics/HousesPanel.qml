@@ -16,7 +16,6 @@ Item {
     function jumpTo(index) { album.turnTo(index, /*isInstant=*/true) }
 
     Item {  // the temple
-        id: temple
         anchors {
             left: parent.left
             right: parent.right

@@ -22,7 +22,6 @@ PanelFrame {
     h: Math.min(880, maxHeight)
 
     CountedTabs {
-        id: tabs
         objectName: "TabSystem"
         anchors { left: parent.left; leftMargin: 14; bottom: page.top }
         width: Math.min(implicitWidth, page.width - votesInfo.width - 60)

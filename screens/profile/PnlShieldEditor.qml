@@ -106,7 +106,6 @@ PanelFrame {
             Line {
                 name: panel.parts[2] ?? ""
                 SealPart {
-                    id: emblem
                     objectName: "charge"
                     anchors.centerIn: parent
                     folder: "Icons"

@@ -44,7 +44,6 @@ SenateFrame {
         }
     }
     Advisor {
-        id: senator
         anchors { top: stage.bottom; topMargin: 26; left: parent.left; right: parent.right }
         sprite: "AdvisorsSheet/SenatorAdvisor"
         text: panel.current.text ?? ""

@@ -15,7 +15,6 @@ Popup {
     closable: false
 
     Tiles {
-        id: grid
         anchors {
             horizontalCenter: parent.horizontalCenter
             horizontalCenterOffset: Style.rail / 2  // Tiles keeps the right edge free for its scroll bar

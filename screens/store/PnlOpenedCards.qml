@@ -31,7 +31,6 @@ PanelFrame {
     }
 
     Rectangle {
-        id: cloth
         anchors.fill: parent
         radius: 6
         gradient: Gradient {

@@ -53,7 +53,6 @@ Fader {
                 }
             }
             Tag {
-                id: extraPacks
                 objectName: "contAdditionalPacks"
                 property int shown: Math.max(0, amount.value - stack.maxShown)
                 Behavior on shown { NumberAnimation { duration: 400 } }

@@ -29,7 +29,6 @@ Tappable {
     }
     contentItem: Item {
         Icon {
-            id: picture
             objectName: "imgQuestIcon"
             x: line.quest.isFolded ? 34 : 16
             y: line.quest.isFolded ? 8 : 14

@@ -3,7 +3,6 @@ import Rome
 
 // Controls for amounts in their states: steppers, sliders, pagers and figures.
 PanelFrame {
-    id: panel
     w: 1820
     h: Math.min(980, maxHeight)
     title: "Amounts and choices"

@@ -20,7 +20,6 @@ Medal {
                 anchors { fill: parent; margins: 5 }
                 clip: true
                 Rectangle {
-                    id: glimmer
                     width: 16
                     height: disc.height * 1.6
                     y: -disc.height * 0.3

@@ -44,7 +44,6 @@ T.Button {
     FrameAnimation { running: fake.visible && !!fake.target; onTriggered: fake.followTarget() }
 
     PointingArrow {
-        id: arrow
         readonly property real reach: size + 34  // greatest distance between the target and the arrow's end
         readonly property size parentSize: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
         // Above a tall card the arrow would cover other items, so it points from below.
