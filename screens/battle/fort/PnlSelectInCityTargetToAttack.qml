@@ -280,7 +280,7 @@ PanelFrame {
         anchors.fill: parent
         visible: false
         property bool showsHouses: false
-        Rectangle { anchors.fill: parent; color: "#80200a10" }
+        Rectangle { anchors.fill: parent; color: Style.veil; opacity: 0.5 }
         T.Button {
             id: closeMask
             objectName: "closeMaskButton"
