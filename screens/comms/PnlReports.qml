@@ -141,6 +141,5 @@ PanelFrame {
         objectName: "btnSettings"
         visible: panel.view === "menu"  // elsewhere the back button stands here
         sprite: "IcnSettings"
-        size: 76
     }
 }

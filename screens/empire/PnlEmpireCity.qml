@@ -45,7 +45,7 @@ PanelFrame {
         visible: x > 0 && x + ringRadius < panel.maxLeftEdge
     }
 
-    corner: Medal { objectName: "btnHelp"; size: 76; face: Style.dusk; sprite: "IcnQuestionMark" }
+    corner: Medal { objectName: "btnHelp"; face: Style.dusk; sprite: "IcnQuestionMark" }
     EmpireCityHeadingSection {
         id: head
         objectName: "HeadingSection"
@@ -114,7 +114,6 @@ PanelFrame {
             objectName: "btnMarchToCity"
             visible: panel.section === "plots" && !!panel.page.canSendLegion
             anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
-            size: 76
             face: Style.laurel
             sprite: "IcnLegs"
             z: 1

@@ -58,7 +58,6 @@ PanelFrame {
             readonly property bool worksAfterWorldEnd: true
             anchors { right: parent.right; bottom: parent.bottom }
             sprite: "IcnInfo"
-            size: 76
             face: Style.dusk
         }
     }

@@ -181,8 +181,8 @@ Fader {
             face: Style.stone
         }
         Button { objectName: "btnEpochRewards"; anchors.verticalCenter: parent.verticalCenter }
-        Medal { objectName: "btnHelpRound"; sprite: "IcnQuestionMark"; size: 76; face: Style.dusk }
-        Medal { objectName: "btnExit"; sprite: "IcnCancel"; size: 76 }
+        Medal { objectName: "btnHelpRound"; sprite: "IcnQuestionMark"; face: Style.dusk }
+        Medal { objectName: "btnExit"; sprite: "IcnCancel" }
     }
     Plate {  // the warning before the end of the world
         visible: screen.lastDaysText

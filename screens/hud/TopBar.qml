@@ -61,7 +61,6 @@ Item {
         property bool shown: true
         visible: shown && bar.onlyCounter < 0
         anchors.right: parent.right
-        size: 76
         sprite: "IcnCargo"
         face: bar.isStoreOpen ? Style.laurel : Style.dusk
     }

@@ -352,7 +352,6 @@ Fader {
         objectName: "btnSettings"
         visible: panel.page
         sprite: "IcnSettings"
-        size: 76
         anchors { right: parent.right; top: parent.top; margins: 34 }
     }
 }

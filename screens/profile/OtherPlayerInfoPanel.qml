@@ -48,7 +48,6 @@ ProfilePanel {
                     id: menuButton
                     objectName: "btnSettings"
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                    size: 76
                     sprite: "IcnMail"
                 }
             }

@@ -14,7 +14,7 @@ SenateFrame {
     w: 1240
     h: Math.max(680, Math.min(850, maxHeight))
 
-    corner: Medal { objectName: "btnHelpRound"; size: 76; face: Style.dusk; sprite: "IcnQuestionMark" }
+    corner: Medal { objectName: "btnHelpRound"; face: Style.dusk; sprite: "IcnQuestionMark" }
     Row {
         id: count
         objectName: "txtNumPlayers"

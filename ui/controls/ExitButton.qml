@@ -10,5 +10,4 @@ Medal {
         verticalCenterOffset: 22
     }
     sprite: "IcnCancel"
-    size: 76
 }

@@ -7,7 +7,6 @@ Medal {
 
     property bool sale
 
-    size: 76
     sprite: sale ? "icnShopSale" : "IcnShop"
     face: sale ? "#d9a93c" : Style.tyrian
 

@@ -89,7 +89,6 @@ Fader {
                     objectName: "LowerButtonsLayoutGroup"
                     readonly property bool worksAfterWorldEnd: true
                     property Component entry: Medal {
-                        size: 76
                         face: checkable && !checked ? Style.dusk : Style.tyrian
                     }
                     anchors {
@@ -108,7 +107,6 @@ Fader {
                         objectName: "btnBack"
                         readonly property bool worksAfterWorldEnd: true
                         sprite: "IcnBack"
-                        size: 76
                         visible: false
                     }
                 }

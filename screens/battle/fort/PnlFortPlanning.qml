@@ -284,12 +284,7 @@ Fader {
         objectName: "topRightBtns"
         visible: false
         spacing: 16
-        Medal {
-            objectName: "btnConfirmPlacement"
-            size: 76
-            face: Style.laurel
-            sprite: "IcnAccept"
-        }
-        Medal { objectName: "btnCancelPlacement"; size: 76; face: Style.clay; sprite: "IcnCancel" }
+        Medal { objectName: "btnConfirmPlacement"; face: Style.laurel; sprite: "IcnAccept" }
+        Medal { objectName: "btnCancelPlacement"; face: Style.clay; sprite: "IcnCancel" }
     }
 }
