@@ -36,7 +36,7 @@ PanelFrame {
                 tint: Style.tyrian
                 anchors.verticalCenter: parent.verticalCenter
             }
-            Label { objectName: "txtTroopType"; height: 44; verticalAlignment: Text.AlignVCenter }
+            Label { objectName: "txtTroopType"; height: 44 }
         }
         Progress {
             objectName: "ResearchProgressBar"
@@ -85,7 +85,6 @@ PanelFrame {
                 Label {
                     x: 58
                     height: parent.height
-                    verticalAlignment: Text.AlignVCenter
                     markup: row.label
                     color: Style.inkSoft
                 }

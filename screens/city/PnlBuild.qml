@@ -32,7 +32,6 @@ PanelFrame {
         height: 60
         wrapMode: Text.Wrap
         font.pixelSize: Style.small
-        verticalAlignment: Text.AlignVCenter
     }
     Sheet {
         anchors { fill: parent; topMargin: tabs.height }

@@ -21,7 +21,6 @@ CommsPage {
                 objectName: "txt"
                 width: 150
                 height: parent.height
-                verticalAlignment: Text.AlignVCenter
                 color: Style.inkSoft
             }
             Item { id: fieldArea; anchors { fill: parent; leftMargin: 160 } }

@@ -89,7 +89,6 @@ Fader {
                         verticalCenter: parent.verticalCenter
                     }
                     height: 66
-                    verticalAlignment: Text.AlignVCenter
                     wrapMode: Text.WordWrap
                     fontSizeMode: Text.Fit
                     minimumPixelSize: 16

@@ -135,7 +135,6 @@ PanelFrame {
         Label {
             markup: panel.texts.time ?? ""
             height: parent.height
-            verticalAlignment: Text.AlignVCenter
             color: Style.inkSoft
         }
         Strong { objectName: "txtTime"; markup: panel.duration; height: parent.height }

@@ -70,6 +70,7 @@ PanelFrame {
                 bottom: chosenPlotText.top
                 bottomMargin: 10
             }
+            verticalAlignment: Text.AlignTop
             wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
             minimumPixelSize: 20

@@ -38,7 +38,6 @@ PanelFrame {
                 bottom: race.top
                 bottomMargin: 16
             }
-            verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
             markup: panel.message
             font.pixelSize: Style.title
@@ -116,7 +115,6 @@ PanelFrame {
                         x: 72
                         width: sheet.nameWidth - 84
                         height: parent.height
-                        verticalAlignment: Text.AlignVCenter
                         fontSizeMode: Text.HorizontalFit
                         minimumPixelSize: 16
                         markup: multiplier.modelData.name
@@ -154,7 +152,6 @@ PanelFrame {
                 width: sheet.nameWidth
                 height: sheet.lootHeight
                 leftPadding: 72
-                verticalAlignment: Text.AlignVCenter
                 markup: panel.newLootLabel
                 Icon {
                     x: 20

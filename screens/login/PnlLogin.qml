@@ -242,7 +242,6 @@ Fader {
                         height: Style.touch
                         font.pixelSize: Style.small
                         wrapMode: Text.Wrap
-                        verticalAlignment: Text.AlignVCenter
                     }
                 }
                 Row {
@@ -254,7 +253,6 @@ Fader {
                         height: Style.touch
                         font.pixelSize: Style.small
                         wrapMode: Text.Wrap
-                        verticalAlignment: Text.AlignVCenter
                     }
                 }
                 Row {

@@ -81,7 +81,6 @@ Sheet {
             Label {
                 markup: page.houseApplication?.status ?? ""
                 height: Style.touch
-                verticalAlignment: Text.AlignVCenter
                 color: Style.inkSoft
             }
             Button {

@@ -62,7 +62,6 @@ Item {
             Label {
                 markup: box.record.rulesName ?? ""
                 height: membershipTypeDropdown.height
-                verticalAlignment: Text.AlignVCenter
                 color: Style.inkSoft
             }
             Choice {

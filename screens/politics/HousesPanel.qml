@@ -137,7 +137,6 @@ Item {
             wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
             minimumPixelSize: 18
-            verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignHCenter
             // the reason for a refusal is more important than the god's description
             markup: panel.house.reason || (panel.house.description ?? "")

@@ -84,7 +84,6 @@ PanelFrame {
             width: parent.width
             height: 54
             horizontalAlignment: Text.AlignHCenter
-            verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
             minimumPixelSize: 18

@@ -55,7 +55,6 @@ Item {
                 Label {
                     visible: !page.shown.research
                     width: parent.width
-                    height: parent.height
                     wrapMode: Text.Wrap
                     markup: page.idleText
                     color: Style.inkSoft

@@ -90,6 +90,7 @@ Tappable {
                 y: 40
                 width: parent.width
                 height: item.offer.time ? 70 : 100
+                verticalAlignment: Text.AlignTop
                 wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 18

@@ -72,6 +72,7 @@ PanelFrame {
                 objectName: "txtDescription"
                 width: parent.width
                 height: 112
+                verticalAlignment: Text.AlignTop
                 wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 19

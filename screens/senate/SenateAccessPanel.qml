@@ -86,7 +86,6 @@ PanelFrame {
         Label {
             width: parent.width - 80
             height: 60
-            verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
             // the texts' red would be too bright on parchment
             markup: need.text.replace("color=red", "color=" + Style.clay)

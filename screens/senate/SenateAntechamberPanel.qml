@@ -29,7 +29,6 @@ SenateFrame {
         }
         Label {
             height: parent.height
-            verticalAlignment: Text.AlignVCenter
             markup: panel.texts.count ?? ""
             color: Style.inkSoft
         }

@@ -204,7 +204,6 @@ SenateFrame {
                         Label {
                             width: 110
                             height: 44
-                            verticalAlignment: Text.AlignVCenter
                             markup: panel.day + " " + line.modelData.day
                             color: Style.inkSoft
                             font.capitalization: Font.Capitalize

@@ -23,7 +23,6 @@ Item {
         Label {
             markup: target.texts.tribute ?? ""
             height: 60
-            verticalAlignment: Text.AlignVCenter
             color: Style.inkSoft
             font.pixelSize: Style.title
         }

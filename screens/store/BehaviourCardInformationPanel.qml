@@ -72,7 +72,6 @@ PanelFrame {
                 visible: !!panel.filling?.cap
                 markup: "/ " + (panel.filling?.cap ?? "")
                 height: 48
-                verticalAlignment: Text.AlignVCenter
                 color: Style.inkSoft
             }
         }

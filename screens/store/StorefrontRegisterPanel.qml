@@ -72,7 +72,6 @@ BayPanel {
                 Label {
                     objectName: "txtSubheading"
                     height: head.height
-                    verticalAlignment: Text.AlignVCenter
                     color: Style.inkSoft
                 }
             }

@@ -100,7 +100,6 @@ BayPanel {
                 x: 8
                 y: 186
                 width: parent.width - 16
-                height: 36
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 15

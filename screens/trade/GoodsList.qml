@@ -40,7 +40,6 @@ Tiles {
             x: 62
             width: figure.x - x - 4
             height: parent.height
-            verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 16

@@ -32,7 +32,6 @@ Column {
         width: page.width
         height: Math.max(Style.touch, implicitHeight + 16)
         wrapMode: Text.Wrap
-        verticalAlignment: Text.AlignVCenter
         horizontalAlignment: Text.AlignHCenter
         color: Style.inkSoft
         font.italic: true
@@ -112,7 +111,6 @@ Column {
         Label {
             objectName: "txt2"
             height: 44
-            verticalAlignment: Text.AlignVCenter
             markup: page.texts.byOthers ?? ""
             color: Style.inkSoft
         }

@@ -54,7 +54,6 @@ PanelFrame {
                             markup: parent.name
                             width: 170
                             height: 60
-                            verticalAlignment: Text.AlignVCenter
                         }
                         LimitStepper { objectName: "level"; showsLimit: false }
                     }
@@ -72,7 +71,7 @@ PanelFrame {
         Slider { objectName: "sldrLevel"; width: parent.width; stepSize: 1 }
         Row {
             spacing: 14
-            Label { markup: "Player Rank"; height: 66; verticalAlignment: Text.AlignVCenter }
+            Label { markup: "Player Rank"; height: 66 }
             Input { objectName: "inpRank"; width: 160; inputMethodHints: Qt.ImhDigitsOnly }
         }
         Row {

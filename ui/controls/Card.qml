@@ -54,7 +54,6 @@ Tappable {
             x: 10
             y: 208
             width: parent.width - 20
-            height: 34
             markup: card.note
             fontSizeMode: Text.HorizontalFit
             color: card.locked ? Style.clay : Style.inkSoft

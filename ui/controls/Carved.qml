@@ -4,5 +4,4 @@ import Rome
 // Texts in the letters of headings.
 Label {
     font { family: Style.carved; pixelSize: Style.heading }
-    verticalAlignment: Text.AlignVCenter
 }

@@ -147,7 +147,6 @@ Item {
                 weight: parent.modelData.strong ? Font.DemiBold : Font.Normal
             }
             horizontalAlignment: parent.modelData.right ? Text.AlignRight : Text.AlignLeft
-            verticalAlignment: Text.AlignVCenter
         }
     }
     Component {

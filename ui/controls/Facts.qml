@@ -50,7 +50,6 @@ Column {
                     x: picture.visible || !line.beginsEntry ? 66 : 14
                     width: Math.min(implicitWidth, values.x - x - 12)
                     height: parent.height
-                    verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 19
@@ -62,7 +61,6 @@ Column {
                     x: name.x + (name.markup ? name.width + 14 : 0)
                     width: values.x - x - 12
                     height: parent.height
-                    verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 19

@@ -65,7 +65,6 @@ Row {
                 visible: stepper.showsLimit
                 markup: "/ " + Rich.number(stepper.to)
                 height: 60
-                verticalAlignment: Text.AlignVCenter
                 color: Style.inkSoft
             }
         }

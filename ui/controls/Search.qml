@@ -200,7 +200,6 @@ FocusScope {
                         width: parent.width
                         height: sheet.rowHeight
                         leftPadding: 8
-                        verticalAlignment: Text.AlignVCenter
                         wrapMode: Text.Wrap
                         markup: search.noHitsText
                         color: Style.inkSoft

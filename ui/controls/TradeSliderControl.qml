@@ -223,6 +223,7 @@ Item {
             }
             contentItem: Label {
                 topPadding: 10
+                verticalAlignment: Text.AlignTop
                 markup: trade.textOf(mark.amount)
                 color: mark.hovered || mark.amount === trade.value ? trade.face : Style.inkSoft
                 horizontalAlignment: Text.AlignHCenter

@@ -19,7 +19,6 @@ PanelFrame {
             objectName: "txtMessage"
             width: parent.width
             height: Math.max(implicitHeight, scroll.height)  // centred in the available height
-            verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
             font.pixelSize: Style.title

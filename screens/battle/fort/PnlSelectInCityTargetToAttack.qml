@@ -331,7 +331,6 @@ PanelFrame {
                             }
                             Label {
                                 height: parent.height
-                                verticalAlignment: Text.AlignVCenter
                                 markup: parent.parent.heading
                                 color: parent.parent.isUnlocked ? Style.ink : Style.inkDisabled
                                 font.pixelSize: Style.small
