@@ -150,7 +150,6 @@ Item {
                     bottomMargin: -0.4 * (item?.size ?? 0)
                 }
                 sourceComponent: UserSealAndSurround {
-                    enabled: false
                     size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
                     seal: mark.resident?.seal ?? ""
                     rank: mark.resident?.rank ?? 0

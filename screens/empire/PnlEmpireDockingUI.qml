@@ -50,7 +50,6 @@ PanelFrame {
                     before: [
                         UserSealAndSurround {
                             visible: !row.modelData.isBarbarian
-                            enabled: false
                             anchors.centerIn: parent
                             size: 60
                             seal: row.modelData.seal ?? ""
@@ -148,7 +147,6 @@ PanelFrame {
             spacing: 20
             UserSealAndSurround {
                 visible: !panel.army.isBarbarian
-                enabled: false
                 size: 120
                 seal: panel.army.seal ?? ""
                 rank: panel.army.rank ?? 1

@@ -132,7 +132,6 @@ Item {
                     top: parent.top
                     topMargin: -6
                 }
-                enabled: false
                 size: 112
                 seal: seal.design
                 leader: seal.leader

@@ -39,7 +39,6 @@ Loader {
                 visible: !!popup.question?.person
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: 200       // large enough to read the rank
-                enabled: false
                 seal: popup.question?.person?.seal ?? ""
                 rank: popup.question?.person?.rank ?? 0
                 leader: popup.question?.person?.leader ?? ""

@@ -14,7 +14,6 @@ ProfilePanel {
         UserSealAndSurround {
             id: userSeal
             objectName: "UserSealAndSurround"
-            enabled: false
             x: -8
             y: -16
             size: 224

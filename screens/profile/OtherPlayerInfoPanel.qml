@@ -27,7 +27,6 @@ ProfilePanel {
                 UserSealAndSurround {
                     id: person
                     objectName: "UserSealAndSurround"
-                    enabled: false
                     x: 8
                     y: -24
                     size: 204

@@ -61,7 +61,6 @@ PanelFrame {
                 bottom: parent.bottom
                 bottomMargin: large.anchors.topMargin
             }
-            enabled: false
             size: 72
             seal: panel.design
             name: panel.name

@@ -75,6 +75,7 @@ Column {
                     seal: person.modelData.seal
                     rank: person.modelData.rank
                     name: person.modelData.name
+                    enabled: true
                     onClicked: page.collectorTapped(person.index)
                 }
                 Item {

@@ -37,7 +37,7 @@ PanelFrame {
                     god: 3
                 }
                 UserSealAndSurround { seal: "Sun2 #a5432a #fbf3e1 5"; rank: 522; size: 110 }
-                UserSealAndSurround { empty: true; size: 110; enabled: false }
+                UserSealAndSurround { empty: true; size: 110 }
             }
             Row {
                 spacing: 22
@@ -56,7 +56,7 @@ PanelFrame {
                 }
                 UserSealAndSurround { seal: "Lightning #72204f #fff 9"; size: 72 }
                 UserSealAndSurround { seal: "Lightning #72204f #fff 9"; rank: 61; size: 56 }
-                UserSealAndSurround { empty: true; size: 72; enabled: false }
+                UserSealAndSurround { empty: true; size: 72 }
             }
             HouseBannersCont {
                 pressable: true

@@ -159,7 +159,6 @@ Item {
                 x: 16
                 anchors.verticalCenter: parent.verticalCenter
                 anchors.verticalCenterOffset: -2
-                enabled: false
                 size: 54
                 seal: parent.record.seal
                 rank: parent.record.rank ?? 0
@@ -195,7 +194,6 @@ Item {
         Item {
             UserSealAndSurround {
                 anchors.centerIn: parent
-                enabled: false
                 size: 54
                 seal: parent.parent.cell.seal
                 rank: parent.parent.cell.rank ?? 0

@@ -16,7 +16,6 @@ Item {
         objectName: "UserSealAndSurround"
         x: -width / 2
         y: -height + 4
-        enabled: false
         size: 50
         hasNameBeside: true
     }

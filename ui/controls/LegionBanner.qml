@@ -44,7 +44,6 @@ Tappable {
             }
             UserSealAndSurround {
                 anchors.centerIn: parent
-                enabled: false
                 size: 84
                 visible: !banner.flag
                 seal: banner.seal

@@ -10,7 +10,6 @@ RowBase {
     property int god: -1            // the player's house, whose banner stands before the figure; -1: no banner
 
     before: UserSealAndSurround {
-        enabled: false
         anchors.centerIn: parent
         anchors.verticalCenterOffset: -2
         size: 60

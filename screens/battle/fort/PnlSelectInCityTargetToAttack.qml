@@ -245,7 +245,6 @@ PanelFrame {
                 size: 76
                 seal: parent.seal
                 rank: parent.rank
-                enabled: false
                 anchors.verticalCenter: parent.verticalCenter
             }
             Column {
