@@ -24,6 +24,19 @@ Fader {
         Keys.onReturnPressed: linkTapped()
         FocusRing { shown: link.activeFocus }
     }
+    component Consent: Row {  // a switch, and a sentence that may contain links
+        property alias toggleName: toggle.objectName
+        property alias sentenceName: sentence.objectName
+        spacing: 18
+        Toggle { id: toggle }
+        Label {
+            id: sentence
+            width: create.width - toggle.width - 18
+            height: Style.touch
+            font.pixelSize: Style.small
+            wrapMode: Text.Wrap
+        }
+    }
 
     anchors.fill: parent
     // Fades as one picture, not each part by itself. Qt draws such a layer wrongly with software rendering.
@@ -233,28 +246,8 @@ Fader {
                     font.pixelSize: Style.small
                     wrapMode: Text.Wrap
                 }
-                Row {
-                    spacing: 18
-                    Toggle { id: terms; objectName: "tglAcceptTOS" }
-                    Label {
-                        objectName: "txtAcceptTOS"
-                        width: create.width - terms.width - 18
-                        height: Style.touch
-                        font.pixelSize: Style.small
-                        wrapMode: Text.Wrap
-                    }
-                }
-                Row {
-                    spacing: 18
-                    Toggle { objectName: "tglAcceptEmails" }
-                    Label {
-                        objectName: "txtAcceptEmails"
-                        width: create.width - terms.width - 18
-                        height: Style.touch
-                        font.pixelSize: Style.small
-                        wrapMode: Text.Wrap
-                    }
-                }
+                Consent { toggleName: "tglAcceptTOS"; sentenceName: "txtAcceptTOS" }
+                Consent { toggleName: "tglAcceptEmails"; sentenceName: "txtAcceptEmails" }
                 Row {
                     spacing: 18
                     layoutDirection: Qt.RightToLeft  // the tab key reaches "Create" first
