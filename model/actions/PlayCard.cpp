@@ -337,13 +337,12 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         return milliseconds * 1ms >= kLongestCard ? kUntilUsed : milliseconds / 1000;
     };
     if (isForAll(city, *card)) {
-        const auto queue = getCityInPlayCards(city, sectionOf(*card));
-        const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
+        const CardDefinitionData* running = getRunningCityCard(city, sectionOf(*card));
         if (!running) return {};
         return InPlay{running->cardType,
                       positionInQueue(city, *card) == 0 ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
                                                         : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
-                      (queue.front().endTick - city.gameTick()) / 1000};
+                      (getCityInPlayCard(city, sectionOf(*card), 0)->endTick - city.gameTick()) / 1000};
     }
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);

@@ -55,11 +55,16 @@ std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentr
     return cards;
 }
 
-double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section)
+const CardDefinitionData* getRunningCityCard(const Shard& shard, CardCityCentreSections section)
 {
     const auto card = getCityInPlayCard(shard, section, 0);
-    const CardDefinitionData* definition = card ? getCardDefinition(card->cardType) : nullptr;
-    return definition ? definition->fEffectValue : 1;
+    return card ? getCardDefinition(card->cardType) : nullptr;
+}
+
+double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section)
+{
+    const CardDefinitionData* running = getRunningCityCard(shard, section);
+    return running ? running->fEffectValue : 1;
 }
 
 buildingTypes getBuildingOfSection(CardCityCentreSections section) { return valueAt(kBuildings, section, Empty); }
@@ -75,9 +80,9 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
 
 int positionInQueue(const Shard& shard, const CardDefinitionData& card)
 {
-    const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, sectionOf(card));
-    const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
-    return !running || card.effectLevel > running->effectLevel ? 0 : int(queue.size());
+    const CardDefinitionData* running = getRunningCityCard(shard, sectionOf(card));
+    const bool takesEffect = !running || card.effectLevel > running->effectLevel;
+    return takesEffect ? 0 : int(getCityInPlayCards(shard, sectionOf(card)).size());
 }
 
 bool isForAll(const Shard& shard, const CardDefinitionData& card)

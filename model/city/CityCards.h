@@ -27,7 +27,9 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
 inline CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
 /// Returns the queue of a section.
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
-/// The effect of the first card in the queue; 1 without a card.
+/// Returns the first card in the queue, which is in effect, or nullptr.
+const CardDefinitionData* getRunningCityCard(const Shard& shard, CardCityCentreSections section);
+/// The effect of this card; 1 without a card.
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
 /// The building of the centre that the section's cards are for.
 buildingTypes getBuildingOfSection(CardCityCentreSections section);
