@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/Call.h"
 #include "model/records/Envelope.h"
 
 #include <QByteArray>
@@ -10,4 +11,10 @@ inline PostParams envelopeOf(std::string callName, const std::string& request, i
     return {.functionName = std::move(callName),
             .unique = number,
             .json = QByteArray::fromStdString(request).toPercentEncoding().toStdString()};
+}
+
+/// The same for tools and tests, with a suffix as some clients send it.
+template <class Params> PostParams envelopeOf(const Params& request, int32_t number)
+{
+    return envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), number);
 }

@@ -32,9 +32,7 @@ public:
         request.userID = userID;
         request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = homeID();
-        // The game adds a suffix to some calls, which the server ignores.
-        const PostParams envelope =
-            envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), ++m_lastCallNumber);
+        const PostParams envelope = envelopeOf(request, ++m_lastCallNumber);
         typename Call<Params>::ReturnData reply;
         std::string answer = world.answer(toJson(envelope));
         while (answer.empty()) {  // only of a world that works in steps

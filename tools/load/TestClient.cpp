@@ -94,9 +94,7 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
         request.userID = m_userID;
         request.sessionID = m_sessionID;
     }
-    // The game adds a suffix to the names of some calls. The server ignores the suffix.
-    const PostParams envelope =
-        envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), ++m_lastCallNumber);
+    const PostParams envelope = envelopeOf(request, ++m_lastCallNumber);
     m_calls.send("POST", m_plan.callPath, {}, toJson(envelope),
                  [this, onAnswer](int, const std::string& body, double milliseconds) {
                      m_measurements.calls.push_back(milliseconds);

@@ -59,8 +59,7 @@ void addHomeCalls(CallTable& calls, World& world)
         }
         const City* home = world.city(request.oldShardID);
         if (!home && world.places.livesIn(citizen.userID, request.oldShardID))  // the buildings couldn't come along
-            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
-                            "Your city in this world can't be read. Nothing of it has been changed.");
+            return refuseUnreadableCity(reply);
         const bool isFighting = hasTimedBattle(citizen) || battle::isAttackingFrom(citizen, request.oldShardID);
         if (home && (isFighting || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);

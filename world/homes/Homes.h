@@ -1,6 +1,8 @@
 #pragma once
 
 #include "model/records/Cities.h"
+#include "model/records/CommonReturnData.h"
+#include "model/rules/ErrorCodes.h"
 #include "model/shard/Shard.h"
 
 #include <cstdint>
@@ -39,6 +41,13 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
 
 /// Returns the cities in which a player has a forum, in the order of `cityData`, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
+
+/// Refuses a call because the player's city exists, but can't be read.
+template <class Reply> void refuseUnreadableCity(Reply& reply)
+{
+    setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
+             "Your city in this world can't be read. Nothing of it has been changed.");
+}
 
 /// Adds a new forum to a reply. The client shows it from there until the city's next image is published.
 template <class Reply> void addNewForum(const Shard& shard, int64_t userID, Reply& reply)

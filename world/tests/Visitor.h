@@ -47,9 +47,7 @@ public:
             request.userID = userID;
             request.sessionID = sessionID;
         }
-        // Some clients add a suffix, which the world ignores.
-        const PostParams envelope =
-            envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), ++m_callNumber);
+        const PostParams envelope = envelopeOf(request, ++m_callNumber);
         const auto reply = ask<typename Call<Params>::ReturnData>("POST", m_world.plan.callPath, toJson(envelope));
         EXPECT_EQ(reply.unique, m_callNumber);
         return reply;
