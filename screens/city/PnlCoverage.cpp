@@ -54,11 +54,8 @@ void PnlCoverage::markRange(CityMapView& map, const ServiceRange& range)
 {
     for (const auto& [tiles, colour] :
          {std::pair(&range.inRangeTiles, kInRange), std::pair(&range.outOfRangeTiles, kOutOfRange)})
-        for (const IPoint tile : *tiles) {
-            m_marks.push_back(map.groundMarks().add(map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
-                                                    worldOf(tile), 1));
-            m_marks.back().setTint(colour);
-        }
+        for (const IPoint tile : *tiles)
+            m_marks.push_back(map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1));
 }
 
 void PnlCoverage::Init(int buildingID)

@@ -131,6 +131,13 @@ engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite
     return m_sheets.find(ui::Text(nameOf(sprite.collection)), ui::Text(sprite.spriteName));
 }
 
+engine::Sprite CityMapView::markTile(IPoint tile, const SpriteCollectionStringData& sprite, QColor colour, float depth)
+{
+    engine::Sprite mark = m_marks->add(picture(sprite), worldOf(tile), depth);
+    mark.setTint(colour);
+    return mark;
+}
+
 // ---- Tiles
 
 void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick)

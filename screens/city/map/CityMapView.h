@@ -115,7 +115,8 @@ public:
     static constexpr float kGroundDepth = 20'000;     // of flat tiles; bridges have one less, as they lie above
     static constexpr float kInFront = -100'000;       // in front of everything on the map
     static constexpr float kUnderBridges = kGroundDepth - .5f;
-    engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and the buildings
+    /// Marks a tile with a flat picture, between the ground and the buildings.
+    engine::Sprite markTile(IPoint tile, const SpriteCollectionStringData& sprite, QColor colour, float depth);
     engine::MapLayer& groundShapes() { return *m_shapes; }
     engine::MapScene& things() { return *m_things; }
     engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // for the banners of armies, above all buildings

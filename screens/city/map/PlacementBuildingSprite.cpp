@@ -155,9 +155,7 @@ void PlacementBuildingSprite::layGrid()
     const Verdict noReach;
     const Verdict& reach = isCarried() ? m_verdict : noReach;
     const auto addCell = [&](IPoint tile, const char* look, QColor colour, float depth) {
-        m_grid.push_back(
-            m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, look}), worldOf(tile), depth));
-        m_grid.back().setTint(colour);
+        m_grid.push_back(m_map.markTile(tile, {SpriteCollection::Terrain, look}, colour, depth));
     };
     for (IPoint tile : reach.inRangeTiles) addCell(tile, "playerRegionGridFilled", kInRange, 1);
     for (IPoint tile : reach.resourceTiles) addCell(tile, "playerRegionGridFilled", kResource, 1);

@@ -107,9 +107,7 @@ void PlacementCharacterSprite::drawPath()
     m_tileMark = {};
     if (IsAtOriginalPos()) return;
     const QColor colour = m_preview.isValid ? kGood : kBad;
-    m_tileMark = m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
-                                         worldOf(m_mapPosition), 0);
-    m_tileMark.setTint(colour);
+    m_tileMark = m_map.markTile(m_mapPosition, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 0);
     const std::vector<IPoint>& path = m_preview.path;
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(path[i], path[i + 1]));

@@ -55,16 +55,13 @@ void RoadPreview::show()
     const std::vector<RoadLines::Marker> markers = m_lines.markers();
     const auto isDrawn = [&](IPoint position) { return contains(markers, position, &RoadLines::Marker::tile); };
     for (const auto& [tile, isGood] : markers) {
-        const auto addMarker = [&](const SpriteCollectionStringData& sprite, QColor colour, float depth) {
-            m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile), depth));
-            m_markers.back().setTint(colour);
-        };
         // White: will be built. Red: will be removed, or isn't possible.
         const bool isWhite = isGood && !m_isRemoving;
         const QColor red(255, 84, 66, isGood ? 230 : 120);
-        addMarker(m_findSprite(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : red, 1);
-        addMarker({SpriteCollection::Terrain, "playerRegionGridThinner"},
-                  isWhite ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
+        m_markers.push_back(
+            m_map.markTile(tile, m_findSprite(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : red, 1));
+        m_markers.push_back(m_map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridThinner"},
+                                           isWhite ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0));
     }
     changed();
 }
