@@ -1,6 +1,7 @@
 #include "client/city/BuildingSprites.h"
 
 #include "base/Find.h"
+#include "model/city/Sectors.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
@@ -152,16 +153,11 @@ SpriteCollectionStringData singlePicture(buildingTypes type)
     }
 }
 
-/// Returns the arch for main roads that leave the city to the north or south, or the one for east and west. Arches near
-/// the north-east and south-west corners belong to roads to the east and west.
+/// Returns the arch for main roads that leave the city to the north or south, or the one for east and west.
 std::string archPicture(const Building& building)
 {
-    const int x = building.X();
-    const int y = building.Y();
-    // The city centre lies between 56 and 106 on both axes.
-    const bool isInNorth = y <= 55 && x < 106;
-    const bool isInSouth = y > 106 && x > 56;
-    return isInNorth || isInSouth ? "Arch_A_3x3" : "Arch_B_3x3";
+    const Dircs sector = FindBuildingSector(building);
+    return sector == Dircs::NE || sector == Dircs::SW ? "Arch_A_3x3" : "Arch_B_3x3";
 }
 
 }

@@ -9,6 +9,8 @@
 // the building has none nearby.
 
 Dircs FindForumSector(const Shard& shard, const Building& forum);
+/// Finds the quarter by the position alone. The centre counts as south-east.
+Dircs FindBuildingSector(const Building& building);
 
 /// Returns the tile at a distance from the centre of the forum.
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum);
@@ -18,7 +20,6 @@ IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& for
 
 // Unused part of the agreed interface:
 
-Dircs FindBuildingSector(const Building& building);
 Dircs FindWharfSector(const Shard& shard, const Building& wharf);
 Dircs FindCentreBuildingSector(const Shard& shard, const Building& centreBuilding);
 /// Returns the leftmost tile, as seen on the screen, of a building to be placed there.
