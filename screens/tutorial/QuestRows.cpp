@@ -40,8 +40,7 @@ std::string pictureOf(const QuestItem& quest)
     if (!hasBuilding) return ui::GetQuestImage(quest.questType);
     const auto type = buildingTypes(quest.itemType);
     const int level = isPlaced ? 1 : quest.itemData;
-    // Each level of a house or forum is a type of its own.
-    const int typeOfLevel = isHouse(type) || isForum(type) ? quest.itemType + level - 1 : quest.itemType;
+    const int typeOfLevel = growsByType(type) ? quest.itemType + level - 1 : quest.itemType;
     return ui::pictureOfBuilding(buildingTypes(typeOfLevel), level);
 }
 

@@ -271,7 +271,7 @@ TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
         const Shard& city = world.firstCity();
         int levels = 0;
         for (const Building& building : city.getUserBuildings(neighbourID))
-            levels += isHouse(building.Type()) || isForum(building.Type()) ? toInt(building.Type()) : 1;
+            levels += growsByType(building.Type()) ? toInt(building.Type()) : 1;
         return levels;
     };
     int levels = countLevels();

@@ -118,9 +118,8 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
 {
     UpgradePage page;
     const buildingTypes type = building.Type();
-    const bool growsByType = isHouse(type) || isForum(type);  // each level has its own type; other buildings have ranks
     const int64_t now = shard.gameTick();
-    if (!isPlayersBuilding(building, shard, player) || (!growsByType && !hasUpgradePath(type))) return page;
+    if (!isPlayersBuilding(building, shard, player) || (!growsByType(type) && !hasUpgradePath(type))) return page;
 
     page.nextLevel = building.getEffectiveLevel(now) + 1;  // of the work under way, if there is any
     if (building.isConstructing(now)) {
@@ -137,7 +136,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     }
     if (!hasNextLevel(player, building)) {
         const int rankNeeded = getRankNeededForNextResearchFromBuildingType(player.researches, type);
-        const bool hasNextResearch = !growsByType && rankNeeded != -1;
+        const bool hasNextResearch = !growsByType(type) && rankNeeded != -1;
         page.state = hasNextResearch ? UpgradePage::ResearchRequired : UpgradePage::AtTheTop;
         page.research = getProductionResearchFromBuildingType(type);
         page.rankNeeded = rankNeeded > player.rank ? rankNeeded : 0;
