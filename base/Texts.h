@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+constexpr bool isDigit(char character) { return character >= '0' && character <= '9'; }
+
 /// Returns the parts between the separators, which are one more than there are separators.
 inline std::vector<std::string_view> split(std::string_view text, char separator)
 {

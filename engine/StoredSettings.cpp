@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Log.h"
+#include "base/Texts.h"
 
 #include <QFile>
 #include <QStandardPaths>
@@ -26,7 +27,7 @@ bool isOfServer(std::string_view key)
                                                "MailDrafts",
                                                "cachedProfileSiteMessageDateTime",
                                                "NumTimesShownAfterLoginMessage"};
-    const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
+    const bool endsWithID = !key.empty() && isDigit(key.back());
     return endsWithID || key.starts_with("EOWData") || contains(kWithoutID, key);
 }
 

@@ -36,7 +36,7 @@ std::string fill(const std::string& sentence, const std::vector<std::string>& va
             ++i;
             continue;
         }
-        const bool isPlaceholder = c == '{' && next >= '0' && next <= '9' && sentence.substr(i + 2, 1) == "}";
+        const bool isPlaceholder = c == '{' && isDigit(next) && sentence.substr(i + 2, 1) == "}";
         const size_t index = size_t(next - '0');
         if (isPlaceholder && index < values.size()) {
             text += values[index];

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/world/ServerClock.h"
 #include "model/records/AccountRequests.h"
@@ -64,6 +65,6 @@ std::string ClickTracker::currentTimeText() const
     constexpr size_t kNumCharacters = 19;  // of "2030-01-31T23:59:59"; fractions of a second follow
     std::string digits;
     for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, kNumCharacters))
-        if (c >= '0' && c <= '9') digits += c;
+        if (isDigit(c)) digits += c;
     return digits;
 }

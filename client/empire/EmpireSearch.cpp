@@ -1,5 +1,6 @@
 #include "client/empire/EmpireSearch.h"
 
+#include "base/Texts.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/PlayerNames.h"
 #include "model/empire/MapDefinition.h"
@@ -10,8 +11,6 @@
 namespace {
 
 constexpr size_t maxNumItems = 40;
-
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
 /// Returns the run of digits, or of other characters, that starts at `begin`.
 std::string runAt(const std::string& text, size_t begin)
