@@ -209,7 +209,7 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
         if (isDux(alliance)) row.badge = kDuxBadge;
-        else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = kDeputyBadge;
+        else if (isDuxOrDeputy(alliance)) row.badge = kDeputyBadge;
         else row.badge = "";
         row.name = escaped(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
