@@ -35,7 +35,6 @@ struct BehaviourCard : Kind<"turnTime"> {
     void SetBottomMessage(const Text& text) const { set("message", text); }
     /// Shows a band with the reason why the card can't be used; an empty text removes it.
     void lock(const Text& reason) const { set("reason", reason); }
-    void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
 
     // Unused part of the agreed interface:
     /// Shows the price in card points; an empty text hides it.

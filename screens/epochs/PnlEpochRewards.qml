@@ -168,7 +168,6 @@ PanelFrame {
                     z: index === 1 ? 1 : 0
                     size: 166 * scene.unit
                     rotation: 11 * (index - 1)
-                    enabled: false
                     record: modelData
                 }
             }

@@ -20,7 +20,6 @@ PanelFrame {
             model: [{ tier: 3, angle: -14 }, { tier: 7, angle: 14 }, { tier: 5, angle: 0 }]
             BehaviourCard {
                 required property var modelData
-                enabled: false
                 x: (cards.width - width) / 2 + 5.5 * modelData.angle
                 y: 18 + Math.abs(modelData.angle)
                 size: 180

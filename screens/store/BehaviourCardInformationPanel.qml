@@ -34,7 +34,6 @@ PanelFrame {
             verticalCenterOffset: -2
         }
         size: 290
-        enabled: false
     }
     Column {
         anchors {

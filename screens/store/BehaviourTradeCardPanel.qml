@@ -52,7 +52,6 @@ Fader {
                 visible: !!trade.card && !middle.isSmall
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: Math.min(230, (middle.height - description.height - 24) * Style.cardRatio, middle.width - 30)
-                enabled: false
                 record: trade.card
             }
             Label {

@@ -34,7 +34,6 @@ Popup {
             height: GridView.view.cellHeight
             StoreCard {
                 anchors.horizontalCenter: parent.horizontalCenter
-                enabled: false
                 record: parent.modelData
             }
         }

@@ -46,7 +46,6 @@ Tappable {
             y: slot.shelf - height - 8
             sourceComponent: StoreCard {
                 size: slot.record.isOpen ? 206 : 186
-                enabled: false
                 faceDown: slot.numCollected < 2
                 back: slot.back
                 record: slot.collected[slot.isSwapped ? 0 : 1]
@@ -64,7 +63,6 @@ Tappable {
             y: slot.shelf - height + 2
             readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
             size: slot.record.isOpen ? openSize : 186
-            enabled: false
             faceDown: !slot.numCollected
             back: slot.back
             record: slot.collected[slot.isSwapped && slot.numCollected > 1 ? 1 : 0]

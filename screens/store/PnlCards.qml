@@ -123,6 +123,7 @@ PanelFrame {
                 StoreCard {
                     anchors.horizontalCenter: parent.horizontalCenter
                     record: cell.modelData
+                    enabled: true
                     onClicked: cell.GridView.view.tap(cell.index)
                 }
             }

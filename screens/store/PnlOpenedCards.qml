@@ -82,7 +82,6 @@ PanelFrame {
                             StoreCard {
                                 id: card
                                 size: panel.cardSize
-                                enabled: false
                                 faceDown: !cardItem.isFaceUp
                                 record: cardItem.modelData
                             }

@@ -30,6 +30,7 @@ Fader {
             size: (strip.height - 14) * Style.cardRatio
             y: 12
             record: modelData
+            enabled: true
             onClicked: strip.picked(index)
         }
     }

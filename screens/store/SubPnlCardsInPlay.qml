@@ -91,7 +91,6 @@ Fader {
         height: face.height
         StoreCard {
             id: face
-            enabled: false
             opacity: running.card.isWaiting ? 0.45 : 1
             record: running.card
             note: running.card.until > 0 ? "" : page.untilUsedText

@@ -152,6 +152,7 @@ PanelFrame {
                             count: index + 1
                             tier: 1 + index % 8
                             chosen: index === cards.selectedIndex
+                            enabled: true
                             onClicked: { cards.selectedIndex = index; cards.tap(index) }
                         }
                     }

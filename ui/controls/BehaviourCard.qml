@@ -33,6 +33,7 @@ Tappable {
 
     implicitWidth: size
     implicitHeight: size / Style.cardRatio
+    enabled: false                  // most cards are only pictures
     transform: ButtonScale { button: card }
 
     readonly property bool hasEffectOrTime: effect || time  // then the card's foot shows them, otherwise the note

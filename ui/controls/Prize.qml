@@ -25,7 +25,6 @@ Loader {
         id: card
         BehaviourCard {
             size: 196
-            enabled: false
             picture: prize.record.card
             commodity: prize.record.commodity
             tier: prize.record.tier
