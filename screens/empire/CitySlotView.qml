@@ -71,7 +71,6 @@ Item {
                 size: width
                 anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
                 sprite: "building/" + parent.modelData + "/30"
-                fillMode: Image.PreserveAspectFit
                 verticalAlignment: Image.AlignBottom
             }
         }

@@ -33,7 +33,6 @@ PanelFrame {
                         god: modelData.god
                         shaftHeight: modelData.shaftHeight
                         statueHeight: 130
-                        numRings: 1
                     }
                 }
             }

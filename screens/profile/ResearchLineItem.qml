@@ -69,7 +69,6 @@ Tappable {
                         spacing: 8
                         Icon {
                             sprite: parent.modelData.sprite
-                            visible: sprite
                             size: 30
                             anchors.verticalCenter: parent.verticalCenter
                         }

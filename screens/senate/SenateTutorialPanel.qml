@@ -210,7 +210,6 @@ SenateFrame {
                         }
                         Progress {
                             implicitWidth: 400
-                            implicitHeight: 30
                             fill: line.modelData.power / 10
                             anchors.verticalCenter: parent.verticalCenter
                         }

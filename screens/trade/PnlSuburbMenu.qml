@@ -137,7 +137,6 @@ PanelFrame {
                     height: parent.height
                     spacing: 18
                     Icon {
-                        visible: sprite
                         sprite: line.modelData.legionSprite
                         tint: Style.tyrian
                         size: 64

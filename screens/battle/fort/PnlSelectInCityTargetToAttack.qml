@@ -197,7 +197,6 @@ PanelFrame {
                 objectName: "imgAttackTypeBanner"
                 x: 14
                 y: -2
-                visible: sprite
                 size: 200
             }
             Rectangle {
