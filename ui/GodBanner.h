@@ -16,7 +16,7 @@ struct GodBanner : Kind<"god"> {
     /// The banner can't be tapped until UpdateListener allows it. `showFrill`: with its golden rod and hem.
     void SetGod(SenateGods god, bool showGodImg = true, bool showFrill = true) const
     {
-        set("pressable", false);
+        enable(false);
         set("god", toInt(god));
         set("showGodImg", showGodImg);
         set("showFrill", showFrill);
@@ -29,7 +29,7 @@ struct GodBanner : Kind<"god"> {
     void UpdateListener(bool isInteractable, Action listener) const
     {
         onTapped("clicked()", std::move(listener));
-        set("pressable", isInteractable);
+        enable(isInteractable);
     }
 };
 

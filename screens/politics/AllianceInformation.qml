@@ -21,7 +21,7 @@ Item {
         y: 30
         bScale: 2
         god: box.record.god ?? Gods.none
-        pressable: box.record.isBannerLink ?? false
+        enabled: box.record.isBannerLink ?? false
         hint: box.record.bannerHint ?? ""
         onClicked: box.bannerTapped()
     }

@@ -11,14 +11,13 @@ Tappable {
     property string num             // a number below the sign
     property bool showFrill: true   // the golden rod and hem
     property bool showGodImg: true
-    property bool pressable
 
     readonly property string sign: Gods.sign(god)
     readonly property color colour: sign ? Gods.colour(god) : "#fff"
 
     implicitWidth: [36, 55, 88][bScale]
     implicitHeight: Math.round(width * 79 / 55)
-    enabled: pressable
+    enabled: false                  // most banners are only pictures
     transform: ButtonScale { button: banner }
 
     background: Item {

@@ -36,7 +36,7 @@ Row {
                 anchors.horizontalCenter: parent.horizontalCenter
                 god: house.index
                 bScale: row.bScale
-                pressable: row.pressable
+                enabled: row.pressable
                 opacity: row.chosen[house.index] ? 1 : 0.45
                 onClicked: row.pick(house.index)
             }
