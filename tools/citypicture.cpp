@@ -27,8 +27,8 @@ constexpr PlayerID kOwner{1};  // of everything but the public buildings
 
 bool isWild(logicType type)
 {
-    return type == logicType::Scrub || (type >= logicType::Wood && type <= logicType::Silver) ||
-           (type >= logicType::Mountain && type <= logicType::Mountain4);
+    return type == logicType::Scrub || isBetween(type, logicType::Wood, logicType::Silver) ||
+           isBetween(type, logicType::Mountain, logicType::Mountain4);
 }
 
 void clearLand(Land& land)

@@ -20,7 +20,7 @@ constexpr ShardType kLowestHomeType = ShardType::PLAYER_LEVEL_3_OUTER;  // of le
 
 bool isBuilding(CityAttackPrizeTypes prize)
 {
-    return prize >= CityAttackPrizeTypes::CaptureBuilding && prize <= CityAttackPrizeTypes::CaptureBuilding_7;
+    return isBetween(prize, CityAttackPrizeTypes::CaptureBuilding, CityAttackPrizeTypes::CaptureBuilding_7);
 }
 
 }

@@ -158,7 +158,7 @@ std::string pictureOfTopper(ForumTopperIDs topper)
 {
     constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
     constexpr const char* kShapes[] = {"A_", "BarbHelm-", "Shield-", "Fox-", "B_"};
-    if (topper >= ForumTopperIDs::alphaStone && topper <= ForumTopperIDs::betaGold) {
+    if (isBetween(topper, ForumTopperIDs::alphaStone, ForumTopperIDs::betaGold)) {
         const auto index = size_t(toInt(topper) - toInt(ForumTopperIDs::alphaStone));
         // Each shape exists in all metals.
         return std::string("forum-pillar_statue_") + kShapes[index / std::size(kMetals)] +

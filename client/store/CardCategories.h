@@ -10,7 +10,7 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
 /// Whether the tab's cards are about goods. The player can then show either raw materials or other goods.
 constexpr bool IsCommodityCategory(CardCategories category)
 {
-    return category >= CardCategories::Instants && category <= CardCategories::ProductionRates;
+    return isBetween(category, CardCategories::Instants, CardCategories::ProductionRates);
 }
 /// Whether the card is about a raw material.
 bool isAboutResource(const CardDefinitionData& card);

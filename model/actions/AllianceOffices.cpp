@@ -73,7 +73,7 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
     if (!ownMembership) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
     const bool isAnswer =
         request.status == SetAllianceApplicationReject || request.status == SetAllianceApplicationAccept;
-    const bool isEntryRule = request.status >= SetAllianceOpen && request.status <= SetAllianceApplyOnly;
+    const bool isEntryRule = isBetween(request.status, SetAllianceOpen, SetAllianceApplyOnly);
     const bool isValid =
         concernsMember(request.status) || isAnswer || isEntryRule || request.status == StandDownAsPrinceps;
     if (!isValid) return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;

@@ -85,7 +85,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     // Actions of leaders have no code of their own for a player who has left.
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
-    const bool isForLeader = request.action >= AppointDeputy && request.action <= ResignLeadership;
+    const bool isForLeader = isBetween(request.action, AppointDeputy, ResignLeadership);
     const bool hasAuthority =
         isForLeader ? ownResources->SR1_Status_IsLeader() : ownResources->HasAuthorityToEvictOtherPlayers();
     if (!hasAuthority) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;

@@ -164,8 +164,7 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     reply.stats = player.stats;
     if (request.questAction == Hide_Quest || request.questAction == Unhide_Quest)
         setHidden(player, request.stageName, request.questAction == Hide_Quest);
-    const bool claimsPrizes =
-        request.questAction >= Advance_Branch_Building && request.questAction <= Advance_Branch_Misc;
+    const bool claimsPrizes = isBetween(request.questAction, Advance_Branch_Building, Advance_Branch_Misc);
     if (!claimsPrizes) return;
 
     reply.prizeClaimed = request.stageName;

@@ -99,7 +99,7 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumCardTiers + 1]
 bool isMilitary(CardEffectType effect)
 {
     using enum CardEffectType;
-    return (effect >= Battle_Rewards_Boost_Triumph_Noted && effect <= Fort_Build_Completion_Boost) ||
+    return isBetween(effect, Battle_Rewards_Boost_Triumph_Noted, Fort_Build_Completion_Boost) ||
            getResearchOfFortCard(effect) != Researches::NONE;
 }
 

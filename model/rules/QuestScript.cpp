@@ -64,7 +64,7 @@ struct Script {
             addPrize(row.prize1, row.prize1Item, row.prize1Amount);
             addPrize(row.prize2, row.prize2Item, row.prize2Amount);
             addPrize(row.prize3, row.prize3Item, row.prize3Amount);
-            if (row.branch >= Quest_Branches::Build && row.branch <= Quest_Branches::Misc)
+            if (isBetween(row.branch, Quest_Branches::Build, Quest_Branches::Misc))
                 branches[toInt(row.branch)].push_back(std::move(quest));
         }
     }

@@ -69,8 +69,8 @@ bool isRobbery(ReportTypes type)
 bool isReclaim(ReportTypes type)
 {
     return type == Invasion_Reclaimed_Village ||
-           (type >= Invasion_Reclaimed_Capital && type <= Invasion_Reclaimed_Stronghold) ||
-           (type >= Raid_Reclaimed_Village && type <= Raid_Reclaimed_Stronghold);
+           isBetween(type, Invasion_Reclaimed_Capital, Invasion_Reclaimed_Stronghold) ||
+           isBetween(type, Raid_Reclaimed_Village, Raid_Reclaimed_Stronghold);
 }
 
 bool isLossOfLegion(ReportTypes type) { return type == Battle_Lose_Defense_Vs_Legion; }

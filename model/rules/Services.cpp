@@ -25,18 +25,17 @@ bool IsBarbShardOnlyCommodity(Commodities commodity) { return kCommodities.rowOf
 
 logicType CommodityToLogicType(Commodities commodity)
 {
-    if (commodity >= Commodities::Wood && commodity <= Commodities::Marble)
+    if (isBetween(commodity, Commodities::Wood, Commodities::Marble))
         return logicType(toInt(commodity) + kDistanceFromWood);
-    return commodity >= Commodities::Gold && commodity <= Commodities::Amber
-               ? logicType(toInt(commodity) + kDistanceFromGold)
-               : logicType::Empty;
+    return isBetween(commodity, Commodities::Gold, Commodities::Amber) ? logicType(toInt(commodity) + kDistanceFromGold)
+                                                                       : logicType::Empty;
 }
 
 Commodities LogicTypeToCommodity(logicType type)
 {
-    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kDistanceFromWood);
-    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kDistanceFromGold)
-                                                               : Commodities::nothing;
+    if (isBetween(type, logicType::Wood, logicType::Marble)) return Commodities(toInt(type) - kDistanceFromWood);
+    return isBetween(type, logicType::Gold, logicType::Amber) ? Commodities(toInt(type) - kDistanceFromGold)
+                                                              : Commodities::nothing;
 }
 
 Commodities GetCommodityFromServiceBuilding(buildingTypes type)
@@ -68,5 +67,5 @@ int getFortNumPlacedBuildings(int level) { return kResearchLevels[level].forts; 
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
 {
     const auto type = logicType(mapType & 0xFF);
-    return isResourceShard && type >= logicType::Wood && type <= logicType::Amber && type != logicType::Gold;
+    return isResourceShard && isBetween(type, logicType::Wood, logicType::Amber) && type != logicType::Gold;
 }

@@ -12,7 +12,7 @@ constexpr bool isGoods(Commodities commodity)
 }
 constexpr bool isService(Commodities commodity)
 {
-    return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice;
+    return isBetween(commodity, Commodities::Entertainment, Commodities::Justice);
 }
 /// True for wood, stone, iron and clay, and for `nothing`.
 constexpr bool isPrimaryCommodity(Commodities commodity) { return commodity < Commodities::Marble; }

@@ -100,7 +100,7 @@ bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
 {
     Tile tile = shard.tile(x, y);
     const logicType type = tile.type();
-    const bool canChange = (type >= logicType::Wood && type <= logicType::Amber && type != logicType::Clay) ||
+    const bool canChange = (isBetween(type, logicType::Wood, logicType::Amber) && type != logicType::Clay) ||
                            type == logicType::Grass || isRuin(type) || type == logicType::Scrub;
     if (!ignoreLogic && !canChange) return false;
     tile.set_type(newType);

@@ -91,7 +91,7 @@ bool isSharedVictory(const Report& report)
 
 bool isEviction(ReportTypes type)
 {
-    return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
+    return isBetween(type, Eviction_Started_Target, Eviction_Activity_Cleared_Eviction);
 }
 
 /// Tells whether the report is about a place on the empire map, but not about a claim.

@@ -33,8 +33,8 @@ constexpr ForumTopperIDs kAllToppers[] = {
 
 TopperFilterTypes GetFilterGroupForTopperItemType(ForumTopperIDs topper)
 {
-    if (topper >= brokenHelmetStone && topper <= shieldGold) return TopperFilterTypes::military;
-    if (topper >= foxStone && topper <= foxGold) return TopperFilterTypes::political;
+    if (isBetween(topper, brokenHelmetStone, shieldGold)) return TopperFilterTypes::military;
+    if (isBetween(topper, foxStone, foxGold)) return TopperFilterTypes::political;
     return TopperFilterTypes::events;
 }
 

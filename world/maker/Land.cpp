@@ -69,7 +69,7 @@ bool Land::isOpen(const TileRect& rect) const
 bool Land::isDeposit(int x, int y) const
 {
     const Tile tile = m_shard.tile(x, y + 1);  // it shows the picture
-    return tile.type() >= logicType::Wood && tile.type() <= logicType::Silver && tile.data() < kHiddenPicture;
+    return isBetween(tile.type(), logicType::Wood, logicType::Silver) && tile.data() < kHiddenPicture;
 }
 
 bool Land::addDeposit(int x, int y, logicType kind)

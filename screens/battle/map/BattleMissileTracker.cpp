@@ -30,7 +30,7 @@ bool isStone(eFlyType type)
 bool isShaft(eFlyType type)
 {
     // All missile_… types are shafts, except for a rock.
-    const bool isMissileType = type >= missile_ItalianSpearmenSpear && type <= missile_ItalianChiefSword;
+    const bool isMissileType = isBetween(type, missile_ItalianSpearmenSpear, missile_ItalianChiefSword);
     return type == arrow || type == arrowVolley || (isMissileType && !isStone(type));
 }
 
