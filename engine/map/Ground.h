@@ -2,6 +2,8 @@
 
 #include "engine/map/MapLayer.h"
 
+#include <cmath>
+
 namespace engine {
 
 // Functions for the grounds of all maps. They give irregular results that are the same at each start and on all
@@ -17,6 +19,9 @@ inline float randomOf(int number)
     // The lowest eight bits vary least, so they are left out.
     return float((quint32(number) * kSpread >> 8) & 0xffff) / 0xffff;
 }
+
+/// Returns how much of the present cycle is over, from 0 to 1.
+inline double shareOfCycle(double cycles) { return cycles - std::floor(cycles); }
 
 /// Returns a share from 0 to 1 that begins and ends slowly.
 template <class Number> constexpr Number ease(Number share) { return share * share * (3 - 2 * share); }

@@ -8,6 +8,7 @@
 
 using engine::randomOf;
 using engine::Shape;
+using engine::shareOfCycle;
 using engine::tint;
 
 void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
@@ -91,7 +92,7 @@ void BattleBrush::smoke(QVector3D position, double size, int seed)
     if (!isInView(position)) return;
     for (int k = 0; k < 16; ++k) {
         const double cycles = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40);
-        const double age = cycles - std::floor(cycles);
+        const double age = shareOfCycle(cycles);
         const float x = (randomOf(seed + k + int(cycles) * 7) - .5f) * float(size);
         const QVector3D middle =
             position + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
@@ -107,7 +108,7 @@ void BattleBrush::fire(QVector3D position, double size, int seed)
     smoke(position, size, seed);
     for (int k = 0; k < 24; ++k) {
         const double cycles = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9);
-        const double age = cycles - std::floor(cycles);
+        const double age = shareOfCycle(cycles);
         const float x = (randomOf(seed + k + int(cycles) * 13) - .5f) * float(size * (1.25 - age));
         puff(position + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
              QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
@@ -116,8 +117,7 @@ void BattleBrush::fire(QVector3D position, double size, int seed)
 
 void BattleBrush::dust(QVector3D position, QVector3D direction, double size, int seed)
 {
-    const double cycles = time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3);
-    const double age = cycles - std::floor(cycles);
+    const double age = shareOfCycle(time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3));
     puff(position - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
          size * (.5 + 1.1 * age), QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
 }

@@ -11,6 +11,7 @@ using States = battle::eStates;
 using battle::FlyDisplay;
 using engine::randomOf;
 using engine::Shape;
+using engine::shareOfCycle;
 using engine::tint;
 using enum eFlyType;
 
@@ -201,7 +202,7 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     const auto sparks = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
             const double cycles = brush.time * .7 + randomOf(k);
-            const double age = cycles - std::floor(cycles);
+            const double age = shareOfCycle(cycles);
             const double turn = randomOf(k + int(cycles) * 31);
             const double distance = radius * std::sqrt(randomOf(k + int(cycles) * 17));
             brush.puff(position + offsetInCloud(turn, distance, 1.6 * age), .13, colour, .9 * (1 - age), .6);

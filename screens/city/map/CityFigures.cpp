@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/city/BuildingSprites.h"
+#include "engine/map/Ground.h"
 #include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/Colours.h"
@@ -295,8 +296,7 @@ void CityFigures::drawFlames(const Shown& shown)
     m_hasFlames = true;
     constexpr int kTongues = 7;
     for (int i = 0; i < kTongues; ++i) {
-        const double cycles = m_time * (1.1 + .13 * i) + i * .37;
-        const double age = cycles - std::floor(cycles);
+        const double age = engine::shareOfCycle(m_time * (1.1 + .13 * i) + i * .37);
         const double size = (9 - 7 * age) * (1 + .3 * (i % 2));
         const double aside = 7 * (i - kTongues / 2) * (1 - .5 * age);
         const QVector3D position(shown.feet + QPointF(aside, -6 + 30 * age));

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <cmath>
 
-using engine::randomAt, engine::Shape;
+using engine::randomAt, engine::Shape, engine::shareOfCycle;
 
 namespace {
 
@@ -59,8 +59,7 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
         constexpr int kPuffs = 9;
         for (int k = 0; k < kPuffs; ++k) {
             const uint32_t seed = uint32_t(i * 131 + size_t(k));
-            const double cycles = m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs;
-            const double age = cycles - std::floor(cycles);
+            const double age = shareOfCycle(m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs);
             const double size = (6 + 17 * age) * strength;
             const double sway = 5 * std::sin(m_time * .7 + seed) * age;
             const QVector3D position(float(middle.x() + 16 * age * strength + sway),
@@ -79,7 +78,7 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
         const double count = lightsPerSecond * kLife;
         for (int k = 0; k < int(count); ++k) {
             const double cycles = m_time / kLife + k / count;
-            const double age = cycles - std::floor(cycles);
+            const double age = shareOfCycle(cycles);
             const int seed = 3 * int(cycles);  // so that the light has another place in each cycle
             const double angle = 2 * M_PI * randomAt(k, seed);
             const double distance = 40 + 75 * randomAt(k, seed + 1);
@@ -101,8 +100,7 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
         const QPointF middle =
             worldOf(tile) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
         if (!area.contains(middle)) continue;
-        const double cycles = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5);
-        const double age = cycles - std::floor(cycles);
+        const double age = shareOfCycle(m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5));
         const double shine = std::sin(age * M_PI);
         if (shine < .15) continue;
         const float length = float(5 + 6 * randomOf(seed + 11)) * float(shine);
