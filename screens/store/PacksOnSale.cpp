@@ -36,7 +36,7 @@ QVariantList packsOnSale(const CardCollection& collection)
 
 std::string aureiText(int64_t amount)
 {
-    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextIconString("vevovo_coing_front");
+    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextIconString(kAureus);
 }
 
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,

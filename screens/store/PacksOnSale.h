@@ -15,6 +15,8 @@ class UICanvasManager;
 
 // Functions for the places of the shop that sell and open card packs.
 
+inline constexpr const char* kAureus = "vevovo_coing_front";  // icon
+
 /// Returns a pack's values for QML: name, picture, glow, price, and the number that the player holds.
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
 /// Returns these values of all packs on sale.

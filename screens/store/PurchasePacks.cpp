@@ -41,7 +41,7 @@ void PurchasePacks::showCost()
 {
     const int64_t cost = int64_t{m_offered.price} * m_amount.amount();
     const bool isTooExpensive = cost > client.user.vavurod;
-    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", isTooExpensive);
+    m_buy.setPrice(FormatNumberToStringWithCommas(cost), kAureus, isTooExpensive);
     m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
                                    : std::string());
     m_buy.enable(m_amount.amount() > 0);
@@ -51,7 +51,7 @@ void PurchasePacks::showCost()
     m_change.setLines(
         {{.name = key_VavurodSectionHeading(),
           .value = FormatNumberToStringWithCommas(client.user.vavurod),
-          .sprite = "vevovo_coing_front",
+          .sprite = kAureus,
           .next = isTooExpensive ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
           .isBad = isTooExpensive},
          {.name = look.name,
