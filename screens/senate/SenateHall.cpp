@@ -204,13 +204,18 @@ bool SenateHall::isWithinReach(const SenateNode& seat) const
 
 // ---- Positions
 
-QPointF SenateHall::placeOnCanvas(const SenateNode& seat) const
+QPointF SenateHall::placeOn(const QQuickItem& panel, const SenateNode& seat) const
 {
-    return m_view ? m_view->inWindow(m_view->placeOf(seat)) : QPointF();
+    return panel.mapFromScene(m_view ? m_view->inWindow(m_view->placeOf(seat)) : QPointF());
 }
 
-double SenateHall::stepOnCanvas() const { return m_view ? m_view->zoom() : 1; }
-double SenateHall::widthOnCanvas(const SenateNode& seat) const
+double SenateHall::stepOn(const QQuickItem& panel) const
 {
-    return stepOnCanvas() * HallPlan::widthOfSeat(seat.y);
+    const double unitsPerPixel = panel.mapFromScene({1, 0}).x() - panel.mapFromScene({0, 0}).x();
+    return unitsPerPixel * (m_view ? m_view->zoom() : 1);
+}
+
+double SenateHall::widthOn(const QQuickItem& panel, const SenateNode& seat) const
+{
+    return stepOn(panel) * HallPlan::widthOfSeat(seat.y);
 }

@@ -12,6 +12,7 @@
 #include <optional>
 
 class HallView;
+class QQuickItem;
 struct SenateNode;
 
 namespace ui {
@@ -53,10 +54,10 @@ public:
     /// the last row is within reach.
     bool isWithinReach(const SenateNode& seat) const;
 
-    /// Positions and lengths in pixels of the window. A step is the hall's unit of length, about as wide as a seat.
-    QPointF placeOnCanvas(const SenateNode& seat) const;
-    double stepOnCanvas() const;
-    double widthOnCanvas(const SenateNode& seat) const;
+    // Positions and lengths on a panel over the hall. A step is the hall's unit of length, about as wide as a seat.
+    QPointF placeOn(const QQuickItem& panel, const SenateNode& seat) const;
+    double stepOn(const QQuickItem& panel) const;
+    double widthOn(const QQuickItem& panel, const SenateNode& seat) const;
 
 Q_SIGNALS:
     /// The camera has moved, or the circle has turned.

@@ -284,14 +284,11 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
 void SenatePanel::followHall()
 {
     if (isDestroyed()) return;
-    const auto onPanel = [this](const SenateNode& seat) {
-        return root.get()->mapFromScene(m_hall->placeOnCanvas(seat));
-    };
-    const double unitsPerPixel = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
-    root.set("circleCenter", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
-    root.set("step", m_hall->stepOnCanvas() * unitsPerPixel);
+    const QQuickItem& panel = *root.get();
+    root.set("circleCenter", m_hall->placeOn(panel, *SenateStructure::getNode(SenateStructure::EmperorNode)));
+    root.set("step", m_hall->stepOn(panel));
     if (const SenateNode* ownSeat = SenateStructure::getNode(client.senate.GetMyNodeID())) {
-        root.set("ownSeat", onPanel(*ownSeat));
-        root.set("ownWidth", m_hall->widthOnCanvas(*ownSeat) * unitsPerPixel);
+        root.set("ownSeat", m_hall->placeOn(panel, *ownSeat));
+        root.set("ownWidth", m_hall->widthOn(panel, *ownSeat));
     }
 }

@@ -143,9 +143,8 @@ void SenatePlayerUI::refresh()
 void SenatePlayerUI::followSeat()
 {
     if (!m_seat || isDestroyed()) return;
-    const double unitsPerPixel = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
-    root.set("center", root.get()->mapFromScene(m_hall->placeOnCanvas(*m_seat)));
-    root.set("seatWidth", m_hall->widthOnCanvas(*m_seat) * unitsPerPixel);
+    root.set("center", m_hall->placeOn(*root.get(), *m_seat));
+    root.set("seatWidth", m_hall->widthOn(*root.get(), *m_seat));
 }
 
 // ---- The holder
