@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
+#include "engine/map/MapCamera.h"
 #include "loc/Labels.h"
 #include "loc/texts/General.h"
 #include "model/rules/TacticalPowers.h"
@@ -194,5 +195,5 @@ void TacticalPowerButtons::update(QPointF pointer)
     for (PowerButton& button : m_menuButtons) refresh(button);
     constexpr double kReach = 300;  // pixels from the menu's middle, enough for the row of buttons
     const QPointF distance = pointer - m_menu.value("middle").toPointF();
-    if (m_selected == none && std::hypot(distance.x(), distance.y()) > kReach) fold();
+    if (m_selected == none && engine::lengthOf(distance) > kReach) fold();
 }

@@ -341,12 +341,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         const PlaceBuildingParams request{
             .atX = tile.x, .atY = northernEdge, .buildAction = type, .transientID = spare->ItemID};
         const std::string whyNot = refusal.empty() ? whyNotReplaced(*shard(), client.user, tile, request) : refusal;
-        add({replaceFromVault, "IcnVault", whyNot}, key_Replace(), getBuildingName(type), [this, clearable, request] {
-            const IPoint tile = m_tile;
-            CityMap& map = m_map;
-            TryToDestroy();
-            map.collector().ClearScrub(tile, clearable, request);
-        });
+        add({replaceFromVault, "IcnVault", whyNot}, key_Replace(), getBuildingName(type),
+            [this, clearable, request] { ClearScrub(clearable, request); });
     }
     const ClearableTile stored = withYieldThatFits(clearable, *shard(), client.user);
     m_ring.setTitle(heading, describeClearing(clearable, stored));
@@ -355,12 +351,13 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     client.guide().happened(GuideEvent::BuildingSelected, tile);
 }
 
-void PnlBuildingRadialUI::ClearScrub(const ClearableTile& clearable)
+void PnlBuildingRadialUI::ClearScrub(const ClearableTile& clearable,
+                                     const std::optional<PlaceBuildingParams>& replacement)
 {
     const IPoint tile = m_tile;
     CityMap& map = m_map;
     TryToDestroy();
-    map.collector().ClearScrub(tile, clearable);
+    map.collector().ClearScrub(tile, clearable, replacement);
 }
 
 /// Removes a piece of road and selects the next one, if there is any.

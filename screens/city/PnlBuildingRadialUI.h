@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/build/BuildingRing.h"
+#include "model/records/BuildingCalls.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/BehaviourPanel.h"
@@ -67,7 +68,7 @@ private:
     void showRepair(const Building& building) const;
 
     void DeleteConfirmed();
-    void ClearScrub(const ClearableTile& clearable);
+    void ClearScrub(const ClearableTile& clearable, const std::optional<PlaceBuildingParams>& replacement = {});
 
     CityMap& m_map = *CityMap::of(canvas);
     ui::RadialUIHelper m_ring{root, "ring"};

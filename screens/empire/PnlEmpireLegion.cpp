@@ -44,6 +44,12 @@ using Order = ui::EmpireLegionPanelFunctions;
 
 namespace {
 
+/// Returns the player's legion if this is one, otherwise nullptr.
+const Legion* ownLegion(const Client& client, const std::optional<MoveableSpriteData>& mover)
+{
+    return mover && mover->objectType == MMVO::LEGION ? findLegion(client.user, mover->objectID) : nullptr;
+}
+
 struct ButtonLook {
     const char* sprite;
     std::string (*title)();
@@ -106,7 +112,7 @@ void PnlEmpireLegion::Init(int64_t moverID)
 /// Selects the legion's home city, as the next orders concern it.
 void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
 {
-    const Legion* legion = mover.objectType == MMVO::LEGION ? findLegion(client.user, mover.objectID) : nullptr;
+    const Legion* legion = ownLegion(client, mover);
     if (legion && legion->homeShard != client.game.PlayingShardID && client.user.cities.isUserShard(legion->homeShard))
         client.scenes.changeShard(legion->homeShard);
 }
@@ -130,9 +136,8 @@ void PnlEmpireLegion::refresh()
 void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(Order::fort));
-    const auto mover = findMover();
-    const Legion* legion = mover && button ? findLegion(client.user, mover->objectID) : nullptr;
-    if (!legion) return;
+    const Legion* legion = ownLegion(client, findMover());
+    if (!legion || !button) return;
     m_ring.SetFillAmount(toInt(Order::fort),
                          battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
 }
@@ -298,7 +303,7 @@ void PnlEmpireLegion::SetupButtons()
                               [this, id] { client.act<CancelExplorers>({.explorerID = id}); });
             },
             {}, Loc::EmpireMap::key_CollectorsTurnBack());
-    const Legion* legion = mover->objectType == MMVO::LEGION ? findLegion(client.user, mover->objectID) : nullptr;
+    const Legion* legion = ownLegion(client, mover);
     if (!legion) return layButtons();
     if (mover->isMoving(now)) {
         if (!legion->cancelled)
@@ -364,7 +369,7 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
 void PnlEmpireLegion::offerGoals()
 {
     const auto mover = findMover();
-    const Legion* legion = mover ? findLegion(client.user, mover->objectID) : nullptr;
+    const Legion* legion = ownLegion(client, mover);
     if (!legion) return;
     m_ring.ClearAll();
     const int64_t shardID = mover->endShardID;
@@ -401,7 +406,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
 void PnlEmpireLegion::enter()
 {
     const auto mover = findMover();
-    const Legion* legion = mover ? findLegion(client.user, mover->objectID) : nullptr;
+    const Legion* legion = ownLegion(client, mover);
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
     // A legion can't attack until its fort is repaired, and its hours in the sacred space would pass meanwhile.
@@ -443,8 +448,7 @@ bool PnlEmpireLegion::ClosePopup()
 
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
 {
-    const auto mover = findMover();
-    if (const Legion* legion = mover ? findLegion(client.user, mover->objectID) : nullptr)
+    if (const Legion* legion = ownLegion(client, findMover()))
         ::askHowToMarch(canvas, *legion, targetShardID,
                         lifetime.guard([this](const MoveLegionParams& order) { march(order); }));
 }

@@ -78,6 +78,13 @@ std::string colouredName(SenateGods house)
     return HighlightText("<b>" + getHouseNameFull(house) + "</b>", colour);
 }
 
+/// Tells the player in which house the epoch ended, and how this house did.
+std::string describeOwnHouse(const ZelcorPreviousEpochRewardsData& epoch)
+{
+    return fill(key_YouWereAMemberOfHOUSEX(), {colouredName(SenateGods(epoch.house))}) + " " +
+           GetWhichFinishedX(epoch.position);
+}
+
 }
 
 void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function<void()>& failed)
@@ -101,9 +108,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function
         if (!hasWon && winner != SenateGods::none)
             reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {colouredName(winner)});
         if (hasHouse)
-            reward.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {colouredName(SenateGods(previous->house))}) +
-                           " " + GetWhichFinishedX(previous->position) + " " +
-                           key_ToCelebrateYourTriumphYouWereAwarded();
+            reward.text += "\n\n" + describeOwnHouse(*previous) + " " + key_ToCelebrateYourTriumphYouWereAwarded();
         else if (canvas.client.alliance.getUserHouse() == SenateGods::none)
             reward.text += "\n\n" + Loc::Epochs::key_RewardNeedsAHouse();
         reward.text += " " + key_WorldEndPanelTip();
@@ -129,9 +134,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& fai
         news.advisor = AdvType::sntr;
         news.heading = key_LastEpochResult();
         news.text = fill(Loc::Epochs::key_EpochIsWon(), {colouredName(winner)});
-        if (wasInHouse(*previous))
-            news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {colouredName(SenateGods(previous->house))}) +
-                         " " + GetWhichFinishedX(previous->position);
+        if (wasInHouse(*previous)) news.text += "\n\n" + describeOwnHouse(*previous);
         else
             news.text += "\n\n" + (canvas.client.alliance.getUserHouse() == SenateGods::none
                                        ? Loc::Epochs::key_RewardNeedsAHouse()
