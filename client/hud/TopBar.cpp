@@ -131,7 +131,6 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
     };
     const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
     const bool isAtHome = player != PlayerID::Nobody;
-    constexpr int kHoursPerDay = 24;
     constexpr double kHour = 1h / 1ms;  // rates are per millisecond
     constexpr double kDay = kHoursPerDay * kHour;
     using enum CardEffectType;

@@ -94,7 +94,6 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
 {
-    constexpr int64_t kHoursPerDay = 24;
     double pricePerDay = GetSenatePointsPerDay(senate, player);
     if (pricePerDay <= 0) return 0;
     const SenateNode* seat = SenateStructure::getNode(senate.seatOf(player.userID));

@@ -93,7 +93,7 @@ private:
         for (int y = m_ground.y; y <= m_ground.y + m_ground.height; ++y)
             for (int x = m_ground.x; x < m_ground.x + m_ground.width; ++x) {
                 const Tile tile = tileAt({x, y});
-                const auto isInside = [=](const TileRect& rect) { return rect.contains({x, y}); };
+                const auto isInside = [=](const TileRect& rect) { return rect.contains(IPoint(x, y)); };
                 const buildingTypes type =
                     tile.building() > 0 ? m_shard.getBuildingPtr(tile.building())->Type() : Empty;
                 m_tiles[next++] = {tile.type(), tile.building(),

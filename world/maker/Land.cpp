@@ -11,13 +11,6 @@ constexpr int kNumDepositPictures = 180;
 constexpr int kHiddenPicture = 200;
 
 constexpr int kNumScrubPictures = 250;
-
-bool contains(const TileRect& rect, const TileRect& part)
-{
-    return part.x >= rect.x && part.y >= rect.y && part.x + part.width <= rect.x + rect.width &&
-           part.y + part.height <= rect.y + rect.height;
-}
-
 }
 
 int Land::random(int range)
@@ -95,7 +88,7 @@ void Land::addDeposits(IPoint start, logicType kind, int numDeposits, const Tile
     for (; tries > 0 && int(placed.size()) < numDeposits; --tries) {
         if (placed.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
         const IPoint next = placed.empty() ? start : placed[size_t(random(int(placed.size())))] + kSteps[random(4)];
-        if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) placed.push_back(next);
+        if (within.contains({next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) placed.push_back(next);
     }
 }
 
@@ -115,9 +108,9 @@ void Land::grow(const TileRect& rect, const Growth& growth)
         if (percentile < growth.rocks) {
             int size = 1 + random(kLargestRock);
             // Tries smaller and smaller rocks until one fits.
-            while (size > 0 && !(contains(rect, {x, y, size, size}) && addRock(x, y, size))) --size;
+            while (size > 0 && !(rect.contains({x, y, size, size}) && addRock(x, y, size))) --size;
         } else if (percentile < growth.rocks + growth.trees) {
-            if (contains(rect, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
+            if (rect.contains({x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
         } else if (percentile < growth.rocks + growth.trees + growth.scrub) {
             m_shard.tile(x, y).set_type(logicType::Scrub);
             m_shard.tile(x, y).set_data(uint8_t(random(kNumScrubPictures)));

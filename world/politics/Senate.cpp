@@ -110,7 +110,6 @@ void chargeSenators(World& world)
             removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
     for (Citizen* citizen : listPayingSenators(world)) {
-        constexpr int kHoursPerDay = 24;
         const double price =
             GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / kHoursPerDay;
         const bool canPay = citizen->senatePointLevel >= price;
