@@ -6,6 +6,7 @@
 namespace ui {
 
 std::string inRed(const std::string& text) { return HighlightText(text, kClay); }
+std::string inGreen(const std::string& text) { return HighlightText("<b>" + text + "</b>", kLeaf); }
 
 QColor GetGodColor(SenateGods god)
 {

@@ -32,6 +32,8 @@ inline constexpr const char* kUrgent = "#b40000";
 
 /// Returns the text in red, for goods that the player lacks and for reasons why something isn't possible.
 std::string inRed(const std::string& text);
+/// Returns the text in bold green, for good news about a row of a table.
+std::string inGreen(const std::string& text);
 
 /// Returns the god's colour; sand for none.
 QColor GetGodColor(SenateGods god);

@@ -49,7 +49,7 @@ std::string describeEntryRules(const Client& client, const Alliance& alliance)
     if (isFull(client, alliance)) return key_AllianceFull();
     switch (alliance.entryRules) {
     case AllianceEntryRules::ApplyOnly: return key_AllianceEntryRuleApplyOnly();
-    case AllianceEntryRules::Open: return HighlightText("<b>" + key_AllianceEntryRuleOpen() + "</b>", ui::kLeaf);
+    case AllianceEntryRules::Open: return ui::inGreen(key_AllianceEntryRuleOpen());
     case AllianceEntryRules::Closed: return key_AllianceEntryRuleClosed();
     }
     return {};

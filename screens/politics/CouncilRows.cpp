@@ -146,8 +146,8 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.isOwn = row.id == client.user.userID;
         const bool isInactive = isCityUserInactive(slot, now);
-        row.activity = isInactive ? ui::inRed("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>")
-                                  : HighlightText("<b>" + key_Active() + "</b>", ui::kLeaf);
+        row.activity =
+            isInactive ? ui::inRed("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>") : ui::inGreen(key_Active());
         if (!isInactive)  // the eviction of an inactive citizen needs no votes
             for (const int64_t voter : getEvicterUserIDs(city, slot)) {
                 const auto resources = city.getUserShardResources(voter);

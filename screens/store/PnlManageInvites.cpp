@@ -52,7 +52,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
         constexpr int64_t kShortestAge = 1min / 1s;
         row.age = timeAgo(std::max(kShortestAge, seconds), kInSentence);
-        row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
+        row.status = state == Pending ? key_Pending() : ui::inGreen(key_Completed());
         if (state == Pending && invitation.allow_delete) row.icon = "IcnCancel";
         else if (state == Completed) row.icon = "vevovo_chest";
         else row.icon = "";
