@@ -459,7 +459,9 @@ void PnlEmpireLegion::march(const MoveLegionParams& request)
     marchLegion(client, request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
         const bool hasEntered = reply.entityID > 0;
-        if (hasEntered) canvas.client.scenes.OpenShardScene(reply.newShardID);
-        else canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+        if (!hasEntered) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+        // On a slow line the player may have opened a page above the map.
+        if (!canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone())
+            canvas.client.scenes.OpenShardScene(reply.newShardID);
     });
 }
