@@ -420,9 +420,10 @@ void PnlShardMap::announceEvents()
     for (const std::string& news :
          m_watchedPlaces.describeNews(client.user, client.empire, client.serverClock.getCurrentSystemTime()))
         canvas.news.tell(news);
-    const auto ownResources = client.shards.citizen(client.user.userID);
+    const Shard* shard = this->shard();  // nullptr on the empire map, unlike the city that client.shards holds
+    const auto ownResources = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
     if (!ownResources) return;  // the player may be in the battle that ends the attack
-    const int64_t shownID = shard()->ShardID;
+    const int64_t shownID = shard->ShardID;
     const bool isAttacked = ownResources->isUnderAttack();
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
