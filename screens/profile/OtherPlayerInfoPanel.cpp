@@ -5,6 +5,7 @@
 #include "client/Things.h"
 #include "client/comms/PlayerMail.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/UserInfo.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
@@ -13,7 +14,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
-#include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "screens/profile/ProfileFacts.h"
 #include "ui/CitySelectorItem.h"
@@ -52,26 +52,20 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
         SetPlayerInfo();
     });
 
-    constexpr auto kMaxAge = 2min;  // an answer that is older is requested again
-    const GetUserInfoDataParams request{.targetUserID = userID};
     m_cities.setLoading();
-    client.ask(
-        CallKind::question(), request, lifetime,
-        [this](const GetUserInfoData_ReturnData& reply) {
-            m_cities.setLoading(false);
-            if (reply.Success && reply.userInfo) show(*reply.userInfo);
-            // the player has left the game, but the name still stands in a letter or a list
-            else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
-                m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
-        },
-        kMaxAge);
+    askAboutUser(client, userID, lifetime, [this](const GetUserInfoData_ReturnData& reply) {
+        m_cities.setLoading(false);
+        if (reply.Success && reply.userInfo) show(*reply.userInfo);
+        // the player has left the game, but the name still stands in a letter or a list
+        else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
+            m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
+    });
 }
 
 void OtherPlayerInfoPanel::show(const UserInfoData& info)
 {
     m_info = info;
     m_cities.setLoading(false);
-    client.user.names.setUserRanks(lastUserID, info.rank);
     SetPlayerInfo();
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/SetIfDifferent.h"
 #include "client/Act.h"
+#include "client/player/UserInfo.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
@@ -16,7 +17,6 @@
 #include "model/actions/SenateAction.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
-#include "model/records/SessionCalls.h"
 #include "model/rules/Gods.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenateWords.h"
@@ -151,16 +151,9 @@ void SenatePlayerUI::followSeat()
 
 void SenatePlayerUI::askForHolder(int64_t userID)
 {
-    constexpr auto kMaxAge = 2min;  // after which an earlier answer isn't used again
-    const GetUserInfoDataParams request{.targetUserID = userID};
-    client.ask(
-        CallKind::question(), request, lifetime,
-        [this](const GetUserInfoData_ReturnData& reply) {
-            if (!reply.Success || !reply.userInfo) return;
-            client.user.names.setUserRanks(reply.userInfo->userID, reply.userInfo->rank);
-            refresh();
-        },
-        kMaxAge);
+    askAboutUser(client, userID, lifetime, [this](const GetUserInfoData_ReturnData& reply) {
+        if (reply.Success && reply.userInfo) refresh();
+    });
 }
 
 void SenatePlayerUI::UpdatePlayerInfoCont()
