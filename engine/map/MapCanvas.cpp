@@ -132,10 +132,12 @@ void MapCanvas::setOpen(bool isOpen)
     update();
 }
 
+double MapCanvas::dotsPerPixel() const { return window() ? window()->effectiveDevicePixelRatio() : 1; }
+
 void MapCanvas::geometryChange(const QRectF& geometry, const QRectF& oldGeometry)
 {
     QQuickItem::geometryChange(geometry, oldGeometry);
-    moveCamera().setScreen(geometry.size(), window() ? window()->effectiveDevicePixelRatio() : 1);
+    moveCamera().setScreen(geometry.size(), dotsPerPixel());
 }
 
 // Tells whether a layer has changed since the last call.

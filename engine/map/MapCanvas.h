@@ -87,6 +87,8 @@ Q_SIGNALS:
     void dragCancelled();  // emitted instead of `dropped`, also when a second finger has begun to zoom
 
 protected:
+    double dotsPerPixel() const;  // see MapCamera::setScreen
+
     QSGNode* updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*) override;
     void geometryChange(const QRectF& geometry, const QRectF& oldGeometry) override;
     void itemChange(ItemChange change, const ItemChangeData& data) override;

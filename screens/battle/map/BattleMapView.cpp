@@ -9,8 +9,6 @@
 #include "model/rules/Legions.h"
 #include "model/rules/Troops.h"
 
-#include <QQuickWindow>
-
 #include <algorithm>
 #include <cmath>
 
@@ -213,7 +211,7 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
         m_formations.clear();
         m_missiles.clear();
     }
-    m_sprites.setPixelsPerCell(camera().pose().zoom * (window() ? window()->effectiveDevicePixelRatio() : 1));
+    m_sprites.setPixelsPerCell(camera().pose().zoom * dotsPerPixel());
     m_brush.begin(camera(), seconds);
     if (showsDeploymentArea) drawDeploymentArea();
     m_field.draw(m_brush);

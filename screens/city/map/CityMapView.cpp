@@ -15,8 +15,6 @@
 #include "ui/Colours.h"
 #include "ui/Text.h"
 
-#include <QQuickWindow>
-
 #include <algorithm>
 #include <cmath>
 
@@ -371,7 +369,7 @@ void CityMapView::setLimits()
     if (m_shardID == -1) return CenterCameraToTilemap();
     // A larger window shows the same area, enlarged. While a window changes its mode, it can be small for a moment.
     pose.zoom *= growth;
-    camera.setScreen(size(), window() ? window()->effectiveDevicePixelRatio() : 1);  // before the pose that it limits
+    camera.setScreen(size(), dotsPerPixel());  // before the pose that it limits
     camera.jumpTo(pose);
 }
 
