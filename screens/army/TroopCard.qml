@@ -114,7 +114,7 @@ Tappable {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: parent.height - 42
                 height: 34
-                scale: Math.min(1, (parent.width - 12) / Math.max(1, implicitWidth))
+                scale: Style.scaleToFit(implicitWidth, parent.width - 12)
                 markup: card.footText
                 visible: markup
                 color: card.footColour

@@ -155,7 +155,7 @@ Fader {
             columnSpacing: 10
             rowSpacing: 16
             transformOrigin: Item.Bottom
-            scale: Math.min(1, freeWidth / Math.max(1, width))
+            scale: Style.scaleToFit(width, freeWidth)
             opacity: attack.sent ? 0.4 : 1  // until the server has answered
         }
 

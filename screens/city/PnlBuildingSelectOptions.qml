@@ -169,7 +169,7 @@ PanelFrame {
             spacing: 6
             // four tabs reach as far as the player's balances, which need space beside them
             readonly property real room: right.width - (fourth.visible ? 190 : 28)
-            scale: Math.min(1, room / Math.max(1, width))
+            scale: Style.scaleToFit(width, room)
             transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; isOpen: true }

@@ -10,7 +10,7 @@ Fader {
 
     width: 480
     height: contentArea.y + contentArea.childrenRect.height + 30
-    scale: parent ? Math.min(1, parent.height / height) : 1  // shrinks on phones
+    scale: parent ? Style.scaleToFit(height, parent.height) : 1  // shrinks on phones
     transformOrigin: Item.TopLeft
 
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }

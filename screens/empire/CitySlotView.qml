@@ -133,7 +133,7 @@ Item {
             z: 20
             Loader {
                 anchors.centerIn: parent
-                scale: Math.min(1, mark.width / 130)
+                scale: Style.scaleToFit(130, mark.width)
                 active: !mark.resident && view.selectedIndex !== mark.index
                 sourceComponent: Strong {
                     markup: view.emptyText

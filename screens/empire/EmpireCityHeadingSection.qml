@@ -80,7 +80,7 @@ Item {
             verticalCenter: parent.verticalCenter
         }
         // shrinks the texts if a long sentence after the name makes them too high
-        scale: Math.min(1, (head.height - 20) / Math.max(1, height))
+        scale: Style.scaleToFit(height, head.height - 20)
         transformOrigin: Item.Left
         Label {
             width: parent.width

@@ -65,7 +65,7 @@ Fader {
             bottomMargin: screen.floorHeight
         }
         spacing: 25
-        scale: Math.min(1, (screen.width - 150) / Math.max(1, width))
+        scale: Style.scaleToFit(width, screen.width - 150)
         transformOrigin: Item.Bottom
         Repeater {
             model: screen.houses.length  // a number, so that pillars are kept when their values change

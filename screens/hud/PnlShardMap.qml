@@ -87,7 +87,7 @@ Fader {
         width: Math.floor((parent.width - 100) / columnWidth) * columnWidth
         spacing: Style.gap
         // Shrinks on a small screen, so that all goods are visible.
-        scale: Math.min(1, (parent.height - 200) / Math.max(1, childrenRect.height))
+        scale: Style.scaleToFit(childrenRect.height, parent.height - 200)
         transformOrigin: Item.Top
     }
 

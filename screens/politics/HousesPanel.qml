@@ -99,7 +99,7 @@ Item {
             height: 79
             Row {
                 anchors.centerIn: parent
-                scale: Math.min(1, parent.width / implicitWidth)
+                scale: Style.scaleToFit(implicitWidth, parent.width)
                 spacing: 20
                 GodBanner { id: houseBanner; objectName: "GodBanner"; god: panel.god }
                 Carved {

@@ -62,7 +62,7 @@ Item {
                     markup: card.title
                     color: Style.gold
                     font.pixelSize: Style.small
-                    scale: Math.min(1, (parent.width - 12) / implicitWidth)
+                    scale: Style.scaleToFit(implicitWidth, parent.width - 12)
                 }
             }
         }
@@ -114,7 +114,7 @@ Item {
                     markup: (card.texts.rate ?? "") + " " + card.details.rate
                     color: Style.inkSoft
                     font.pixelSize: Style.tiny
-                    scale: Math.min(1, parent.width / implicitWidth)
+                    scale: Style.scaleToFit(implicitWidth, parent.width)
                 }
                 Label {
                     width: parent.width

@@ -117,7 +117,7 @@ Item {
         border { width: Style.hair; color: panel.mustWait ? Style.bronze : Style.laurel }
         Row {
             anchors.centerIn: parent
-            scale: Math.min(1, (parent.width - 28) / Math.max(1, width))
+            scale: Style.scaleToFit(width, parent.width - 28)
             spacing: Style.gap
             Icon {
                 anchors.verticalCenter: parent.verticalCenter

@@ -34,7 +34,7 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 118
         // shrinks where there are many cities
-        scale: Math.min(1, parent.width / Math.max(1, implicitWidth))
+        scale: Style.scaleToFit(implicitWidth, parent.width)
         transformOrigin: Item.Top
         spacing: 60
         Repeater {

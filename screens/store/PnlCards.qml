@@ -148,7 +148,7 @@ PanelFrame {
                 // Two rows if one would shrink by more than a fifth, as with long translations and on phones.
                 columns: freeWidth < 0.8 * widthInOneRow ? 2 : 4
                 anchors { right: parent.right; bottom: parent.bottom }
-                scale: Math.min(1, freeWidth / implicitWidth)
+                scale: Style.scaleToFit(implicitWidth, freeWidth)
                 transformOrigin: Item.BottomRight
                 spacing: Style.gap
                 horizontalItemAlignment: Grid.AlignRight

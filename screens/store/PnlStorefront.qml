@@ -99,7 +99,7 @@ PanelFrame {
         property real wareX         // x of the wares in their bay
         origin.x: availableWidth / 2 - wareX
         origin.y: panel.shelf
-        xScale: Math.min(1, availableWidth / Math.max(1, neededWidth))
+        xScale: Style.scaleToFit(neededWidth, availableWidth)
         yScale: xScale
     }
 
@@ -185,7 +185,7 @@ PanelFrame {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: panel.shelf - height + 2
                 spacing: panel.isCompact ? 12 : 30
-                scale: Math.min(1, (parent.width - 40) / Math.max(1, width))
+                scale: Style.scaleToFit(width, parent.width - 40)
                 transformOrigin: Item.Bottom
                 Repeater {
                     model: panel.packs.length

@@ -82,7 +82,7 @@ Fader {
                 objectName: "txtHeading"
                 anchors.centerIn: parent
                 text: panel.title
-                scale: Math.min(1, 480 / implicitWidth)
+                scale: Style.scaleToFit(implicitWidth, 480)
             }
             ExitButton { objectName: "btnExit" }
         }

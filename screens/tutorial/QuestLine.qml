@@ -147,7 +147,7 @@ Tappable {
                         markup: line.quest.buttonText
                         color: Style.ivory
                         font.pixelSize: Style.body
-                        scale: Math.min(1, (parent.width - 24) / implicitWidth)
+                        scale: Style.scaleToFit(implicitWidth, parent.width - 24)
                     }
                 }
                 Tappable {

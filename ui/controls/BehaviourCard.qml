@@ -136,7 +136,7 @@ Tappable {
                 verticalCenter: parent.top
                 verticalCenterOffset: card.px(232.5)
             }
-            scale: Math.min(1, card.px(138) / Math.max(1, implicitWidth))
+            scale: Style.scaleToFit(implicitWidth, card.px(138))
             spacing: card.px(8)
             Strong {
                 markup: card.effect

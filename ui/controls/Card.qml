@@ -65,7 +65,7 @@ Tappable {
             y: 254
             height: 36
             anchors.horizontalCenter: parent.horizontalCenter
-            scale: Math.min(1, (card.width - 20) / Math.max(1, implicitWidth))  // shrinks prices in several goods
+            scale: Style.scaleToFit(implicitWidth, card.width - 20)  // shrinks prices in several goods
             markup: card.price
             font.pixelSize: Style.small
         }

@@ -38,7 +38,7 @@ Item {
                 objectName: "tab" + index
                 required property int index
                 readonly property var record: strip.tabs[index] ?? {}
-                width: implicitWidth * Math.min(1, (strip.width - strip.gapsWidth) / Math.max(1, strip.naturalWidth))
+                width: implicitWidth * Style.scaleToFit(strip.naturalWidth, strip.width - strip.gapsWidth)
                 isOpen: strip.selectedIndex === index
                 text: record.text ?? ""
                 sprite: record.sprite ?? ""

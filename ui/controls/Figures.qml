@@ -11,7 +11,7 @@ Row {
     property bool centred           // figures and names are centred, instead of beginning at the left
 
     spacing: 36
-    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if the set width is too small
+    scale: Style.scaleToFit(implicitWidth, width)  // shrinks if the set width is too small
     transformOrigin: Item.Left
 
     Repeater {

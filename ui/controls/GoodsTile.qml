@@ -88,7 +88,7 @@ Tappable {
                 : tile.reason ? Style.inkSoft
                 : Style.ink
             font.pixelSize: isLongName ? Style.small * 0.8 : Style.small
-            scale: isLongName ? 1 : Math.min(1, (tile.width - 10) / Math.max(1, implicitWidth))
+            scale: isLongName ? 1 : Style.scaleToFit(implicitWidth, tile.width - 10)
         }
         Loader {
             active: tile.fill >= 0

@@ -83,7 +83,7 @@ Fader {
                         horizontalCenter: parent.horizontalCenter
                         verticalCenter: parent.top
                     }
-                    scale: Math.min(1, (panel.w - 180) / implicitWidth)  // shrinks long translations
+                    scale: Style.scaleToFit(implicitWidth, panel.w - 180)  // shrinks long translations
                 }
                 Column {  // buttons for the panel's parts, on its edge; BehaviourPanel creates them from `entry`
                     objectName: "LowerButtonsLayoutGroup"

@@ -27,7 +27,7 @@ Fader {
         anchors { centerIn: parent; verticalCenterOffset: heading.text ? 24 : 0 }  // clear of the panel's own heading
         width: popup.w
         height: popup.h
-        scale: Math.min(1, (popup.height - margins) / height)
+        scale: Style.scaleToFit(height, popup.height - margins)
         Frame { id: frame; anchors.fill: parent }
         Heading {
             id: heading

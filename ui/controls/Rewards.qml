@@ -10,7 +10,7 @@ Row {
     property bool isLarge
 
     spacing: isLarge ? 28 : 22
-    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if it is given too small a width
+    scale: Style.scaleToFit(implicitWidth, width)  // shrinks if it is given too small a width
     transformOrigin: Item.Left
 
     Repeater {

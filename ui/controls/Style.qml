@@ -90,6 +90,8 @@ QtObject {
     readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
     readonly property real cardRatio: 174 / 270  // width of a game card to its height
+    // Returns the scale at which this length fits into the room for it: 1, or less if it is too long.
+    function scaleToFit(length, room) { return Math.min(1, room / Math.max(1, length)) }
 
     readonly property FontLoader carvedFont: FontLoader { source: "qrc:/fonts/Quattrocento-Regular.otf" }
     readonly property FontLoader displayFont: FontLoader { source: "qrc:/fonts/LinLibertine_DR.otf" }
