@@ -111,7 +111,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     credentials.write(kOwnPasswordName, password);
     if (!previousName.empty() && previousName != name) return;
     settings.write(kUserName, name);
-    settings.write(kStoresPassword, "1");  // the player can't type a password that was never shown
+    settings.writeFlag(kStoresPassword, true);  // the player can't type a password that was never shown
     credentials.write(kPasswordName, password);
 }
 

@@ -207,7 +207,7 @@ void AudioManager::PlayBattleMusic()
 void AudioManager::switchSoundEffects(bool isOn)
 {
     soundEffectsDefineExists = isOn;
-    m_settings.write(kSoundEffectsSetting, isOn ? "1" : "0");
+    m_settings.writeFlag(kSoundEffectsSetting, isOn);
 }
 
 void AudioManager::PlaySoundEffect(SoundEffectTypes type)

@@ -400,7 +400,7 @@ Item UICanvasManager::make(const char* control, QQuickItem* parent)
 
 void UICanvasManager::showTooltips(bool isOn)
 {
-    settings.write(kTooltips, isOn ? "1" : "0");
+    settings.writeFlag(kTooltips, isOn);
     m_stage.set("hints", isOn);
 }
 

@@ -113,7 +113,7 @@ TEST(Logins, areKeptForEachServer)
     const auto logIn = [&](engine::CredentialsWithGuestKey& credentials, const char* name, const char* password) {
         settings.setServer(credentials.server());
         settings.write(kUserName, name);
-        settings.write(kStoresPassword, "1");
+        settings.writeFlag(kStoresPassword, true);
         credentials.write("Password", password);
     };
     EXPECT_EQ(loginOn(own), "Earlier earlier");
@@ -123,7 +123,7 @@ TEST(Logins, areKeptForEachServer)
     engine::CredentialsWithGuestKey strangers(keyring, std::string("https://strange.host"));
     EXPECT_EQ(loginOn(strangers), " -") << "it is known now to which server the earlier password belongs";
     logIn(friends, "Marcellus", "together");
-    settings.write(kStoresPassword, "0");
+    settings.writeFlag(kStoresPassword, false);
     EXPECT_EQ(loginOn(own), "Marcus alone");
     EXPECT_TRUE(settings.flag(kStoresPassword)) << "only the other server's password is forgotten";
     settings.clearExcept({kUserName, kStoresPassword});

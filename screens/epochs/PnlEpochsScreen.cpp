@@ -42,7 +42,7 @@ void PnlEpochsScreen::Init()
     const std::string settingName = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
     const bool isFirstOpening = canvas.settings.flag(settingName, /*otherwise=*/true);
     if (!isFirstOpening) return;
-    canvas.settings.write(settingName, "0");
+    canvas.settings.writeFlag(settingName, false);
     canvas.to<ui::ways::Epochs>().OpenEpochTutorialPanel();
 }
 

@@ -40,7 +40,7 @@ void LoginUsernamePasswordCont::Init()
     m_name.onEnter(pressMainButton);
     m_password.onEnter(pressMainButton);
     m_remember.onToggle([this](bool isOn) {
-        m_panel.canvas.settings.write(kStoresPassword, isOn ? "1" : "0");
+        m_panel.canvas.settings.writeFlag(kStoresPassword, isOn);
         updateButtons();
     });
     m_login.onClick([this] { login(); });

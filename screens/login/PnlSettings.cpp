@@ -189,7 +189,7 @@ void PnlSettings::setUpToggles()
     m_shadows.setText(key_BattleShadows());
     m_shadows.setOn(ui::hasBattleShadows(canvas.settings));
     m_shadows.onToggle([this](bool isOn) {
-        canvas.settings.write(ui::kBattleShadows, isOn ? "1" : "0");
+        canvas.settings.writeFlag(ui::kBattleShadows, isOn);
         client.notices.changed(Topic::Settings);
     });
 }

@@ -40,7 +40,7 @@ TEST(LoginScreens, LeadToTheWorlds)
 TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 {
     desk.settings.write(kUserName, "Anna");
-    desk.settings.write(kStoresPassword, "1");
+    desk.settings.writeFlag(kStoresPassword, true);
     desk.credentials.write("Password", "secret");
     client.scenes.OpenLoginScene();
     EXPECT_EQ(ui::Label(&desk.canvas.find<PnlLogin>()->fader(), "form/txtNote").text().toStdString(),
