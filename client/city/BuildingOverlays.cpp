@@ -123,8 +123,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     if (hasGoodsIcon) record.pieces.push_back(townGoodsPiece(type));
 
     if (building.isConstructing(gameTick - kScaffoldingDelay)) {
-        const std::string edge = std::to_string(record.xWidth);
-        const std::string stem = "under_construction_scaffolding_" + edge + "x" + edge;
+        const std::string stem = "under_construction_scaffolding_" + sizeSign(record.xWidth);
         const float frontDepth = isForum(type) ? -48 : -8;  // in front of all parts of a forum
         record.pieces.push_back({.sprite = {ScaffoldCollection, stem + "_back"}, .depth = 8});
         record.pieces.push_back({.sprite = {ScaffoldCollection, stem + "_front"}, .depth = frontDepth});

@@ -241,11 +241,7 @@ SpriteCollectionStringData GetPlotSpriteStringCollection(buildingTypes type)
     return {Terrain, GetPlotString(getBuildingSize(type))};
 }
 
-std::string GetPlotString(int buildingSize)
-{
-    const std::string edge = std::to_string(buildingSize);
-    return "plot_" + edge + "x" + edge;
-}
+std::string GetPlotString(int buildingSize) { return "plot_" + sizeSign(buildingSize); }
 
 int GetScaledAcademyLevel(int upgradeRank) { return 1 + std::clamp((upgradeRank + 4) / 10, 0, 4); }
 

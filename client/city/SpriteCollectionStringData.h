@@ -25,6 +25,9 @@ struct SpriteCollectionStringData {
 /// Returns the name of a level's picture; levels from 100 on share one.
 inline std::string levelSign(int level) { return level >= 100 ? "100+" : std::to_string(level); }
 
+/// Returns the size of a square of ground, as in the names of pictures: "3x3".
+inline std::string sizeSign(int size) { return std::to_string(size) + "x" + std::to_string(size); }
+
 /// Returns the number with leading zeros, as in the names of pictures.
 inline std::string digits(int number, size_t count)
 {

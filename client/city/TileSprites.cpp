@@ -81,8 +81,7 @@ std::string plateauPicture(int64_t shardID, logicType type, const TileVariant& v
 {
     const int size = toInt(type) - toInt(logicType::Plateau1) + 1;
     const int number = variant.oneToFour + 4 * (size - 1);
-    const std::string edge = std::to_string(size);
-    const std::string ending = "_" + edge + "x" + edge + "_" + digits(number, 4);
+    const std::string ending = "_" + sizeSign(size) + "_" + digits(number, 4);
     if (ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isSacredSpaceShard(shardID))
         return "environment_plateau-short" + ending + (size == 4 && variant.oneToTwo == 1 ? "-flat" : "");
     return "environment_city-edge-stone" + ending +
@@ -98,8 +97,7 @@ std::string rubblePicture(int data, const TileVariant& variant)
     int number = 1;                                        // larger ruins have one picture
     if (size <= 3) number = variant.oneToFour;
     else if (isWood && size == 4) number = variant.oneToTwo;
-    const std::string edge = std::to_string(size);
-    return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_" + digits(number, 4);
+    return (isWood ? "rubble_wood_" : "rubble_stone_") + sizeSign(size) + "_" + digits(number, 4);
 }
 
 /// The two tiles of a narrow bridge share one picture, and so do the four tiles of a wide one. The lower left tile
@@ -276,7 +274,6 @@ std::vector<Rock> findRocks(const Shard& shard)
 
 SpriteCollectionStringData getRockString(const Rock& rock)
 {
-    const std::string edge = std::to_string(rock.size);
     const int number = TileVariant(rock.tile.x, rock.tile.y).oneToFour + 4 * (rock.size - 1);
-    return {Terrain, "environment_city-edge-stone_" + edge + "x" + edge + "_" + digits(number, 4)};
+    return {Terrain, "environment_city-edge-stone_" + sizeSign(rock.size) + "_" + digits(number, 4)};
 }
