@@ -4,6 +4,7 @@
 #include "base/ValueAt.h"
 #include "battle/forts/FortItems.h"
 #include "model/records/ArmyBytes.h"
+#include "model/rules/BattleBuildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -13,8 +14,6 @@
 namespace battle {
 
 namespace {
-
-constexpr int kMaxLevel = 50;
 
 int levelOf(const DefenderResearchInfo& levels, uint8_t type)
 {
@@ -35,7 +34,7 @@ int levelOf(const DefenderResearchInfo& levels, uint8_t type)
 ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
 {
     const auto cohortID = uint8_t(army.cohorts->size());
-    const auto validLevel = uint8_t(std::clamp(level, 1, kMaxLevel));
+    const auto validLevel = uint8_t(std::clamp(level, 1, kHighestBattleLevel));
     return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = validLevel});
 }
 
@@ -55,7 +54,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
             army.buildings_X->push_back(item.x);
             army.buildings_Y->push_back(item.y);
             army.buildings_Damage->push_back(item.damage[0]);
-            army.buildings_levels->push_back(uint8_t(std::clamp(levelOf(levels, item.type), 1, kMaxLevel)));
+            army.buildings_levels->push_back(uint8_t(std::clamp(levelOf(levels, item.type), 1, kHighestBattleLevel)));
             continue;
         }
         ShardArmy_Cohorts& cohort = addCohort(army, item.type, levelOf(levels, item.type));

@@ -429,8 +429,7 @@ battle::BattleSetup battleWithoutCountdown()
     constexpr int kArmy = 46;  // any army of barbarians
     battle::BattleSetup setup;
     setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(kArmy);
-    constexpr size_t kNumLevels = 20;
-    setup.attackersResearch.assign(kNumLevels, 1);  // all troops and powers at level 1
+    setup.attackersResearch.assign(kAttackerResearches, 1);  // all troops and powers at level 1
     setup.countdownTicks = 0;
     return setup;
 }

@@ -3,7 +3,8 @@
 #include "model/rules/BattleEnums.h"
 #include "model/rules/ResearchEnums.h"
 
-// The properties of a fort's buildings. Levels count from 0 to 50.
+// The properties of a fort's buildings. Levels count from 0.
+constexpr int kHighestBattleLevel = 50;  // of these buildings and of troops
 
 /// The stem of the names of a building's texts and pictures; empty if the type is no building.
 std::string_view getBuildingName(eBuildings type, eRace race);

@@ -7,6 +7,7 @@
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Legions.h"
+#include "model/rules/TacticalPowers.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -49,7 +50,7 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
         fillCohort(cohorts.emplace_back(), type);
     cohorts.back().currentOccupancy = 2;  // a cohort with losses
     constexpr int kTacticalPoints = 40;
-    const std::vector<int32_t> researches(20, researchLevel);
+    const std::vector<int32_t> researches(kAttackerResearches, researchLevel);
     if (enemy) canvas.client.battles.openTest(*enemy, legion, researches, kTacticalPoints);
 }
 
@@ -111,7 +112,7 @@ void samples_battle(ui::Samples& samples)
     samples.add("PnlBattleMap, a great army",
                 [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), /*researchLevel=*/45); });
     samples.add("PnlBattleMap, the city watch", [](ui::UICanvasManager& canvas) {
-        std::vector<int32_t> researches(20);
+        std::vector<int32_t> researches(kAttackerResearches);
         const auto watch = generateCityWatchLegion(/*shardID=*/1, {.totalLevels = 1, .numCohorts = 1}, researches);
         const auto enemy = createShardArmy(kCampMap);
         if (watch && enemy) canvas.client.battles.openTest(*enemy, *watch, researches, /*tacticalPoints=*/20);

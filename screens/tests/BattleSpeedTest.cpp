@@ -41,7 +41,7 @@ bool openGreatBattle(ClientBattles& battles)
         cohort.y = uint8_t(18 + i / 20 * 4);
     }
     constexpr int kHighLevel = 20;
-    const std::vector<int32_t> researchLevels(20, kHighLevel);
+    const std::vector<int32_t> researchLevels(kAttackerResearches, kHighLevel);
     return battles.openTest(army, legion, researchLevels, /*tacticalPoints=*/0);
 }
 

@@ -219,7 +219,7 @@ TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
-    std::vector<int32_t> researchLevels(20);
+    std::vector<int32_t> researchLevels(kAttackerResearches);
     const auto watch = generateCityWatchLegion(/*shardID=*/1, {.totalLevels = 1, .numCohorts = 1}, researchLevels);
     const auto enemy = battle::readyArmies().front().enemy();
     ASSERT_TRUE(watch && enemy);
@@ -241,7 +241,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     ui::registerFamilies(desk.canvas);
     const Legion legion = legionOf(TroopTypes::Legionary, eTroopType::romanlegionary);
     ClientBattles& battles = desk.client.battles;
-    const std::vector<int32_t> researchLevels(20, 1);
+    const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
     constexpr int kPoints = 20;
     ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
                                  researchLevels, kPoints));
@@ -294,7 +294,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     ui::registerFamilies(desk.canvas);
     const Legion legion = legionOf(TroopTypes::RangedVelite, eTroopType::romanVelite);
     ClientBattles& battles = desk.client.battles;
-    const std::vector<int32_t> researchLevels(20, 1);
+    const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
     ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
                                  researchLevels, /*tacticalPoints=*/0));
     battles.DoBattle();

@@ -4,6 +4,7 @@
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/city/Threats.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/tests/city/CityFixture.h"
 
 #include <gmock/gmock.h>
@@ -95,7 +96,7 @@ TEST(Threats, meetTheCityWatchInTheOrderOfItsBuildings)
     for (int i = 0; i < 4; ++i) EXPECT_EQ(city.variables().VAR2_CityWatchOrder(i), order[i]);
     EXPECT_EQ(getCityWatchLevels(city).totalLevels, 3);
 
-    std::vector<int32_t> research(20);  // by troop type; receives the levels of the watch's troops
+    std::vector<int32_t> research(kAttackerResearches);  // by troop type; receives the levels of the watch's troops
     const auto legion = generateCityWatchLegion(city.ShardID, {.totalLevels = 4, .numCohorts = 4}, research);
     ASSERT_TRUE(legion);
     EXPECT_EQ(legion->formations->size(), 4u);

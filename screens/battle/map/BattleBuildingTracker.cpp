@@ -17,12 +17,10 @@ namespace {
 constexpr double kDustTime = 1.2;
 constexpr double kFireTime = 14;
 
-constexpr int kHighestLevel = 50;
-
 /// Walls and towers change their picture every ten levels, fire towers at level 21.
 std::string pictureOf(const BattleBuilding& building)
 {
-    const int level = std::clamp(int(building.upgradeLevel), 1, kHighestLevel);
+    const int level = std::clamp(int(building.upgradeLevel), 1, kHighestBattleLevel);
     const std::string band = std::to_string((level + 9) / 10);
     switch (building.buildingType) {
     case tower:
