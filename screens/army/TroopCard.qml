@@ -161,11 +161,10 @@ Tappable {
             card.swapTarget = Array.from(card.parent.children).indexOf(target)
             card.swapped()
         }
-        Loader {
+        Late {
             id: ghost
             visible: false
-            active: visible
-            sourceComponent: Plate {
+            Plate {
                 width: card.width
                 height: 140
                 opacity: 0.9
