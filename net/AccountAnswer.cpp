@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Texts.h"
 #include "model/records/AccountCommands.h"
+#include "model/rules/CardEnums.h"
 #include "net/Http.h"
 
 #include <algorithm>
@@ -20,7 +21,7 @@ bool blamesAccountServer(const AccountCommand& info)
            info.command == AccountEraseRequestCancel || info.command == AccountEraseRequestStatus;
 }
 
-constexpr size_t kNumCardTypes = 1'690;
+constexpr size_t kNumCardTypes = toInt(Cards::MAX_CARD_TYPES);
 constexpr int64_t kMaxCount = 1'000'000;  // of cards or packs of one type
 constexpr int kNoError = -1;              // in the replies to EnterWorld and GetEpochDetails
 
