@@ -1,7 +1,6 @@
 #include "client/battle/BattleFormationPlacementManager.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 
 using battle::Cell;
@@ -44,7 +43,7 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
     if (CheckIfCanPlaceAtPoint(from)) return m_cell;  // the item has moved there
     Cell nearest{0, 0};
-    double leastDistance = std::numeric_limits<double>::max();
+    int leastDistance = std::numeric_limits<int>::max();  // its square
     // One cell beyond each edge, since a pointer may be there
     const auto isNearMap = [](Cell cell) {
         return cell.x >= -1 && cell.x <= kLastColumn + 1 && cell.y >= -1 && cell.y <= kLastRow + 1;
@@ -54,7 +53,7 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
         for (Cell cell = from; isNearMap(cell); cell = cell + step) {
             if (!CheckIfCanPlaceAtPoint(cell)) continue;
             const Cell valid = m_cell;  // the check has moved the item there
-            const double distance = std::hypot(valid.x - from.x, valid.y - from.y);
+            const int distance = distanceSquared(valid, from);
             if (distance < leastDistance) {
                 leastDistance = distance;
                 nearest = valid;

@@ -86,8 +86,7 @@ MoveBuildingParams MoveBuilding::orderToCancel(const Building& building)
 
 int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, int y)
 {
-    return std::min(GameSettings::MOVE_BUILDING_MAX_COST,
-                    int(std::hypot(double(x - building.X()), double(y - building.Y()))));
+    return std::min(GameSettings::MOVE_BUILDING_MAX_COST, int(IPoint::Distance(tileOf(building), {x, y})));
 }
 
 ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const Params& request)
