@@ -396,7 +396,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     const bool isHouse = house != SenateGods::none;
     AllianceBox box;
     box.god = toInt(house);
-    box.name = isHouse ? getHouseNameVerbose(house) : key_Unaligned();
+    box.name = getHouseNameVerbose(house);
     const std::string count = std::to_string(client.things.alliances.countInHouse(house));
     box.figures = {figure(isHouse ? count + " / " + std::to_string(client.user.settings().MaxAlliancesInHouse) : count,
                           key_Alliances())};

@@ -459,7 +459,7 @@ void PnlAlliance::ShowHousesPanel()
         std::string buttonText = key_ViewHouse();
         if (isJoining) buttonText = acceptsAlliancesDirectly(client, house) ? key_Join() : key_Apply();
         shownHouses << QVariantMap{
-            {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
+            {"name", Text(getHouseNameVerbose(house))},
             {"description", Text(description)},
             {"figures",
              QVariantList{figure(std::to_string(client.things.alliances.countInHouse(house)), key_Alliances()),
