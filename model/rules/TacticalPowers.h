@@ -12,6 +12,10 @@
 
 int getTacticalPowerCost(eTacticalPowers power);
 bool isDeployPower(eTacticalPowers power);  // sends troops that are on the battlefield to one spot
+constexpr bool helpsTroops(eTacticalPowers power)
+{
+    return power == eTacticalPowers::heal || power == eTacticalPowers::rally;
+}
 /// Returns the power whose deploy marker moves these troops.
 eTacticalPowers getPowerTypeFromTroopType(eTroopType troopType);
 /// Returns whether the value brings the legate or a cohort onto the battlefield.

@@ -146,10 +146,9 @@ void PnlBattleMap::onSelectionChanged()
     m_view->rangeCircle.Hide();
     m_view->setProperty("ignoresDoubleTap", power != eTacticalPowers::none);  // it would pay for the power twice
     if (power == eTacticalPowers::none) return m_view->powerPreview.Hide();
-    const bool isForOwnTroops = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
     QColor colour = kVolleyColour;
     if (isDeployPower(power)) colour = kDeployColour;
-    else if (isForOwnTroops) colour = QColor(110, 230, 100);
+    else if (helpsTroops(power)) colour = QColor(110, 230, 100);
     m_view->powerPreview.SetupCommandTarget({}, power, radiusOfPower(power), colour, 1);
 }
 

@@ -120,12 +120,11 @@ void useNextPower(SBattles& battle)
     const int turn = battle.gameTick() / kPowerPeriod;
     constexpr int kNumPowers = 10;  // numbered from 1
     const auto power = eTacticalPowers(turn % kNumPowers + 1);
-    const bool isForAttacker = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
     constexpr int kTroopStep = 37;  // distributes the powers over the troops
     EntityDisplay troop;
     for (int i = 0; i < kTroopSlots; ++i)
         if (battle.updateDisplayEntity((turn * kTroopStep + i) % kTroopSlots, troop) &&
-            (troop.player == kAttacker) == isForAttacker) {
+            (troop.player == kAttacker) == helpsTroops(power)) {
             usePower(battle, power, troop.pos.X, troop.pos.Z);
             return;
         }

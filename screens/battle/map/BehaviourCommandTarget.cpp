@@ -12,7 +12,7 @@ double radiusOfPower(eTacticalPowers power)
 {
     if (isDeployPower(power)) return GetFlyTypeRadius(eFlyType::deployHealEffect) / 2;
     const double radius = GetFlyTypeRadius(ConvertTacticalPowerToFlyType(power));
-    return power == eTacticalPowers::rally || power == eTacticalPowers::heal ? radius / 2 : radius;
+    return helpsTroops(power) ? radius / 2 : radius;
 }
 
 void BehaviourCommandTarget::SetupCommandTarget(QPointF position, eTacticalPowers power, double radius, QColor colour,
