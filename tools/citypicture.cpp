@@ -1,6 +1,7 @@
 // Draws a large, densely built city for the pictures behind screens, see art/city/hours.py:
 //     citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y > lamps.txt
 // Each line of the output has the position of a lamp in pixels, and its brightness.
+#include "client/city/MonumentLooks.h"
 #include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -46,7 +47,7 @@ void fillSites(Land& land)
     Shard& shard = land.shard();
     for (Building site : shard.buildings()) {
         const buildingTypes type = site.Type();
-        if (type != Coliseum && type != CircusMaximum && type != Vavurod_column) continue;
+        if (!isMonument(type)) continue;
         const int id = site.buildingID;
         const int x = site.X();
         const int y = site.Y();

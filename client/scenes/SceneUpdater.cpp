@@ -42,7 +42,7 @@ void SceneUpdater::switchTo(SceneKind kind)
     m_unloaded = std::move(m_scene);
     m_previous = m_kind;
     m_kind = kind;
-    if (kind == SceneKind::Shard || kind == SceneKind::Empire) m_lastMapWasEmpire = kind == SceneKind::Empire;
+    if (isMapShown()) m_lastMapWasEmpire = IsInEmpireScene();
     switched(kind);
     m_scene = m_makers[toInt(kind)]();
     m_scene->Initialise();
@@ -128,9 +128,7 @@ void SceneUpdater::OpenBattleMap(const BattleOpening& opening)
         showLoadingScreen(false, {});
     };
     // Battles and reports are ready at once; a plan takes a moment to prepare.
-    const bool isPlan = opening.purpose == BattleOpening::Purpose::PlanLegion ||
-                        opening.purpose == BattleOpening::Purpose::PlanBuilding;
-    if (isPlan) switchBehindCover(open);
+    if (opening.isPlan()) switchBehindCover(open);
     else open();
 }
 

@@ -17,6 +17,8 @@ struct BattleOpening {
     Purpose purpose = Purpose::Fight;
     int ID = -1;                // of the legion or the building
     bool cameFromShard = true;  // where the player returns to: the city, or the empire map
+
+    bool isPlan() const { return purpose == Purpose::PlanLegion || purpose == Purpose::PlanBuilding; }
 };
 
 /// Shows one scene at a time and switches between them: the old one is unloaded, then the new one starts, behind the

@@ -10,9 +10,7 @@ struct SceneBattle : RScene {
     explicit SceneBattle(ui::UICanvasManager& canvas) : canvas(canvas) {}
     void Initialise() override
     {
-        using enum BattleOpening::Purpose;
-        const auto purpose = canvas.client.scenes.battle().purpose;
-        if (purpose == PlanLegion || purpose == PlanBuilding) {
+        if (canvas.client.scenes.battle().isPlan()) {
             canvas.open<PnlFortPlanning>();
             return;
         }
