@@ -147,11 +147,10 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::AbsentNewcomers, settleRivals);
     clock.every(Recurring::OldReports, [](World& world) {
-        constexpr auto kDay = 24h;
-        const DateTime oldest = world.now() - GameSettings::REPORTS_DAYS_TO_KEEP * kDay;
+        const DateTime oldest = world.now() - GameSettings::REPORTS_DAYS_TO_KEEP * 24h;
         // Players who return after a long absence still find the reports from when they left.
         world.citizens.forEach([&](const Citizen& reader) {
-            if (reader.lastSeen > world.now() - kDay) world.reports.removeOlder(reader.userID, oldest);
+            if (reader.lastSeen > world.now() - 24h) world.reports.removeOlder(reader.userID, oldest);
         });
     });
 }

@@ -108,8 +108,7 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
 
 bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& owner, Then then)
 {
-    constexpr int kNoHouse = -1;
-    return act<CreateAlliance>({.allianceName = name, .houseID = kNoHouse}, owner, std::move(then));
+    return act<CreateAlliance>({.allianceName = name, .houseID = houseIDOf(SenateGods::none)}, owner, std::move(then));
 }
 
 bool PlayerAlliance::joinAlliance(int32_t allianceID, const Lifetime& owner, Then then)

@@ -168,8 +168,8 @@ ErrorCodes CanViewSenate(const Player& player, const Moment& moment)
 int roomForPower(const SenateEmpireData& seat)
 {
     // The holder's house could allow more, but it doesn't count for donations.
-    constexpr int kNoHouse = -1;
-    const int powerCap = getGodsDevotionLevel(seat.devotionResearchLevel, kNoHouse, SenateGods::none, SenateGods::none);
+    const int powerCap = getGodsDevotionLevel(seat.devotionResearchLevel, houseIDOf(SenateGods::none), SenateGods::none,
+                                              SenateGods::none);
     return powerCap - seat.power;
 }
 

@@ -265,8 +265,7 @@ TEST_F(AllianceTest, whoIsPutOutOfAHouseKeepsItsPrize)
     house.RoundsWon = 50;  // more than an epoch takes
 
     EXPECT_EQ(change(anna, Evicted, bruno.userID), ERROR_CODE_OK);
-    constexpr int32_t kNoHouse = -1;
-    EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_OK);  // takes Carla along
+    EXPECT_EQ(joinHouse(anna, kLeaveHouse), ERROR_CODE_OK);  // takes Carla along
     const DateTime roundEnds = world.clock.calendar.roundEnds;
     world.clock.run(roundEnds - 1h, roundEnds);
     for (const auto& [name, place] : {std::pair("Anna", -1), {"Bruno", 1}, {"Carla", 1}})
@@ -292,7 +291,6 @@ TEST_F(AllianceTest, thePrincepsDecidesAboutApplicants)
 TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
-    constexpr int32_t kNoHouse = -1;
     constexpr int32_t kUnknownHouse = 9;
     const int32_t ceres = toInt(SenateGods::Ceres);
     const int32_t jupiter = toInt(SenateGods::Jupiter);
@@ -312,7 +310,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
 
     // The house of Ceres has three alliances already, so a further one only applies there. Jupiter's house has fewer,
     // so an alliance joins it at once.
-    EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
+    EXPECT_EQ(joinHouse(anna, kLeaveHouse), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
     EXPECT_EQ(joinHouse(anna, kUnknownHouse), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
     EXPECT_EQ(joinHouse(anna, ceres), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
@@ -347,7 +345,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
                                     }),
               1);
 
-    EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_OK);
+    EXPECT_EQ(joinHouse(anna, kLeaveHouse), ERROR_CODE_OK);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
 
     // An unanswered application is accepted after five days. An alliance that has become too small leaves the house.

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr auto kTimeUntilNextTry = 10min;
-
 /// Returns what a town's docks add to the load, and records it in the town.
 int claimDockBonus(World& world, const Explorer& party)
 {

@@ -7,13 +7,12 @@
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/news/Neighbours.h"
+#include "world/trade/Explorers.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace {
-
-constexpr auto kTimeUntilNextTry = 10min;
 
 /// Returns false while a part of the cargo waits for room, or for a city that can't be read at present.
 bool unload(World& world, TradeShipment& ship)
