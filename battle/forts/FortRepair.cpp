@@ -125,9 +125,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
 {
     constexpr int kUndamaged = 100;
     if (!setup.setupData || setup.setupData->size() < kPlanHeaderBytes || damageData.empty()) return kUndamaged;
-    CityDefenseSetups_Forts plan{.setupData = setup.setupData};
-    generateItemList(plan);
-    std::vector<CityDefenseItem>& items = *plan.itemList;
+    std::vector<CityDefenseItem> items = *unpacked({.setupData = setup.setupData}).itemList;
     if (!readFortDamage(damageData, items)) return kUndamaged;
 
     int total = 0;

@@ -101,8 +101,7 @@ bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules
         for (const Cell step : steps) {
             const Cell next = cell + step;
             if (next == destination) {  // the destination itself can be impassable
-                spreadIDLayer[indexOf(next)] = spreadID;
-                spreadLayer[indexOf(next)] = int16_t(value);
+                addToSpread(next, value);
                 return true;
             }
             if (!onMap(next) || isInSpread(next)) continue;
@@ -127,7 +126,7 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
         const auto* step = findWhere(kSteps, isBefore);
         if (!step) return false;
 
-        const Cell next{cell.x + step->x, cell.y + step->y};
+        const Cell next = cell + *step;
         if (!testMoveLOS(next, lastPoint, rules)) {
             if (snakepoints.size() >= kMaxSnakepoints - 1) return false;
             snakepoints.push_back(cell);
