@@ -64,19 +64,17 @@ void layHaze(engine::MapLayer& layer)
     ++layer.edition;
 }
 
-float halfWidthOfCircle(double radius)
+void addCircle(engine::MapLayer& layer, QPointF middle, double radius, engine::Shape shape, quint32 tint)
 {
-    // A tile stands on a corner, so its width on the map is its diagonal: √2 times its side.
-    return float(radius * engine::kTileWidth / std::sqrt(2.));
+    // A tile stands on a corner, so its width on the map is its diagonal: √2 times its side. It is half as high.
+    const float halfWidth = float(radius * engine::kTileWidth / std::sqrt(2.));
+    layer.addOnGround(QVector3D(middle), {halfWidth, 0, 0}, {0, halfWidth / 2, 0}, shape, tint);
 }
 
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour)
 {
-    const float horizontal = halfWidthOfCircle(radius);
-    const float vertical = horizontal / 2;
-    const QVector3D position(middle);
-    layer.addOnGround(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::Shape::Disc, engine::tint(colour, .14));
-    layer.addOnGround(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::ring(.02), engine::tint(colour, .9));
+    addCircle(layer, middle, radius, engine::Shape::Disc, engine::tint(colour, .14));
+    addCircle(layer, middle, radius, engine::ring(.02), engine::tint(colour, .9));
 }
 
 void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor colour)

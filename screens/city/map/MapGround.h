@@ -23,9 +23,9 @@ void layMeadow(engine::MapLayer& layer);
 /// Draws haze over the land beyond the map, which can't be used.
 void layHaze(engine::MapLayer& layer);
 
-/// Returns half the width that a circle on the ground has on the map, `radius` in tiles. It is half as high as wide.
-float halfWidthOfCircle(double radius);
-/// Draws a circle on the ground, `radius` in tiles: the reach of an army or building.
+/// Draws a circle on the ground, `radius` in tiles.
+void addCircle(engine::MapLayer& layer, QPointF middle, double radius, engine::Shape shape, quint32 tint);
+/// Draws the reach of an army or building.
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour);
 /// Draws the circle that an army or building closes to its enemies, if it has one.
 void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor colour);

@@ -91,14 +91,10 @@ void ChooseTargetMode::refresh()
 void ChooseTargetMode::mark(const Target& target)
 {
     CityMapView& map = m_legions.map();
-    const float halfWidth = halfWidthOfCircle(target.radius);
-    const auto draw = [&](float size, engine::Shape shape, quint32 colour) {
-        map.groundShapes().addOnGround(QVector3D(target.middle), {halfWidth * size, 0, 0}, {0, halfWidth * size / 2, 0},
-                                       shape, colour);
-    };
-    draw(1.5f, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
-    draw(1, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
-    draw(1.05f, engine::ring(.04), engine::tint(kTarget, 1));
+    engine::MapLayer& ground = map.groundShapes();
+    addCircle(ground, target.middle, 1.5 * target.radius, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
+    addCircle(ground, target.middle, target.radius, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
+    addCircle(ground, target.middle, 1.05 * target.radius, engine::ring(.04), engine::tint(kTarget, 1));
     engine::MapPin* pin = map.pin(target.middle + QPointF(0, target.height));
     const ui::Item medal = m_legions.canvas().make("MapMedal", pin);
     medal.set("objectName", "target");
