@@ -48,12 +48,14 @@ std::vector<ChatEntry> CityChat::messages() const
     return messages;
 }
 
+void CityChat::changed() const { m_user.context.notices.changed(Topic::Chat); }
+
 void CityChat::markRead()
 {
     if (!m_messages.empty()) m_readUntil[m_shardID] = std::max(m_readUntil[m_shardID], m_messages.back().date);
     if (!m_hasUnread) return;
     m_hasUnread = false;
-    m_user.context.notices.changed(Topic::Chat);
+    changed();
 }
 
 void CityChat::update()
@@ -64,7 +66,7 @@ void CityChat::update()
         if (m_shardID < 1) return;
         if (!ShardIdentifier::isPlayerShard(shard->ShardID)) return pollHomeChat();
         leave();  // the chat of the player's city isn't shown in another player's city
-        return m_user.context.notices.changed(Topic::Chat);
+        return changed();
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
     if (m_shardID != shard->ShardID) {
@@ -124,7 +126,7 @@ void CityChat::take(const std::vector<ChatEntry>& messages)
         m_messages.push_back(std::move(entry));
     }
     std::ranges::sort(m_messages, {}, &ChatEntry::messageID);
-    m_user.context.notices.changed(Topic::Chat);
+    changed();
 }
 
 bool CityChat::send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then)
@@ -135,7 +137,7 @@ bool CityChat::send(const std::string& text, const Lifetime& owner, std::functio
         return false;
     }
     m_outgoing.push_back({text, owner.guard(std::move(then))});
-    m_user.context.notices.changed(Topic::Chat);
+    changed();
     if (m_outgoing.size() == 1) sendNext();
     return true;
 }
@@ -144,7 +146,7 @@ void CityChat::sendNext()
 {
     SendShardChatParams request{.thisShardID = m_shardID, .body = m_outgoing.front().text};
     m_deeds.ask(CallKind::deed(Topic::Chat), request, m_lifetime, [this](const SendShardChat_ReturnData& reply) {
-        m_user.context.notices.changed(Topic::Chat);
+        changed();
         if (!reply.Success) return giveBack(std::exchange(m_outgoing, {}));
         const Outgoing sent = std::move(m_outgoing.front());
         m_outgoing.pop_front();

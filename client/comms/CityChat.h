@@ -47,6 +47,7 @@ private:
     void sendNext();
     static void giveBack(const std::deque<Outgoing>& messages);
     void leave();
+    void changed() const;
     void pollHomeChat();
     void requestMessages();
 

@@ -34,6 +34,8 @@ void showSuccess(ClientContext& context, const std::string& text) { context.show
 
 ReportsManager::ReportsManager(ClientContext& context) : m_context(context), m_clickLock(context.clock) {}
 
+void ReportsManager::changed() const { m_context.notices.changed(Topic::Reports); }
+
 bool ReportsManager::isListedIn(ReportSections section, const LocalReportData& report)
 {
     if (report.locallyDeleted) return false;
@@ -77,7 +79,7 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
                          [this, reportID](const GetReport_ReturnData& reply) {
                              const auto requesters = std::exchange(m_downloading[reportID], {});
                              m_downloading.erase(reportID);
-                             m_context.notices.changed(Topic::Reports);
+                             changed();
                              if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
                                  m_context.showError(ERROR_CODE_GENERIC_MISMATCHED_VALUES,
                                                      fill(key_ReportNotDownloaded(), {std::to_string(reportID)}));
@@ -144,7 +146,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
                 if (section == ReportSections::None) NewReportsAvailable = true;
                 else {
                     m_sections[section].requested = false;
-                    m_context.notices.changed(Topic::Reports);
+                    changed();
                 }
                 return;
             }
@@ -152,7 +154,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
             importCategoryChanges(reply.categoryChanges);
             if (toInt(reply.section) > 0 && reply.moreAvailable)
                 m_sections[reply.section] = {.extra = 1};  // at least; the reply doesn't tell the number
-            m_context.notices.changed(Topic::Reports);
+            changed();
         });
 }
 
@@ -161,7 +163,7 @@ void ReportsManager::deleteReport(int64_t reportID)
     const auto report = m_reports.find(reportID);
     if (report == m_reports.end() || report->second.locallyDeleted) return;
     report->second.locallyDeleted = true;
-    m_context.notices.changed(Topic::Reports);
+    changed();
     sendDelete(DeleteReportParams{.reportID = reportID}, {reportID});
 }
 
@@ -176,7 +178,7 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
         });
         forgetNews(section);
     }
-    m_context.notices.changed(Topic::Reports);
+    changed();
     sendDelete(DeleteReportParams{.reportID = -1, .reportSections = sections}, deleted);
 }
 
@@ -192,7 +194,7 @@ void ReportsManager::sendDelete(const DeleteReportParams& request, const std::ve
             for (const int64_t id : reportIDs) m_reports[id].locallyDeleted = false;
             showFailure(m_context, key_ReportNotDeleted(), reply);
         }
-        m_context.notices.changed(Topic::Reports);
+        changed();
     };
     m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime, onReply);
 }
@@ -214,7 +216,7 @@ void ReportsManager::reportSectionVisited(ReportSections section)
     ReportCategoryReadParams request{.section = section};
     m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
                          [](const ReportCategoryRead_ReturnData&) {});
-    m_context.notices.changed(Topic::Reports);
+    changed();
 }
 
 void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections)
@@ -228,7 +230,7 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
     ReportCategoryReadParams request{.section = kSeveral, .reportSections = sections};
     m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
                          [](const ReportCategoryRead_ReturnData&) {});
-    m_context.notices.changed(Topic::Reports);
+    changed();
 }
 
 // ---- Received data
@@ -245,14 +247,14 @@ void ReportsManager::importFullReport(const Report& report)
     stored.report = report;
     stored.report.read = true;  // the server marks it as read when it is requested
     stored.locallyDownloaded = true;
-    m_context.notices.changed(Topic::Reports);
+    changed();
 }
 
 void ReportsManager::importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers)
 {
     m_reports.clear();
     for (const ReportHeader& header : elementsOf(headers)) importSingleReport(header);
-    m_context.notices.changed(Topic::Reports);
+    changed();
 }
 
 void ReportsManager::ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals)
@@ -282,7 +284,7 @@ void ReportsManager::onReply(const CommonReturnData& reply)
     m_isBackgroundLoadDue = true;
     if (NewReportsAvailable) return;
     NewReportsAvailable = true;
-    m_context.notices.changed(Topic::Reports);
+    changed();
 }
 
 void ReportsManager::forget()

@@ -84,6 +84,7 @@ private:
     void importSingleReport(const ReportHeader& header);
     void forgetNews(ReportSections section);
     int64_t newestID() const;  // -1 without reports
+    void changed() const;
     static bool isListedIn(ReportSections section, const LocalReportData& report);
     template <class Use> void forEachIn(ReportSections section, Use use);
 
