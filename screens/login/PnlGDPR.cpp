@@ -7,7 +7,6 @@
 #include "client/world/ServerClock.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
-#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/records/AccountRequests.h"
@@ -15,7 +14,6 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/LoginServices.h"
-#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
 #include <QGuiApplication>
@@ -162,7 +160,7 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
                 // The request may have been granted although its answer was lost, so the status is loaded again. The
                 // view stays; its second button leads to that status.
                 client.session.GetEraseStatus(Lifetime::forever(), [] {});
-                return ui::ShowError(canvas, explainWithoutCode(answer));
+                return client.showIfFailed(answer);
             }
             if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
             client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens

@@ -14,7 +14,6 @@
 #include "engine/WindowManager.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
-#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -231,8 +230,8 @@ void PnlSettings::setUpWorld()
     m_account.onClick([this] {
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
                                     [this](const AccountAnswer& answer) {
+                                        client.showIfFailed(answer);
                                         if (answer.success) ui::OpenLink(canvas, answer.url);
-                                        else ui::ShowError(canvas, explainWithoutCode(answer));
                                     });
     });
 }
