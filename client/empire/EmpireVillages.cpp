@@ -42,7 +42,7 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
         place.type = node.type;
         place.ProvinceID = node.provinceID;
         place.provinceLevel = node.provinceLevel;
-        const bool isHome = isNewcomer && m_map->feedInHome.x == node.mapX && m_map->feedInHome.y == node.mapY;
+        const bool isHome = isNewcomer && m_map->feedInHome == IPoint{node.mapX, node.mapY};
         place.shardID =
             isHome ? createIdentifierFromOther(knownShardID, node.mapX, node.mapY, node.type, getSystem(knownShardID))
                    : createIdentifier(mainWorld, node.mapX, node.mapY, node.type, SYSTEM_TYPE_LIVE);

@@ -49,7 +49,7 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
     const QRect& visibleSquares = sight.squares;
     const bool areQuads = layer.triangles.empty();
     const size_t numCorners = areQuads ? 4 : 3;  // of a quad or triangle
-    m_fingerprints.assign(size_t(visibleSquares.width()) * size_t(visibleSquares.height()), {});
+    m_fingerprints.assign(size_t(sight.numSquares()), {});
     m_covered.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / numCorners);
     for (size_t i = 0; i < m_covered.size(); ++i) {
         Fingerprint fingerprint;

@@ -14,8 +14,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/PnlReports.h"
 #include "ui/Dialogs.h"
+#include "ui/PlayerMenu.h"
 #include "ui/RecordValues.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Politics.h"
 #include "ui/ways/Scenes.h"
@@ -64,8 +64,8 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
         ui::Fact& line = facts.emplace_back();
         line.name = fact.name;
         line.value = fact.value;
-        if (!fact.player.empty())  // a tap opens a menu about the player
-            line.onTap = [this, player = fact.player] { ui::Rich().follow(root.get(), Text("Usr:" + player)); };
+        if (!fact.player.empty())
+            line.onTap = [this, player = fact.player] { ui::openPlayerMenu(canvas, root, player); };
     }
     m_facts.setLines(facts);
 }
