@@ -33,9 +33,8 @@ CapitalStateChangeParams requestToToggleLock(const Market& market, int64_t capit
 CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, const ui::Item& content, ui::Action leave)
     : m_canvas(canvas),
       m_client(canvas.client),
-      m_root(root),
-      m_cargoTable(content, "cargoTable"),
       m_cargoTableButton(content, "BottomButtonsSection/btnCargoTable"),
+      m_cargoTable(canvas, root, m_cargoTableButton, ui::Item(content, "cargoTable")),
       m_lockButton(content, "BottomButtonsSection/btnLockTrade"),
       m_importButton(content, "BottomButtonsSection/btnImport")
 {
@@ -43,11 +42,6 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
     m_cargoTableButton.setHint(Loc::Tooltips::key_CapitalUICargoTableTitle(),
                                Loc::Tooltips::key_CapitalUICargoTableBody());
     m_cargoTableButton.show(bool(ways.InstantiateSubSubPnlCargoTable));
-    m_cargoTableButton.onClick([this] {
-        if (closeCargoTable()) return;
-        m_root.set("showsCargoes", true);
-        m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_cargoTable, m_shardID);
-    });
     m_lockButton.show(false);  // until the market's state is known
     m_lockButton.onPay([this] { toggleLock(); });
     m_importButton.setText(key_Import());
@@ -58,14 +52,6 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
         leave();
         canvas.to<ui::ways::Trade>().OpenImportExportPanel(capital);
     });
-}
-
-bool CapitalTrade::closeCargoTable() const
-{
-    if (!m_root.value("showsCargoes").toBool()) return false;
-    m_canvas.closeIn(m_cargoTable);
-    m_root.set("showsCargoes", false);
-    return true;
 }
 
 void CapitalTrade::show(int64_t capitalShardID)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "ui/CargoTableOnPage.h"
 #include "ui/Controls.h"
 #include "ui/PriceButton.h"
 
@@ -18,16 +19,15 @@ public:
 
     void show(int64_t capitalShardID);
     /// Returns false when the table wasn't open.
-    bool closeCargoTable() const;
+    bool closeCargoTable() const { return m_cargoTable.close(); }
 
 private:
     void toggleLock();
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    const ui::Item m_root;
-    const ui::Item m_cargoTable;  // the area in which the table opens
     const ui::Button m_cargoTableButton;
+    const ui::CargoTableOnPage m_cargoTable;
     // Both are free. Unlike a Button, a PriceButton explains why its action isn't possible.
     const ui::PriceButton m_lockButton;
     const ui::PriceButton m_importButton;

@@ -3,8 +3,8 @@
 #include "model/records/Empire.h"
 #include "model/records/TradeCalls.h"
 #include "screens/trade/GoodsTrade.h"
-#include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/CargoTableOnPage.h"
 
 class Shard;
 struct Market;
@@ -38,7 +38,7 @@ private:
     const Market* market() const;
 
     Label m_points{root, "balance"};
-    const CargoTableOnPage m_cargoTable{canvas, root, "btnCargoTable", "table"};
+    const ui::CargoTableOnPage m_cargoTable{canvas, root, Button(root, "btnCargoTable"), Item(root, "table")};
     GoodsTrade m_trade{root, "trade"};  // goods that the capital sells and the city's wharves can store
     int64_t m_capital = 0;
     int m_dockTarget = 0;

@@ -4,8 +4,8 @@
 #include "model/city/Docks.h"
 #include "model/records/TradeCalls.h"
 #include "screens/trade/GoodsTrade.h"
-#include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/CargoTableOnPage.h"
 #include "ui/Facts.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
@@ -61,7 +61,8 @@ private:
     ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
     Button m_back{root, "export/btnBack"};
     Label m_points{root, "export/balance"};
-    const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
+    const ui::CargoTableOnPage m_cargoTable{canvas, root, Button(root, "export/btnCargoTable"),
+                                            Item(root, "export/table")};
     GoodsTrade m_trade{root, "export/trade"};
     int m_dockTarget = 0;  // the dock's number, 1 to 4, see model/city/Docks.h
 };

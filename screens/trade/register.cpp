@@ -119,9 +119,7 @@ void register_trade(ui::UICanvasManager& canvas)
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
     ways.OpenImportExportPanel = [&canvas](int64_t capitalID) { canvas.open<BehaviourPnlImportExport>(capitalID); };
-    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& area, int64_t /*placeShardID*/) {
-        canvas.openIn<SubSubPnlCargoTable>(area);
-    };
+    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& area) { canvas.openIn<SubSubPnlCargoTable>(area); };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
         canvas.openAnew<PnlSuburbMenu>(PnlSuburbMenu::Page::permissions);
     };

@@ -14,7 +14,7 @@ struct Trade {
     Way<> OpenSuburbPlanningPermissions;  // the second page of the suburb menu
     // denarii that the player needs, and the action of the back button
     Way<int, Action> OpenRelocationFund;
-    Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // an item to fill; shard ID of the place with the goods
+    Way<Item> InstantiateSubSubPnlCargoTable;  // an item to fill
 
     // Unused part of the agreed interface:
     Way<Item, int64_t> ShowLootTableScreen;  // an item to fill; shard ID of the legion's home
