@@ -1,5 +1,6 @@
 #include "client/comms/PlayerMail.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "loc/NeighbourTexts.h"
@@ -128,6 +129,10 @@ bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::
 }
 
 bool PlayerMail::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
+bool PlayerMail::isFavourite(const std::string& userName) const
+{
+    return contains(contacts(UserConnections::Mail_Favourite), userName);
+}
 std::vector<std::string> PlayerMail::contacts(UserConnections kind) const { return contactsOf(m_user, kind); }
 
 void PlayerMail::setContact(const std::string& userName, UserConnections kind, bool isOn)

@@ -43,6 +43,7 @@ public:
               std::function<void()> ended);
 
     bool isBlocked(const std::string& userName) const;
+    bool isFavourite(const std::string& userName) const;
     std::vector<std::string> contacts(UserConnections kind) const;
     /// Changes the contact at once, and restores it if the server refuses.
     void setContact(const std::string& userName, UserConnections kind, bool isOn);

@@ -139,12 +139,11 @@ std::vector<std::string> SearchPanel::listedNames() const
 
 RecipientRow SearchPanel::rowOf(const std::string& name, bool isInRecipientsList) const
 {
-    const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
     RecipientRow row;
     row.id = name;
     row.name = name;
     row.text = escaped(name);
-    row.isFavourite = contains(favourites, name);
+    row.isFavourite = client.mail.isFavourite(name);
     row.isInRecipientsList = isInRecipientsList;
     return row;
 }
@@ -207,6 +206,5 @@ void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
 
 void SearchPanel::toggleFavourites(const std::string& name)
 {
-    const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
-    client.mail.setContact(name, UserConnections::Mail_Favourite, !contains(favourites, name));
+    client.mail.setContact(name, UserConnections::Mail_Favourite, !client.mail.isFavourite(name));
 }

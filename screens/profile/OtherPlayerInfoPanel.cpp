@@ -1,6 +1,5 @@
 #include "screens/profile/OtherPlayerInfoPanel.h"
 
-#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/comms/PlayerMail.h"
@@ -114,8 +113,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
 void OtherPlayerInfoPanel::UpdateButtonTexts()
 {
     const std::string name = client.user.names.getUserName(lastUserID);
-    const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
-    const bool isFavourite = contains(favourites, name);
+    const bool isFavourite = client.mail.isFavourite(name);
     const bool isBlocked = client.mail.isBlocked(name);
     const auto changeContact = [this, name](UserConnections kind, bool isOn) {
         return [this, name, kind, isOn] { client.mail.setContact(name, kind, isOn); };
