@@ -45,7 +45,6 @@ std::vector<const MailItem*> PlayerMail::sent() const
     return letters;
 }
 
-/// Returns the ID of the newest received letter; -1 = none.
 int64_t PlayerMail::newestID() const
 {
     const std::vector<const MailItem*> letters = inbox();

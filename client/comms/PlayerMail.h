@@ -23,6 +23,7 @@ public:
     /// Newest first, without letters from blocked players.
     std::vector<const MailItem*> inbox() const;
     std::vector<const MailItem*> sent() const;
+    int64_t newestID() const;  // of the received letters; -1 = none
     const MailItem* find(int64_t mailID) const;
     static bool isRead(const MailItem& letter);
 
@@ -52,7 +53,6 @@ public:
     void forget() override;
 
 private:
-    int64_t newestID() const;
     void changed() const;
 
     ClientUserData& m_user;

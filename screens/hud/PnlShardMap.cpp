@@ -338,8 +338,7 @@ void PnlShardMap::announceMail()
     // Until the city is loaded, it is unknown whether the letters can be read here.
     if (m_map.scene == SceneKind::Shard && !shard()) return;
     client.mail.fetchNewMail();
-    const std::vector<const MailItem*> letters = client.mail.inbox();
-    const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
+    const int64_t newest = client.mail.newestID();
     const bool isNews = newest > 0 && recordOnce(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
