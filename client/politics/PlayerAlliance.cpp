@@ -32,8 +32,7 @@ void leaveAll(Alliances& alliances, int64_t userID)
 /// Adds the player to an alliance that the login has sent without members.
 Alliance withMember(Alliance received, int64_t userID)
 {
-    if (!received.members) received.members.emplace();
-    if (!getMemberData(received, userID)) received.members->emplace_back().UserID = userID;
+    if (!getMemberData(received, userID)) ensured(received.members).emplace_back().UserID = userID;
     return received;
 }
 
@@ -172,9 +171,7 @@ void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, in
         leaveAll(things.alliances, userID);
         if (alliance) return store(things.alliances, withMember(*alliance, userID));
         Alliance* wanted = things.alliances.find(appliedTo);
-        if (!wanted) return;
-        if (!wanted->userApplications) wanted->userApplications.emplace();
-        wanted->userApplications->emplace_back().UserID = userID;
+        if (wanted) ensured(wanted->userApplications).emplace_back().UserID = userID;
     });
     m_outline = outline();
     m_client.user.allianceID = idOf(UserAlliance());

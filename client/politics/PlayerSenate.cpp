@@ -103,8 +103,7 @@ void PlayerSenate::takeOver(const SenateAction_ReturnData& reply)
 void PlayerSenate::setSenateData(const SenateClientData& data)
 {
     senateData = data;
-    if (!senateData->userData) senateData->userData.emplace();
-    const SenateUserData& ownData = *senateData->userData;
+    const SenateUserData& ownData = ensured(senateData->userData);
     m_delay = delayOf(data.nextChange, m_client.user.userID);
 
     SenatorState& state = m_client.user.senate;

@@ -358,9 +358,7 @@ struct EveryQuestTest : SharedEmpire {
             player.quests = {};
             for (const Quest_Stage_Name stage : stages) {
                 const QuestItem& quest = *getQuestItemData(stage);
-                auto& branch = openQuestsOf(player.quests, quest.branch);
-                if (!branch) branch.emplace();
-                QuestProgress& progress = branch->emplace_back();
+                QuestProgress& progress = ensured(openQuestsOf(player.quests, quest.branch)).emplace_back();
                 progress.stageName = stage;
                 const bool countsDeeds = quest.getRequiredStat() >= 0;
                 progress.data = countsDeeds ? quest.itemData - 1 : 0;

@@ -106,12 +106,11 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
     leave(userID, now);
     Alliance* alliance = find(allianceID);
     if (!alliance) return;
-    if (!alliance->members) alliance->members.emplace();
     addNews(ReportTypes::Alliance_Joined, userID);
     news.back().alliance = alliance->name;
     addNewsForOthers(ReportTypes::Alliance_MemberJoined, *alliance, userID);
     AllianceMember& member =
-        alliance->members->emplace_back(AllianceMember{.UserID = userID, .rank = rank, .joinDate = now});
+        ensured(alliance->members).emplace_back(AllianceMember{.UserID = userID, .rank = rank, .joinDate = now});
     if (alliance->members->size() == 1) member.positionWithinAlliance = AlliancePositions::Princeps;
     recount(*alliance);
     movedUserIDs.push_back(userID);
@@ -145,8 +144,7 @@ void Alliances::apply(int32_t allianceID, int64_t userID, int32_t rank)
     withdraw(userID);
     Alliance* alliance = find(allianceID);
     if (!alliance) return;
-    if (!alliance->userApplications) alliance->userApplications.emplace();
-    alliance->userApplications->push_back({.UserID = userID, .rank = rank});
+    ensured(alliance->userApplications).push_back({.UserID = userID, .rank = rank});
     for (const AllianceMember& member : membersOf(*alliance))
         if (IsPrincepsOrDeputy(member)) addNews(ReportTypes::Alliance_NewApplication, member.UserID, userID);
 }

@@ -40,11 +40,9 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
 {
     ZelcorEpochRewardBundle description{
         .bundleID = bundle.id, .vavurod = bundle.aurei, .cardPoints = bundle.cardPoints, .bundleName = bundle.name};
-    for (const CardCount& pack : vectorOf(readPacks(bundle.packs))) {
-        if (!description.packsAndAmounts) description.packsAndAmounts.emplace();
-        description.packsAndAmounts->push_back(
-            {.pack_name = findPack(pack.id)->name, .pack_id = pack.id, .quantity = pack.count});
-    }
+    for (const CardCount& pack : vectorOf(readPacks(bundle.packs)))
+        ensured(description.packsAndAmounts)
+            .push_back({.pack_name = findPack(pack.id)->name, .pack_id = pack.id, .quantity = pack.count});
     if (const int32_t topper = topperOf(bundle, worldID, epoch))
         description.toppers.emplace().push_back(nameOfTopper(topper));
     return description;
@@ -54,12 +52,9 @@ ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
 {
     ZelcorEpochBundlesData description;
     for (size_t tier = 0; tier < kEpochTiers.size(); ++tier)
-        for (const Bundle& bundle : kBundles.rows()) {
-            if (bundle.tier != kEpochTiers[tier]) continue;
-            List<ZelcorEpochRewardBundle>& bundles = memberOfTier(description, tier);
-            if (!bundles) bundles.emplace();
-            bundles->push_back(describe(bundle, worldID, epoch));
-        }
+        for (const Bundle& bundle : kBundles.rows())
+            if (bundle.tier == kEpochTiers[tier])
+                ensured(memberOfTier(description, tier)).push_back(describe(bundle, worldID, epoch));
     return description;
 }
 

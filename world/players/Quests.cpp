@@ -16,8 +16,7 @@ constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1
 
 std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch)
 {
-    auto& quests = openQuestsOf(citizen.quests, branch);
-    return quests ? *quests : quests.emplace();
+    return ensured(openQuestsOf(citizen.quests, branch));
 }
 
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)

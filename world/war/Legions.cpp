@@ -54,13 +54,12 @@ int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner)
 
 void fitCohorts(Legion& legion, int barracksRank)
 {
-    if (!legion.formations) legion.formations.emplace();
+    auto& formations = ensured(legion.formations);
     const auto wanted = size_t(std::clamp(barracksRank + 1, 1, kMaxCohorts));
-    while (legion.formations->size() < wanted)
-        legion.formations->push_back(
-            {.setupID = int64_t{legion.legionID} * kSetupIDsPerLegion + int64_t(legion.formations->size()) + 1,
-             .legionID = legion.legionID});
-    legion.maxCohorts = int32_t(legion.formations->size());
+    while (formations.size() < wanted)
+        formations.push_back({.setupID = int64_t{legion.legionID} * kSetupIDsPerLegion + int64_t(formations.size()) + 1,
+                              .legionID = legion.legionID});
+    legion.maxCohorts = int32_t(formations.size());
 }
 
 int32_t legionIDOf(const Citizen& citizen, int32_t number)

@@ -17,8 +17,7 @@ void alliance(Fields& file, Alliance& alliance)
     file.uint8(alliance.entryRules);
     file.int16(alliance.entryRank);
     if (file.since(55)) {
-        if (!alliance.members) alliance.members.emplace();
-        file.list(*alliance.members, /*count=*/&Fields::int16<int32_t>, [&](AllianceMember& member) {
+        file.list(ensured(alliance.members), /*count=*/&Fields::int16<int32_t>, [&](AllianceMember& member) {
             file.user(member.UserID);
             file.int16(member.rank);
             file.uint8(member.positionWithinAlliance);
