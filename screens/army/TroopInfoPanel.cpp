@@ -35,8 +35,8 @@ void TroopInfoPanel::Setup(const Page& page)
     m_picture.setSprite(ui::GetTroopPicture(page.troop));
     m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
-    m_progress.set("fill", info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
-    m_progress.set("text", levelText(page.level));
+    m_progress.setFill(info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
+    m_progress.setText(levelText(page.level));
     m_stats.clear();
     for (const TroopInfo::Stat& stat : info.stats) {
         const Item row = m_stats.add();

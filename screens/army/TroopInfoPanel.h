@@ -26,7 +26,7 @@ private:
     Label m_category{m_left, "txtTroopType"};
     Label m_name{content, "txtTroopName"};
     Label m_description{content, "txtTroopDescription"};
-    Item m_progress{m_left, "ResearchProgressBar"};
+    Bar m_progress{m_left, "ResearchProgressBar"};
     Group m_stats{content, "stats"};
     Button m_previous{content, "btnLeft"};
     Button m_next{content, "btnRight"};

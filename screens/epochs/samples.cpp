@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/EmpireFile.h"
+#include "model/politics/GloryRounds.h"
 #include "screens/epochs/EpochTutorialPanel.h"
 #include "screens/epochs/Occasions.h"
 #include "screens/epochs/PnlEpochInfo.h"
@@ -43,8 +44,8 @@ ZelcorEpochBundlesData sampleBundles()
 {
     ZelcorEpochBundlesData bundles;
     int id = 0;
-    for (auto* tier : {&bundles.gold, &bundles.silver, &bundles.bronze, &bundles.stone}) {
-        auto& bundlesOfTier = tier->emplace();
+    for (size_t tier = 0; tier < kEpochTiers.size(); ++tier) {
+        auto& bundlesOfTier = memberOfTier(bundles, tier).emplace();
         for (const char* name : {"Spoils of war", "The merchant's share", "A full purse"}) {
             ZelcorEpochRewardBundle& bundle = bundlesOfTier.emplace_back();
             bundle.bundleID = ++id;
