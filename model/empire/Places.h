@@ -50,6 +50,9 @@ RECORD(PlaceLists, Record,
 
 // clang-format on
 
+/// Returns the state of a stronghold. `state` isn't set while it is lawless.
+inline strongholdState stateOfStronghold(const Place& place) { return std::max(place.state, strongholdState::lawless); }
+
 /// The empire map as deeds use it. Places are compared by the low half of their IDs only.
 struct Places : PlaceLists {
     /// The legions of all players.

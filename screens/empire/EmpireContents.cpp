@@ -153,7 +153,7 @@ std::string placePicture(const VillageMapData& place)
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
     case PlaceLook::City:  // without the folder
         return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
-    case PlaceLook::Stronghold: return "stronghold_" + wordOf(std::max(place.status().state, strongholdState::lawless));
+    case PlaceLook::Stronghold: return "stronghold_" + wordOf(stateOfStronghold(place.status()));
     case PlaceLook::SacredSpace: return place.sacredSpacesSpaceAvailable() ? "stones_open" : "stones_full";
     default: return "town_" + std::to_string(toInt(place.CommodityType()));
     }

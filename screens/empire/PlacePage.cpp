@@ -112,7 +112,7 @@ void writeStronghold(PlacePage& page, const VillageMapData& place, DateTime now)
     page.title = key_BarbarianStronghold();
     const Invasion barbarians = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
     page.level = levelText(barbarians.armyStrength);
-    const strongholdState state = std::max(place.status().state, strongholdState::lawless);
+    const strongholdState state = stateOfStronghold(place.status());
     page.isPacified = state == strongholdState::pacified;
     page.strongholdState = GetStrongholdStateNOSTATUSString(state, /*coloured=*/false);
     page.nextRaid = place.status().strongholdNextInvasion;

@@ -18,9 +18,9 @@ namespace {
 int gloryPerDay(const World& world, int64_t shardID)
 {
     const Place place = world.places.stateOf(shardID);
-    return GetGloryPerDayFromShardTypeAndLevel(
-        ShardIdentifier::getType(shardID), ProvinceZones(world.map.levelOf(shardID)), getCityLevelBand(place.cityLevel),
-        std::max(place.state, strongholdState::lawless));  // a lawless stronghold has no stored state
+    return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(shardID),
+                                               ProvinceZones(world.map.levelOf(shardID)),
+                                               getCityLevelBand(place.cityLevel), stateOfStronghold(place));
 }
 
 /// Gives a part of a city's glory to a house at once. Used for cities that aren't founded yet: they have no image,
