@@ -96,9 +96,8 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 {
     m_offered.resize(ShardLayout::kBuildingSize);
     Building building(m_offered);
-    const bool isRanked = !isHouse(type) && !isForum(type);
     building.set_Type(type);
-    building.set_buildingUpgradeRank(int16_t(isRanked ? std::max(1, level) : 0));
+    building.set_buildingUpgradeRank(int16_t(growsByType(type) ? 0 : std::max(1, level)));
     // The figures are those of a building in full use.
     building.set_turnedOn(true);
     building.set_CountAsWorker(true);

@@ -42,8 +42,7 @@ void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& di
         {23, "*first insula"},          {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
         {kFirstPalace, "*first palace"}};
     for (const Building& building : player.buildings())
-        if (!isHouse(building.Type()) && !isForum(building.Type()))
-            diary.noteFirst(now, "new: " + wordOf(building.Type()), describe(player));
+        if (!growsByType(building.Type())) diary.noteFirst(now, "new: " + wordOf(building.Type()), describe(player));
     for (const auto& [houseLevel, name] : kStages)
         if (steward.bestHouse() >= houseLevel) diary.noteFirst(now, name, describe(player));
 }
