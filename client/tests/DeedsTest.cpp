@@ -113,7 +113,7 @@ const struct {
          request.batch = {13, 14, 14, 14};
          client.act<ManageRoad>(request);
      },
-     [](const Shard& city, int) { return city.tile(14, 14).type() == logicType::Road1; }},
+     [](const Shard& city, int) { return city.tile(14, 14).isPlayersRoad(); }},
     {"move a road",
      [](Client& client, int) {
          ManageRoadParams request;
@@ -124,7 +124,7 @@ const struct {
          request.oldY = 14;
          client.act<ManageRoad>(request);
      },
-     [](const Shard& city, int) { return city.tile(12, 15).type() == logicType::Road1; }},
+     [](const Shard& city, int) { return city.tile(12, 15).isPlayersRoad(); }},
     {"give towards the docks",
      [](Client& client, int) {
          BuildingDonationsParams gift;
@@ -141,7 +141,7 @@ const struct {
          request.batch = {11, 14, 12, 14};
          client.act<ManageRoad>(request);
      },
-     [](const Shard& city, int) { return city.tile(12, 14).type() != logicType::Road1; }},
+     [](const Shard& city, int) { return !city.tile(12, 14).isPlayersRoad(); }},
 };
 
 /// What happens to a request on its way to the server and back.

@@ -178,7 +178,7 @@ struct StoryTest : testing::TestWithParam<Line> {
 int countRoads(const Shard& shard)
 {
     int roads = 0;
-    for (const auto [x, y] : allTiles()) roads += shard.tile(x, y).type() == logicType::Road1;
+    for (const auto [x, y] : allTiles()) roads += shard.tile(x, y).isPlayersRoad();
     return roads;
 }
 
