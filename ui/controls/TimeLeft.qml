@@ -34,7 +34,7 @@ Column {
         sourceComponent: Progress {
             width: time.width
             implicitHeight: 20
-            fill: 1 - Math.min(1, time.seconds / time.span)
+            fill: 1 - time.seconds / time.span
         }
     }
 }

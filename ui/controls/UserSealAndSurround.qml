@@ -54,7 +54,7 @@ Tappable {
                         id: ring
                         thickness: Math.max(6, Math.round(disc.width / 12))
                         color: person.isRankUpDue ? Style.gold : "#93b85c"
-                        fill: Math.max(0, Math.min(1, person.progress))
+                        fill: person.progress
                         SequentialAnimation on opacity {
                             running: person.isRankUpDue && Style.hasRecentInput
                             loops: Animation.Infinite
