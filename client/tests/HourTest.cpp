@@ -81,7 +81,7 @@ struct RandomPlayer {
             for (const IPoint side : kSides) {
                 const IPoint next = steps[i].tile + side;
                 if (!Shard::isOnMap(next)) continue;
-                if (city().tile(next).type() != logicType::Road1) {
+                if (!city().tile(next).isPlayersRoad()) {
                     addTile(next, int(i));
                     continue;
                 }
