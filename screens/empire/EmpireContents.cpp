@@ -94,14 +94,6 @@ QColor ownersColour(SenateGods god, bool isLeaderInAlliance)
     return isLeaderInAlliance ? kAllianceWithoutHouse : kWithoutHouse;
 }
 
-PlaceLook::Kind kindOf(ShardType type)
-{
-    if (isCapitalShardType(type)) return PlaceLook::Capital;
-    if (IsPlayerCityType(type)) return PlaceLook::City;
-    if (isBarbarianStrongholdVillageType(type)) return PlaceLook::Stronghold;
-    return isSacredSpaceVillageType(type) ? PlaceLook::SacredSpace : PlaceLook::Town;
-}
-
 /// Returns how much of its way a traveller has covered, from 0 to 1.
 double travelledPart(const MoveableSpriteData& mover, DateTime now)
 {
@@ -123,6 +115,14 @@ std::string figureOf(MMVO kind)
     return kind == MMVO::INVASION_MARKER ? "barbarian" : "legionary";
 }
 
+}
+
+PlaceLook::Kind kindOf(const VillageMapData& place)
+{
+    if (isCapitalShardType(place.type)) return PlaceLook::Capital;
+    if (IsPlayerCityType(place.type)) return PlaceLook::City;
+    if (isBarbarianStrongholdVillageType(place.type)) return PlaceLook::Stronghold;
+    return isSacredSpaceVillageType(place.type) ? PlaceLook::SacredSpace : PlaceLook::Town;
 }
 
 QColor houseColour(SenateGods god) { return muted(ui::GetGodColor(god)); }
@@ -149,7 +149,7 @@ int villageLevel(const SettlementMapData& settlement)
 
 std::string placePicture(const VillageMapData& place)
 {
-    switch (kindOf(place.type)) {
+    switch (kindOf(place)) {
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
     case PlaceLook::City:  // without the folder
         return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
@@ -195,7 +195,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         return &look;
     };
     for (const VillageMapData& place : empire.places()) {
-        const PlaceLook::Kind kind = kindOf(place.type);
+        const PlaceLook::Kind kind = kindOf(place);
         PlaceLook* look = add(place, kind);
         if (!look) continue;
         look->picture = placePicture(place);

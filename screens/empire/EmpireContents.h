@@ -26,6 +26,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
 QColor regionColour(int provinceLevel);
 QColor houseColour(SenateGods god);
 
+/// Returns the kind of a place that isn't a village.
+PlaceLook::Kind kindOf(const VillageMapData& place);
 /// Return the name of a place's or village's picture on the map's sheet, without a folder.
 std::string placePicture(const VillageMapData& place);
 std::string villagePicture(const SettlementMapData& settlement);

@@ -54,14 +54,8 @@ namespace {
 /// Returns an amount of imperial points with their icon.
 std::string points(int32_t amount) { return ui::amountWithIcon(Commodities::fakeImperialPoints, amount); }
 
-const char* kindOf(ShardType type)
-{
-    if (isCapitalShardType(type)) return "capital";
-    if (IsPlayerCityType(type)) return "city";
-    if (isBarbarianStrongholdVillageType(type)) return "stronghold";
-    if (isSacredSpaceVillageType(type)) return "sacred";
-    return isResourceVillageType(type) ? "town" : "";
-}
+/// Values of PlacePage::kind, in the order of PlaceLook::Kind.
+constexpr const char* kKinds[] = {"capital", "city", "stronghold", "town", "sacred", "village"};
 
 /// Names the two nearest cities with other players, so that the player needn't open one city after the other.
 std::string describeNearestPlayers(const Client& client, const VillageMapData& city)
@@ -293,7 +287,7 @@ void writeVillage(PlacePage& page, Client& client, const SettlementMapData& vill
 {
     const EmpireVillages& empire = client.empire;
     const Commodities goods = village.CommodityType();
-    page.kind = "village";
+    page.kind = kKinds[PlaceLook::Settlement];
     if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
     else if (toInt(goods) < 0) page.title = key_Unexplored();
     else page.title = key_EmptyVillage();
@@ -353,7 +347,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
     }
     const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID);
     if (!place) return page;
-    page.kind = kindOf(place->type);
+    page.kind = kKinds[kindOf(*place)];
     page.name = place->cityName;
     page.picture = "places/" + placePicture(*place);
     writeHouse(page, empire.GetHouseGod(*place));
@@ -372,7 +366,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
     } else if (page.kind == "sacred") {
         writeSacredSpace(page, client, *place);
         enter = key_ViewSacredSpace();
-    } else if (page.kind == "town") {
+    } else {  // a town
         page.title = fill(key_TownOfGoods(), {getCommodityNameLocalized(place->CommodityType())});
         page.cargoes = place->status().cargoes;
         writeGoods(page, client, place->CommodityType(),
