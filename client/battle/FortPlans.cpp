@@ -8,6 +8,7 @@
 #include "client/player/PlayerResearch.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
@@ -120,7 +121,7 @@ const CityDefenseItem* FortPlans::FindPlanItemFromCoord(Cell cell) const
 {
     return findWhere(m_items, [&](const CityDefenseItem& item) {
         const int size = battle::getFortItemSize(item.type);
-        return cell.x >= item.x && cell.x < item.x + size && cell.y >= item.y && cell.y < item.y + size;
+        return TileRect{item.x, item.y, size, size}.contains(cell);
     });
 }
 

@@ -42,10 +42,7 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
     case ExplorersCamp: return "ExplorersCamp" + std::to_string(std::clamp(rank - 1, 1, 4));
     default: break;
     }
-    if (isShrine(type)) {
-        constexpr int kShrinesPerClip = 2;
-        return "Shrine" + std::to_string((toInt(type) - toInt(Shrine_1)) / kShrinesPerClip + 1);
-    }
+    if (isShrine(type)) return "Shrine" + std::to_string(pictureOfShrine(type));
     return wordOf(type);
 }
 

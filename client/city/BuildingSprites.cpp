@@ -186,10 +186,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     if (isForum(type)) return {Buildings, "forum_3x3_bit_ground_1"};
     if (isBetween(type, FishFarm, CushionsMaker) && type != MeatFarm)
         return {Buildings, std::string("market_2x2_") + kWorkshops[number - toInt(FishFarm)]};
-    if (isShrine(type)) {
-        constexpr int kShrinesPerPicture = 2;
-        return {Buildings, "shrine_3x3_" + digits((number - toInt(Shrine_1)) / kShrinesPerPicture + 1, 4)};
-    }
+    if (isShrine(type)) return {Buildings, "shrine_3x3_" + digits(pictureOfShrine(type), 4)};
     if (isBetween(type, Gardens_Medium_1, Gardens_Large_4))
         return {Buildings, kGardens[number - toInt(Gardens_Medium_1)]};
     if (isBetween(type, Statues_a_1, Statues_c_8))

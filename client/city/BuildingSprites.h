@@ -25,6 +25,9 @@ SpriteCollectionStringData GetWharfSprite(int rank);
 SpriteCollectionStringData GetPlotSpriteStringCollection(buildingTypes type);
 std::string GetPlotString(int buildingSize);
 
+/// Returns the number of a shrine's picture, 1 to 4. Two shrines share each.
+inline int pictureOfShrine(buildingTypes shrine) { return (toInt(shrine) - toInt(buildingTypes::Shrine_1)) / 2 + 1; }
+
 /// Returns the number of the clip that shows people at work, 1 to 5.
 int GetScaledAcademyLevel(int upgradeRank);
 inline int GetScaledCourtLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }

@@ -201,7 +201,7 @@ void PnlQuests::showNextQuest()
                                                 [this](const char* name) { return canvas.find(name); });
     m_nextQuest = next == candidates.end() || isInTheWay ? nullptr : next->questItem;
     const QVariant shown = m_nextQuest ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
-    if (root.value("nextQuest") != shown) root.set("nextQuest", shown);
+    root.setIfDifferent("nextQuest", shown);
 }
 
 void PnlQuests::tapNextQuest()

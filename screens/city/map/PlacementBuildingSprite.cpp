@@ -4,6 +4,7 @@
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
@@ -212,9 +213,7 @@ void PlacementBuildingSprite::drawArrows()
 /// A drag that starts on the building or beside it moves the building, any other one the map.
 bool PlacementBuildingSprite::takesDragAt(QPointF pixel) const
 {
-    const IPoint tile = m_map.tileAt(pixel);
-    return tile.x >= m_northWest.x - 1 && tile.y >= m_northWest.y - 1 && tile.x <= m_northWest.x + m_size &&
-           tile.y <= m_northWest.y + m_size;
+    return TileRect{m_northWest.x - 1, m_northWest.y - 1, m_size + 2, m_size + 2}.contains(m_map.tileAt(pixel));
 }
 
 void PlacementBuildingSprite::followPointer(QPointF pixel)
