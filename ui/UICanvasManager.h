@@ -88,6 +88,12 @@ public:
     /// Returns the panel with this name, "PnlBuild", or nullptr. A name without a template is logged as an error.
     BehaviourPanel* find(std::string_view name) const;
 
+    /// Closes the newest panel of this class with an animation, if there is one.
+    template <class T> void fadeAway() const
+    {
+        if (T* panel = find<T>()) panel->FadeAwayAndDestroyPanel();
+    }
+
     /// Returns the panel unless it is closing.
     template <class T> T* findOpen() const { return unlessClosing(find<T>()); }
     BehaviourPanel* findOpen(std::string_view name) const { return unlessClosing(find(name)); }

@@ -71,9 +71,7 @@ void register_city(ui::UICanvasManager& canvas)
         canvas.open<PnlBuildingSelectOptions>(x, y, page);
     };
     ways.OpenPanelForBuilding = [&ways](int x, int y) { ways.OpenPanelPage(BuildingPanelFunctions::info, x, y); };
-    ways.ClosePanelForBuilding = [&canvas] {
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->FadeAwayAndDestroyPanel();
-    };
+    ways.ClosePanelForBuilding = [&canvas] { canvas.fadeAway<PnlBuildingSelectOptions>(); };
     ways.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->switchTo(x, y);
     };

@@ -60,7 +60,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
 {
     heading.setText(key_Communications());
     // the reports would lie over this panel
-    if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
+    canvas.fadeAway<PnlReports>();
     const auto addButton = [this](const char* name, const std::string& hintName, Action openView) {
         const Toggle toggle = AddToggleButtonToSide(name, [this, openView = std::move(openView)](bool isOn) {
             if (!isOn) return;

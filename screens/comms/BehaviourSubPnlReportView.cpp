@@ -40,7 +40,7 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
         openBattleReport(client, m_reportID, /*cameFromShard=*/client.scenes.IsInShardScene());
         if (!client.scenes.IsInBattleScene()) return;
         // leaves the whole screen to the battle
-        if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
+        canvas.fadeAway<PnlReports>();
     });
 }
 
@@ -104,5 +104,5 @@ void BehaviourSubPnlReportView::GotoReportShard() const
     else scenes.ShowCity(m_place.shardID, m_place.x, m_place.y);
     if (staysInCity) return;
     // on a small screen the reports would cover the place
-    if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
+    canvas.fadeAway<PnlReports>();
 }

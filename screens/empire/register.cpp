@@ -77,13 +77,11 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWay
 /// Opens the panels of places and travellers, one at a time.
 static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, EmpireMap* map)
 {
-    empireWays.CloseEmpireMapLegendPanel = [&canvas] {
-        if (auto* legend = canvas.find<BehaviourPnlEmpireLegend>()) legend->FadeAwayAndDestroyPanel();
-    };
+    empireWays.CloseEmpireMapLegendPanel = [&canvas] { canvas.fadeAway<BehaviourPnlEmpireLegend>(); };
     empireWays.OpenEmpireCityPanel = [&canvas, &empireWays, map](int64_t shardID) {
         auto* panel = canvas.findOpen<PnlEmpireCity>();
-        if (auto* ring = canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
-        if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
+        canvas.fadeAway<PnlEmpireLegion>();
+        canvas.fadeAway<PnlInvasionMarker>();
         if (shardID <= 0) {  // a tap on free land
             if (panel) panel->OnCustomClose();
             return;
@@ -96,7 +94,7 @@ static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireW
     };
     empireWays.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();
-        if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
+        canvas.fadeAway<PnlInvasionMarker>();
         auto* ring = canvas.findOpen<PnlEmpireLegion>();
         const bool isSecondTap = ring && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();

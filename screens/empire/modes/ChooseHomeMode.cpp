@@ -51,7 +51,7 @@ ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, cons
 
 bool ChooseHomeMode::begin()
 {
-    if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
+    m_canvas.fadeAway<PnlEmpireLegion>();
     // Of an earlier choice; it may only be hidden.
     if (auto* formerChoice = m_canvas.find<PnlJoinCity>()) formerChoice->DestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
@@ -70,7 +70,7 @@ void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
 
 void ChooseHomeMode::end()
 {
-    if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
+    m_canvas.fadeAway<PnlSelectValidPositionToSendLegion>();
     m_map.refresh();
 }
 

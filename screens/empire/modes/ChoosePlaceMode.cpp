@@ -44,7 +44,7 @@ void ChoosePlaceMode::stepBack() { m_canvas.modes.end(this); }
 
 void ChoosePlaceMode::end()
 {
-    if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
+    m_canvas.fadeAway<PnlSelectValidPositionToSendLegion>();
     m_map.refresh();
     m_onChosen(m_chosen);
 }
