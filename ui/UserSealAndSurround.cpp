@@ -28,7 +28,7 @@ double fillOf(double ratio)
 
 std::string sealOf(const Client& client, int64_t userID)
 {
-    if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
+    if (userID == client.user.userID) return designOf(vectorOf(client.user.shield)).toStdString();
     const auto& shields = client.empire.shields();
     const auto found = shields.find(userID);
     ShieldDefinition shield;

@@ -241,7 +241,7 @@ void FortPlans::storeChanges()
     if (!m_isAltered || !stored || m_storedEdition == m_edition) return;
     m_storedEdition = m_edition;
     UnsavedPlan plan;
-    plan.former = stored->setupData.value_or(Bytes());
+    plan.former = vectorOf(stored->setupData);
     plan.changed = battle::writeFortPlan(m_items);
     m_client.settings.write(m_setting, toJson(plan));
 }
@@ -260,7 +260,7 @@ bool FortPlans::restoreChanges()
     if (!stored || state() != FortPlanningState::editing) return false;
     const auto text = m_client.settings.read(m_setting);
     UnsavedPlan plan;
-    const Bytes saved = stored->setupData.value_or(Bytes());
+    const Bytes saved = vectorOf(stored->setupData);
     if (!text || !fromJson(*text, plan)) return false;
     if (plan.changed == saved) {  // the plan was saved, but the answer was lost
         m_client.settings.remove(m_setting);

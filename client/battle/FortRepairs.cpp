@@ -31,7 +31,7 @@ void FortRepairs::setupInitialRepairsPlan()
 {
     const auto* fort = m_plans.fort();
     if (!fort) return;
-    m_damage = fort->damageData.value_or(Bytes());
+    m_damage = vectorOf(fort->damageData);
     const bool isRunning = m_plans.state() == FortPlanningState::repairing;
     m_centre = isRunning && fort->repairCentreX >= 0 ? Cell(fort->repairCentreX, fort->repairCentreY)
                                                      : battle::getFortCentrePos(battle::unpacked(*fort));
@@ -47,7 +47,7 @@ void FortRepairs::setupInitialRepairsPlan()
 bool FortRepairs::isOutdated() const
 {
     const auto* fort = m_plans.fort();
-    return fort && fort->damageData.value_or(Bytes()) != m_damage;
+    return fort && vectorOf(fort->damageData) != m_damage;
 }
 
 /// Called when the player has chosen another percentage or centre.

@@ -29,8 +29,8 @@ struct NewForum {
                 reply.ownershipMappingZone,
                 PlayerID(reply.ownershipMappingPlayer),
                 reply.newForumID,
-                reply.forumData.value_or(Bytes()),
-                reply.forumSlot.value_or(Bytes()),
+                vectorOf(reply.forumData),
+                vectorOf(reply.forumSlot),
                 toInt(reply.forumTopper)};
     }
 };

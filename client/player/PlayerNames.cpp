@@ -55,7 +55,7 @@ Bytes PlayerNames::getSeal(int64_t userID) const
 void PlayerNames::importShardShields(const std::vector<TISeals>& seals)
 {
     m_seals.clear();
-    for (const TISeals& entry : seals) m_seals[entry.userID] = entry.seal.value_or(Bytes());
+    for (const TISeals& entry : seals) m_seals[entry.userID] = vectorOf(entry.seal);
 }
 
 int64_t PlayerNames::getUserIDFromUserName(std::string_view userName) const

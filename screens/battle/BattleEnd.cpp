@@ -103,12 +103,10 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
     const DoBattle_ReturnData& result = *m_battles.result();
     const battle::SBattles& battle = *m_battles.currentBattle();
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
-    const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
-    const bool wasHut = enemy == BattleCostTypes::BarbHut;
     if (const auto* army = findInvasion(client.things.places, m_battles.invasionID()))
         return fill(key_OnlyVictoriesCount(),
                     {std::to_string(countVictoriesLeft(army->StartingNumberArmies, army->NumberArmies))});
-    if (wasInvasion) return Loc::General::key_None();
+    if (enemy == BattleCostTypes::EmpireArmy) return Loc::General::key_None();
     if (isTutorialBattle() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
         return Loc::FTUE::key_PrizeInTheCity();
     const bool isOnTheWayToPrize = !isReplay() && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
@@ -119,7 +117,8 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
         return (wasAbandoned ? Loc::Reports::key_BattleBrokenOff() + "\n" : "") + Loc::EmpireMap::key_AttackEndedBody();
     if (wasAbandoned) return Loc::Reports::key_BattleBrokenOff();
     std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
-    if (wasHut && !isReplay() && hasDefeatedTroops) addPart(hints, "\n", key_FallenStayFallen());
+    if (enemy == BattleCostTypes::BarbHut && !isReplay() && hasDefeatedTroops)
+        addPart(hints, "\n", key_FallenStayFallen());
     return hints.empty() ? Loc::General::key_None() : hints;
 }
 

@@ -96,7 +96,7 @@ void PnlSelectEntryPoint::send()
     m_send.setSent(marchLegion(client, request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);
         if (!reply.Success) return;
-        Bytes record = reply.legionMarkerEPtr.value_or(Bytes());
+        Bytes record = vectorOf(reply.legionMarkerEPtr);
         const auto& showCity = canvas.to<ui::ways::Scenes>().ShowCity;
         if (record.empty() || !showCity) return client.scenes.OpenShardScene(reply.newShardID);
         const EPtr marker(record);  // where the legion stands now

@@ -41,7 +41,7 @@ Bytes unpackStored(std::string_view path, Bytes stored)
     constexpr size_t kMaxBytes = 1 << 20;
     const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;  // the format's first bytes
     const bool isPacked = isGzip && path.starts_with("/shards/baseimages/");
-    return isPacked ? gunzip(stored, kMaxBytes).value_or(Bytes()) : std::move(stored);
+    return isPacked ? vectorOf(gunzip(stored, kMaxBytes)) : std::move(stored);
 }
 
 void giveMemoryBack(Bytes& image)
@@ -207,7 +207,7 @@ void ShardPublisher::write(const std::string& path, const Bytes& file)
 /// Returns the base image of an update, empty when it can't be read. It is stored compressed, as it is seldom needed.
 Bytes ShardPublisher::readBase(const Shard& shard, int64_t updateID)
 {
-    return decodeBase(read(basePath(shard.ShardID, baseNumber(updateID)))).value_or(Bytes());
+    return vectorOf(decodeBase(read(basePath(shard.ShardID, baseNumber(updateID)))));
 }
 
 Bytes ShardPublisher::read(const std::string& path)
