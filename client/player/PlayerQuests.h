@@ -7,6 +7,7 @@
 #include "model/city/CityHistory.h"
 #include "model/rules/Statistics.h"
 
+#include <algorithm>
 #include <chrono>
 #include <functional>
 #include <set>
@@ -22,6 +23,8 @@ struct ClientQuestState {
     bool hidden = false;  // folded: the list shows only its title
     int currentValue = 0;
     int targetValue = 0;
+
+    double progress() const { return double(currentValue) / std::max(1, targetValue); }
 };
 
 /// The player's quests. The client works out their progress itself from the same counts as the server: Player::quests

@@ -191,9 +191,8 @@ void PnlQuests::showNextQuest()
     // less 1 if something else has to be done first.
     const auto nearness = [this](const ClientQuestState& state) {
         if (state.canAdvance) return client.quests.lossesOf(*state.questItem).empty() ? 2.0 : 0.0;
-        const double progress = double(state.currentValue) / std::max(1, state.targetValue);
         const QuestObstacle obstacle = obstacleOf(client, *state.questItem);
-        return obstacle.rank > 0 || obstacle.isBeyondIsland ? progress - 1 : progress;
+        return state.progress() - (obstacle.rank > 0 || obstacle.isBeyondIsland ? 1 : 0);
     };
     const auto next = std::ranges::max_element(candidates, {}, nearness);
     // The quest would cover the build menu, or the buttons around a building or legion.

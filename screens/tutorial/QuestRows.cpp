@@ -105,7 +105,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         if (!state.canAdvance)
             row.obstacle = lacksCard(client, quest) ? Loc::Quests::key_NeedsCard() : explain(obstacleOf(client, quest));
         row.progress = ShortenValString(state.currentValue) + "/" + ShortenValString(state.targetValue);
-        row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
+        row.fill = state.progress();
         row.isDone = state.canAdvance;
         row.isSent = client.quests.isBeingClaimed(quest);
         row.isFolded = state.hidden;
