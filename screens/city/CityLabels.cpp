@@ -133,10 +133,10 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
 static const char* iconOf(sState state)
 {
     switch (state) {
-    case sState::combat: return "UISheet/IcnMilitary";
-    case sState::repair: return "UISheet/IcnBuild";
-    case sState::demolition: return "UISheet/IcnBuildingsDestroyed";
-    case sState::gloryDelivery: return "UISheet/IcnGlory";
+    case sState::combat: return "IcnMilitary";
+    case sState::repair: return "IcnBuild";
+    case sState::demolition: return "IcnBuildingsDestroyed";
+    case sState::gloryDelivery: return "IcnGlory";
     default: return nullptr;
     }
 }

@@ -564,7 +564,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
     page.isLog = true;
     page.title = ui::ConvertGloryLogToString(entry.eventType);
     page.time = FormatTimeAndDate(time);
-    page.sprite = "UISheet/IcnGlory_64";
+    page.sprite = "IcnGlory";
     const bool isRaid = entry.eventType == GloryCityInfoEventTypes::steal;
     page.facts.push_back({{},
                           isRaid ? Loc::Reports::key_RaidedBy() : Loc::Reports::key_DeliveredBy(),
@@ -572,7 +572,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
                           entry.userName});
     if (isRaid) {
         page.facts.push_back({{}, ui::nameOfKind(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
-        page.highlight = ReportHighlight{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
+        page.highlight = ReportHighlight{{}, "IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
         page.houses.emplace(toInt(SenateGods::NUM_GODS));
         for (const SenateGods house : entry.houses)

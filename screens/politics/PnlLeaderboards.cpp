@@ -32,7 +32,7 @@ void PnlLeaderboards::Init()
     m_tabs.Setup(
         {{.text = Loc::Leaderboards::key_Rank(), .action = open(Rank), .sprite = "IcnLeaderboards"},
          {.text = Loc::Leaderboards::key_BarbariansKilled(), .action = open(BarbsKilled), .sprite = "IcnSingleSword"},
-         {.text = Loc::Leaderboards::key_Glory(), .action = open(Alpha_Glory), .sprite = "UISheet/IcnGlory"}});
+         {.text = Loc::Leaderboards::key_Glory(), .action = open(Alpha_Glory), .sprite = "IcnGlory"}});
     using namespace Loc::Tooltips;
     m_pager.set("hints", QStringList{ui::hint(key_LeaderboardGoToTopTitle(), key_LeaderboardGoToTopBody()),
                                      ui::hint(key_LeaderboardPreviousPageTitle(), key_LeaderboardPreviousPageBody()),

@@ -94,7 +94,7 @@ PanelFrame {
                             visible: berth.record.isOpen
                             spacing: 10
                             Icon {
-                                sprite: "ResourceIconsSheet/imgBoat"
+                                sprite: "imgBoat"
                                 tint: Style.inkSoft
                                 size: 32
                                 anchors.verticalCenter: parent.verticalCenter

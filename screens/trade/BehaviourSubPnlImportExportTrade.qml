@@ -11,7 +11,7 @@ Fader {
     Item {
         visible: !page.showsCargoes
         anchors.fill: parent
-        Balance { y: 8; sprite: "ResourceIconsSheet/IcnImperialPoints" }
+        Balance { y: 8; sprite: "IcnImperialPoints" }
         SubSubPnlResourceTrade {
             objectName: "trade"
             anchors { fill: parent; topMargin: 10 }

@@ -22,7 +22,7 @@ PanelFrame {
         objectName: "txtUrbanPoints"
         anchors { right: parent.right; rightMargin: 50 }
         height: 60
-        sprite: "ResourceIconsSheet/IcnRelocationPoints"
+        sprite: "IcnRelocationPoints"
         size: 44
     }
     Sheet {

@@ -24,7 +24,7 @@ Fader {
             Icon {
                 x: 30
                 anchors.verticalCenter: parent.verticalCenter
-                sprite: "ResourceIconsSheet/imgBoat"
+                sprite: "imgBoat"
                 tint: Style.ivory
                 size: 110
             }
@@ -128,7 +128,7 @@ Fader {
         objectName: "export"
         visible: dock.isSending
         anchors.fill: parent
-        Balance { sprite: "ResourceIconsSheet/IcnImperialPoints" }
+        Balance { sprite: "IcnImperialPoints" }
         SubSubPnlResourceTrade {
             objectName: "trade"
             visible: !dock.showsCargoes

@@ -237,7 +237,7 @@ Fader {
                     Amount {
                         opacity: field.record.state === "open" ? 1 : 0.55
                         layoutDirection: Qt.RightToLeft
-                        sprite: "ResourceIconsSheet/IcnRelocationPoints"
+                        sprite: "IcnRelocationPoints"
                         size: 36
                         markup: Rich.shortened(field.record.price)
                         color: field.record.affordable ? Style.ivory : Style.ink

@@ -46,9 +46,9 @@ using Row = BuildingStat::Row;
 
 namespace {
 
-constexpr const char* kWorkPermitIcon = "ResourceIconsSheet/imgWorkPermit";
-constexpr const char* kRoadPermitIcon = "ResourceIconsSheet/roadPermitIcon";
-constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
+constexpr const char* kWorkPermitIcon = "imgWorkPermit";
+constexpr const char* kRoadPermitIcon = "roadPermitIcon";
+constexpr const char* kCoverageIcon = "imgCoverage";
 
 std::string number(double value, int decimals = 0)
 {
@@ -321,7 +321,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
     };
     const bool needsWorker = doesBuildingNeedAWorker(m_type);
     if (needsWorker && !m_building.turnedOn()) {
-        addMissing("UISheet/IcnOff", Tips::key_SuburbBuildingUISleepNotificationTitle(),
+        addMissing("IcnOff", Tips::key_SuburbBuildingUISleepNotificationTitle(),
                    Tips::key_SuburbBuildingUISleepNotificationBody());
         return conditions;  // a building that is switched off needs nothing else
     }

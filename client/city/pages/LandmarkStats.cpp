@@ -31,7 +31,7 @@ namespace {
 
 using Row = BuildingStat::Row;
 
-constexpr const char* kExportIcon = "UISheet/IcnExport";
+constexpr const char* kExportIcon = "IcnExport";
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string clockUntil(int64_t time, int64_t now)
@@ -47,7 +47,7 @@ int nextRank(const Building& building, const Shard& shard, int rank)
 std::vector<BuildingStat> gloryColumn(const Building& building, const Shard& shard, int gloryHeld)
 {
     const int rank = building.buildingUpgradeRank();
-    return {{"UISheet/IcnGlory",
+    return {{"IcnGlory",
              key_Glory(),
              {statRow(key_GloryHeld(), number(gloryHeld)),
               statRow(key_GloryCapacity(), number(getGloryCapFromCityForumLevel(rank)),
@@ -126,7 +126,7 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
                                : statRow(key_AvailableIn(), clockUntil(ready, now)));
         rows.back().isBad = !isReady;
     }
-    return {{"UISheet/IcnBarracks", key_CityGuard(), std::move(rows)}};
+    return {{"IcnBarracks", key_CityGuard(), std::move(rows)}};
 }
 
 std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, int64_t now)
