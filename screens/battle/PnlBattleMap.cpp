@@ -325,7 +325,7 @@ void PnlBattleMap::SetCurrentBattleCostText()
     const int cost = m_battles.currentBattleMode() == ClientBattleMode::BattleRun ? m_battles.getCurrentCost() : 0;
     if (!setIfDifferent(m_shownCost, cost)) return;
     m_cost.show(cost > 0);
-    m_cost.set("markup", ui::amountWithIcon(Commodities::fakeCoin, cost));
+    m_cost.setText(ui::amountWithIcon(Commodities::fakeCoin, cost));
 }
 
 void PnlBattleMap::UpdateTimer()
@@ -420,7 +420,7 @@ void PnlBattleMap::updateNote()
     m_noteBox.show(!note.empty());
     m_noteBox.set("isUrgent", secondsUntilDeparture > 0);
     m_note = std::move(note);
-    m_noteBox.set("markup", m_note);
+    m_noteBox.setText(m_note);
 }
 
 void PnlBattleMap::UpdateRetreatButton()
@@ -502,7 +502,7 @@ void PnlBattleMap::UpdateTacticalPointsText()
     const int points = std::max(0, m_battles.numTacticalPoints() - m_numFlying);
     const int lastPoints = std::exchange(m_shownPoints, points);
     if (lastPoints == points) return;
-    m_points.set("markup", QString::number(points));
+    m_points.setText(QString::number(points));
     if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(.15, .3s);
 }
 

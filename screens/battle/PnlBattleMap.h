@@ -81,10 +81,10 @@ private:
     Item m_main{root, "MainUI"};
     Item m_cameraButtons{m_main, "CameraRotatePanel"};
     Item m_timer{m_main, "imgTimerBackground", "caption"};
-    Item m_noteBox{m_main, "imgInactivityTimer", "markup"};
+    Label m_noteBox{m_main, "imgInactivityTimer"};
     Item m_strengths{m_main, "strengths", "attackerShare"};
     Item m_attackRetreat{m_main, "AttackRetreatPanel"};
-    Item m_cost{m_attackRetreat, "currentBattleCostCont", "markup"};
+    Label m_cost{m_attackRetreat, "currentBattleCostCont"};
     Button m_retreat{m_attackRetreat, "btnRetreat"};
     Button m_resolve{m_attackRetreat, "btnResolve"};
     Button m_legionSetup{m_attackRetreat, "btnLegionSetup"};
@@ -93,7 +93,7 @@ private:
     Toggle m_fastForward{m_playback, "tglFastForward"};
     Button m_attack{m_main, "btnAttack"};
     Item m_powersPanel{m_main, "TacticalPowersPanel"};
-    Item m_points{m_powersPanel, "TacticalPoints", "markup"};
+    Label m_points{m_powersPanel, "TacticalPoints"};
     Group m_flyingPoints{m_main, "flyingPoints"};
     Item m_waiting{m_main, "waiting"};
     Item m_end{root, "BattleEndPanel"};

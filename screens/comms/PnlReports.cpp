@@ -107,7 +107,7 @@ void PnlReports::draw(const View& view)
     if (view.section != ReportSections::None) root.set("sprite", ui::GetReportsCategoryIcon(view.section));
     else if (view.log == Log::Upgrades) root.set("sprite", "IcnCenterUpgraded_64");
     else if (view.log == Log::Fires) root.set("sprite", "IcnFireExtinguished_64");
-    else root.set("sprite", "IcnGlory_64");
+    else root.set("sprite", "IcnGlory");
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
     // The login loads the newest reports of all sections together, so this section may have none yet.

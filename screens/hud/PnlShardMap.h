@@ -98,7 +98,7 @@ private:
     Button m_battleTimer{root, "PvpTimer"};  // the most urgent attack or threat
     int64_t m_attackedIn = 0;                // the city in which the player's suburb is under attack; 0 = none
     WatchedPlaces m_watchedPlaces;
-    Item m_worldEnd{root, "pnlWorldEnd", /*needs=*/"markup"};
+    Label m_worldEnd{root, "pnlWorldEnd"};
     // Covers the map behind the details and the goods; a tap on it closes them.
     Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

@@ -159,7 +159,7 @@ void PnlStorefront::turnTo(Page page)
 
 void PnlStorefront::refresh()
 {
-    m_balance.set("markup", FormatNumberToStringWithCommas(client.user.vavurod));  // the aurei
+    m_balance.setText(FormatNumberToStringWithCommas(client.user.vavurod));  // the aurei
     UpdateDailyCards();
     UpdateCardPacks();
     setUpTabs();

@@ -45,7 +45,7 @@ private:
     void openPacks(int pack, int count);
 
     ui::TabSystem m_tabs{content, "imgNavigationBar"};
-    Item m_balance{content, "vavurodCont"};
+    Label m_balance{content, "vavurodCont"};
     Item m_purchase{content, "purchase"};
 
     template <class T> using BySlot = std::array<T, kNumDailySlots>;
