@@ -89,9 +89,6 @@ void SenatePanel::toggle(ui::SenatePanelType type)
 
 void SenatePanel::ShowPanel(ui::SenatePanelType type)
 {
-    const auto close = [this](ui::BehaviourPanel* panel) {
-        if (panel) panel->FadeAwayAndDestroyPanel();
-    };
     m_curPanelType = type;
     const int change = ++m_changes;
     const auto resetWhenClosed = [this, change](BehaviourPanel& panel) {
@@ -102,9 +99,9 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
         }));
     };
     m_hall->select(SenateHall::kNoSeat);
-    close(canvas.find<SenateGodsPanel>());
-    close(canvas.find<SenateAntechamberPanel>());
-    close(canvas.find<SenateTutorialPanel>());
+    canvas.fadeAway<SenateGodsPanel>();
+    canvas.fadeAway<SenateAntechamberPanel>();
+    canvas.fadeAway<SenateTutorialPanel>();
     if (type == godsPanel) resetWhenClosed(canvas.open<SenateGodsPanel>());
     if (type == antechamber) resetWhenClosed(canvas.open<SenateAntechamberPanel>());
     if (type == senateTutorial) resetWhenClosed(canvas.open<SenateTutorialPanel>());
