@@ -380,7 +380,7 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
         CityDefenseSetups_Forts& plan = citizen().forts.emplace_back();
         plan.shardID = -1;  // in the vault
         plan.buildingID = int32_t(item.ItemID);
-        const battle::Cell place(type == buildingTypes::Fort ? 20 : 30, 5);
+        const battle::Cell place(isFort(type) ? 20 : 30, 5);
         plan.setupData = battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, place)});
     }
     client.user.vault.setTransientItems(citizen().transientItems);

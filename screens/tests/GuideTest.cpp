@@ -13,6 +13,7 @@
 #include "model/city/Threats.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Legions.h"
 #include "model/rules/TutorialStages.h"
 #include "model/shard/Tiles.h"
 #include "screens/battle/PnlBattleMap.h"
@@ -256,7 +257,7 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
     int missing = 0;  // losses of the second battle; the cohorts were full before
     for (const Cohort_FormationSetup& cohort : *citizen().legions.front().formations)
-        if (toInt(cohort.troopType) > 0) missing += cohort.softCap - cohort.currentOccupancy;
+        if (hasTroopType(cohort)) missing += cohort.softCap - cohort.currentOccupancy;
     EXPECT_LE(missing, 1) << "the troops were placed out of the chief's reach";
     EXPECT_EQ(farewell, missing ? Loc::FTUE::key_CongratulateOnFightPathDespiteLosses()
                                 : Loc::FTUE::key_CongratulateOnFightPathCompletion());

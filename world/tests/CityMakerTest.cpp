@@ -185,12 +185,9 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
     const auto count = [](const Shard& shard, auto isWanted) {
         return std::ranges::count_if(shard.buildings(), isWanted);
     };
-    const auto isCamp = [](const Building& building) {
-        return building.Type() >= buildingTypes::BarbHall1 && building.Type() <= buildingTypes::BarbHall48;
-    };
+    const auto isCamp = [](const Building& building) { return isBarbBuilding(building.Type()); };
     EXPECT_GE(count(town, isCamp), 10);
-    EXPECT_EQ(count(stronghold, [](const Building& building) { return building.Type() == buildingTypes::StoneCircle; }),
-              25);
+    EXPECT_EQ(count(stronghold, [](const Building& building) { return IsStoneCircle(building.Type()); }), 25);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
     int numAmberTiles = 0;
     for (const auto [x, y] : allTiles()) numAmberTiles += town.tile(x, y).type() == logicType::Amber;

@@ -4,6 +4,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
 #include "world/homes/Newcomers.h"
@@ -438,7 +439,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
         for (const Legion& legion : world->placesAndLegions().legions) onMap += toJson(legion);
         world->citizens.forEach([&](const Citizen& citizen) {
             for (const Legion& legion : citizen.legions)
-                if (legion.destShard > 0 || legion.currentShard > 0) stored += toJson(legion);
+                if (legion.destShard > 0 || isInCity(legion)) stored += toJson(legion);
         });
         EXPECT_TRUE(onMap == stored) << when;
     };
