@@ -7,6 +7,8 @@
 #include "ui/Descriptions.h"
 #include "ui/IconNames.h"
 
+#include <cmath>
+
 namespace ui {
 namespace {
 
@@ -37,6 +39,16 @@ void BehaviourResourceItem::ShouldEnableBar(bool isShown) const
 {
     if (!isShown) set("fill", -1);
     else if (value("fill").toDouble() < 0) set("fill", 0);
+}
+
+void BehaviourResourceItem::showStored(double stored, double capacity, bool namesCapacity) const
+{
+    const double amount = std::floor(stored);
+    SetAmountText(shortenToTenths(amount) + (namesCapacity ? "/" + shortenToTenths(capacity) : ""));
+    SetAlpha(amount > 0 ? 1 : 0.75);
+    const bool hasBar = amount > 0 && capacity > 0;
+    ShouldEnableBar(hasBar);
+    if (hasBar) SetBarFill(stored / capacity);
 }
 
 void BehaviourResourceItem::SetResourceItemQuantity(double current, double required, double forumMax, bool flip) const

@@ -22,6 +22,8 @@ public:
     void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
     void ShouldEnableBar(bool isShown) const;
 
+    /// Shows the amount in a store and how full the store is. A `capacity` of 0 is unknown.
+    void showStored(double stored, double capacity, bool namesCapacity = false) const;
     /// Shows "held/needed". The first number is red if it isn't enough, the second one if the store can never hold that
     /// much. `flip`: `current` is the amount needed, and `required` the amount held.
     void SetResourceItemQuantity(double current, double required, double forumMax, bool flip = false) const;

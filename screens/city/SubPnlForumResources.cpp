@@ -3,12 +3,9 @@
 #include "base/SetIfDifferent.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
-#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/shard/Shard.h"
 #include "ui/GoodsTile.h"
-
-#include <cmath>
 
 void SubPnlForumResources::Init()
 {
@@ -30,16 +27,9 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
             const StoredCommodity& goods = store[size_t(i)];
             const ui::GoodsTile tile{Item(tiles[i])};
-            const double amount = std::floor(goods.amount);
             tile.SetCommodity(goods.commodity);
-            // Goods that the player neither has nor can make are faint.
-            if (isOwn && !goods.isKnown) tile.SetAlpha(0.4);
-            else tile.SetAlpha(amount == 0 ? 0.75 : 1);
-            std::string text = shortenToTenths(amount);
-            if (isOwn) text += "/" + shortenToTenths(goods.cap);
-            tile.SetAmountText(text);
-            tile.ShouldEnableBar(goods.cap > 0 && amount > 0);
-            if (goods.cap > 0 && amount > 0) tile.SetBarFill(goods.amount / goods.cap);
+            tile.showStored(goods.amount, goods.cap, /*namesCapacity=*/isOwn);
+            if (isOwn && !goods.isKnown) tile.SetAlpha(0.4);  // the player neither has nor can make them
             tile.set("used", goods.isUsed);  // by the owner's buildings
         }
     }

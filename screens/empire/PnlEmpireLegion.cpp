@@ -135,11 +135,9 @@ void PnlEmpireLegion::refresh()
 /// Shows the progress of the fort's repair on its button.
 void PnlEmpireLegion::showRepair() const
 {
-    const ui::Button button = m_ring.button(toInt(Order::fort));
-    const Legion* legion = ownLegion(client, findMover());
-    if (!legion || !button) return;
-    m_ring.SetFillAmount(toInt(Order::fort),
-                         battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
+    if (const Legion* legion = ownLegion(client, findMover()))
+        m_ring.SetFillAmount(toInt(Order::fort),
+                             battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
 }
 
 PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const

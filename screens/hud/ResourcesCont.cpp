@@ -4,11 +4,9 @@
 #include "client/city/pages/BuildingPage.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
-#include "loc/Numbers.h"
 #include "ui/GoodsTile.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -45,13 +43,7 @@ void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* sha
 {
     for (const StoredCommodity& stored : shownGoods(user, shard)) {
         const ui::Item item = GetResourceItem(stored.commodity);
-        if (!item) continue;
-        const ui::GoodsTile tile{item};
-        const double amount = std::floor(stored.amount);
-        tile.SetAmountText(shortenToTenths(amount));
-        tile.SetAlpha(amount > 0 ? 1 : 0.75);
-        tile.ShouldEnableBar(amount > 0 && stored.cap > 0);
-        if (amount > 0 && stored.cap > 0) tile.SetBarFill(stored.amount / stored.cap);
+        if (item) ui::GoodsTile(item).showStored(stored.amount, stored.cap);
     }
 }
 
