@@ -30,7 +30,7 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
             tile.SetCommodity(goods.commodity);
             tile.showStored(goods.amount, goods.cap, /*namesCapacity=*/isOwn);
             if (isOwn && !goods.isKnown) tile.SetAlpha(0.4);  // the player neither has nor can make them
-            tile.set("used", goods.isUsed);  // by the owner's buildings
+            tile.set("used", goods.isUsed);                   // by the owner's buildings
         }
     }
 }

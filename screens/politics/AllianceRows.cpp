@@ -68,8 +68,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     row.id = alliance.AllianceID;
     row.god = toInt(HouseIDForClient(alliance));
     row.name = escaped(alliance.censoredName);
-    row.members =
-        std::to_string(membersOf(alliance).size()) + "/" + std::to_string(client.user.settings().MaxAllianceMembers);
+    row.members = std::to_string(alliance.NumMembers) + "/" + std::to_string(client.user.settings().MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
     row.membership = describeEntryRules(client, alliance);
     row.isOwn = isOwn(client, alliance);
@@ -213,7 +212,7 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         else row.badge = "";
         row.name = escaped(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
-        row.members = std::to_string(membersOf(alliance).size());
+        row.members = std::to_string(alliance.NumMembers);
         row.isOwn = isOwn(client, alliance);
         if (house == SenateGods::none) continue;
         row.votes = std::to_string(election.countVotes(alliance.AllianceID));
@@ -276,11 +275,11 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
     box.name = escaped(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
-    box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
-                              std::to_string(client.user.settings().MaxAllianceMembers),
-                          key_Members()),
-                   figure(number(alliance.Points_TotalRank), key_AllianceRank()),
-                   figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
+    box.figures = {
+        figure(std::to_string(alliance.NumMembers) + " / " + std::to_string(client.user.settings().MaxAllianceMembers),
+               key_Members()),
+        figure(number(alliance.Points_TotalRank), key_AllianceRank()),
+        figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
     box.leaders.resize(kMaxOfficers);
     const auto setLeader = [&](size_t index, const AllianceMember& member) {
         box.leaders[index] = personCell(client, member);
