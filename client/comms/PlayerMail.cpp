@@ -74,8 +74,12 @@ void PlayerMail::updateUserMail()
 void PlayerMail::fetchNewMail()
 {
     constexpr auto kPause = 20s;
-    if (!newMailAvailable || !m_pause.restartIfOver(m_user.context.clock, kPause)) return;
-    const GetMailParams request{.highestMailID = newestID(), .isGlance = true};
+    if (newMailAvailable && m_pause.restartIfOver(m_user.context.clock, kPause)) glance(newestID());
+}
+
+void PlayerMail::glance(int64_t newestKnownID)
+{
+    const GetMailParams request{.highestMailID = newestKnownID, .isGlance = true};
     m_deeds.ask(CallKind::refresh(Topic::Mail), request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         if (reply.Success && reply.mail && !reply.mail->empty()) take(*reply.mail);
     });
@@ -140,14 +144,9 @@ void PlayerMail::setContact(const std::string& userName, UserConnections kind, b
                                [this](const CreateUserConnectionEntry_ReturnData& reply) {
                                    const bool isUnblocked = reply.Success && reply.removeEntry &&
                                                             reply.connectionType == UserConnections::Mail_Blocked;
-                                   if (!isUnblocked) return;
                                    // The login's answer lacked that player's letters, also those that are older than
                                    // the newest one here.
-                                   const GetMailParams all{.highestMailID = -1, .isGlance = true};
-                                   m_deeds.ask(CallKind::refresh(Topic::Mail), all, m_lifetime,
-                                               [this](const GetMail_ReturnData& letters) {
-                                                   if (letters.Success && letters.mail) take(*letters.mail);
-                                               });
+                                   if (isUnblocked) glance(/*newestKnownID=*/-1);
                                });
 }
 

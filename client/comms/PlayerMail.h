@@ -54,6 +54,7 @@ public:
 
 private:
     void changed() const;
+    void glance(int64_t newestKnownID);  // requests newer letters without clearing the mark for new mail
 
     ClientUserData& m_user;
     Deeds& m_deeds;

@@ -56,11 +56,11 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
     return number;
 }
 
-/// Returns the request for the counts that only the server keeps. It is sent through ask(), so that the player sees no
-/// error while the connection is down.
-static QuestActionParams requestForCounts(const Shard& city)
+void PlayerQuests::askForCounts()
 {
-    return {.thisShardID = city.ShardID, .questAction = RefreshQuestData};
+    // Not an order, so that the player sees no error while the connection is down.
+    const QuestActionParams request{.thisShardID = city()->ShardID, .questAction = RefreshQuestData};
+    m_deeds.ask(CallKind::refresh(), request, m_lifetime, [](const QuestAction_ReturnData&) {});
 }
 
 // ---- Advancing and hiding quests
@@ -72,8 +72,8 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, const 
     if (m_user.isWorldEnded) return false;
     const auto finish = [this, then = owner.guard(std::move(then))](const QuestAction_ReturnData& reply) {
         if (!reply.Success) {
-            // The answer to an earlier order may have been lost. Ask for the present quests; onReply() stores them.
-            if (city()) m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime, [](const auto&) {});
+            // The answer to an earlier order may have been lost.
+            if (city()) askForCounts();
             return;
         }
         givePrizes(reply);
@@ -161,8 +161,7 @@ void PlayerQuests::refreshCounts(std::chrono::milliseconds maxAge)
     };
     if (std::ranges::none_of(kQuestBranches, needsServer)) return;
     m_pauseOfCounts.begin(clock);
-    m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime,
-                [this](const QuestAction_ReturnData&) { m_user.context.notices.changed(Topic::Quests); });
+    askForCounts();
 }
 
 // ---- What neighbours collected from the player yesterday
@@ -221,7 +220,7 @@ void PlayerQuests::update()
     if (!m_mayLackCount || m_user.isWorldEnded || !city()) return;
     if (!m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     m_mayLackCount = false;  // until this question's answer is lost, too
-    m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime, [](const QuestAction_ReturnData&) {});
+    askForCounts();
 }
 
 void PlayerQuests::forget()

@@ -81,6 +81,7 @@ private:
     bool send(Quest_Actions action, Quest_Stage_Name stageName, const Lifetime& owner,
               std::function<void(const QuestAction_ReturnData&)> then);
     void givePrizes(const QuestAction_ReturnData& reply);
+    void askForCounts();        // and for the open quests; onReply() stores both
     const Shard* city() const;  // the displayed one
 
     ClientUserData& m_user;
