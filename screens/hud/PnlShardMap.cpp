@@ -252,7 +252,7 @@ void PnlShardMap::adaptToPanels()
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     // While the player places a building, the menu is open, but hidden.
     const bool isBuildMenuShown = menu && menu->fader().blocksInput();
-    const bool makesRoom = canvas.modes.current() && canvas.modes.current()->hidesDisplays();
+    const bool makesRoom = canvas.modes.hidesDisplays();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();  // true = a panel is open
     if (isCovered || isBuildMenuShown || makesRoom) {
         ShouldShowInfoBox(false);
@@ -574,9 +574,8 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
 void PnlShardMap::OpenResources()
 {
     if (isStoreOpen() || !shard()) return;
-    const bool isPlacing = canvas.modes.current() && canvas.modes.current()->hidesDisplays();
     BehaviourPanel* ring = canvas.find("PnlBuildingRadialUI");
-    if (ring && !isPlacing) ring->OnCustomClose();  // of a placement it would be given up
+    if (ring && !canvas.modes.hidesDisplays()) ring->OnCustomClose();  // of a placement it would be given up
     ShouldShowInfoBox(false);
     if (!m_resCont.open(client.user, shard(), [this](Commodities goods) { OpenInfo(InfoType::none, goods); })) return;
     root.set("isStoreOpen", true);

@@ -25,6 +25,7 @@ public:
     MapMode* current() const { return m_current; }
     /// Returns the current mode if it is of this class, or nullptr.
     template <class Mode> Mode* as() const { return dynamic_cast<Mode*>(m_current); }
+    bool hidesDisplays() const { return m_current && m_current->hidesDisplays(); }
 
 Q_SIGNALS:
     /// A mode has begun or ended, or the current one needs more or less room than before.
