@@ -88,7 +88,7 @@ std::string explainWithoutCode(const ProfileResponse& answer)
     // codes of the account server
     constexpr int32_t kWrongField = 3;
     constexpr int32_t kFirstErrorCode = 1000;  // from here on the codes are those of ErrorCodes
-    const bool hasDetails = answer.details && !answer.details->empty();
+    const bool hasDetails = !elementsOf(answer.details).empty();
     if (answer.error_code == kWrongField && hasDetails) return escaped(answer.details->front());
     const std::string_view name = nameOf(AccountRefusals(answer.error_code));
     if (std::string text = name.empty() ? std::string() : textNamed("ACCOUNT_" + std::string(name)); !text.empty())

@@ -21,7 +21,7 @@ namespace {
 // A plan is only accepted as three lists of equal length, not as a list of items.
 template <class Params> std::optional<std::vector<CityDefenseItem>> planOf(const Params& request)
 {
-    if (request.newItems && !request.newItems->empty()) return {};
+    if (!elementsOf(request.newItems).empty()) return {};
     if (!request.x || !request.y || !request.types) return {};
     return readFortPlan(*request.x, *request.y, *request.types);
 }

@@ -48,7 +48,7 @@ std::vector<Placed> readPlaced(ByteReader& reader)
 
 std::map<std::string, MapSetup> readSetups()
 {
-    const Bytes bytes = Resources::ofProgram().bytes("battle-rules/map-setups").value_or(Bytes{});
+    const Bytes bytes = vectorOf(Resources::ofProgram().bytes("battle-rules/map-setups"));
     ByteReader reader(bytes);
     std::map<std::string, MapSetup> setups;
     if (reader.int32() == kFileVersion)

@@ -31,7 +31,7 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
 
 std::string checkBuildings(const ShardArmy_Army& army)
 {
-    const size_t count = army.buildings_Type ? army.buildings_Type->size() : 0;
+    const size_t count = elementsOf(army.buildings_Type).size();
     if (std::ranges::any_of(kBuildingLists, [&](const auto list) { return elementsOf(army.*list).size() != count; }))
         return "The lists of the fort's buildings differ in length";
     if (count > BuildingManager::kMaxBuildings) return "The fort has too many buildings";

@@ -30,7 +30,7 @@ bool PreAttackInfoClient::HasThisCommodity(Commodities commodity) const
     return valueAt(elementsOf(hasCommodity), commodity) == 1;
 }
 
-bool PreAttackInfoClient::hasAnyOfTheCommodities() const { return hasCommodity && contains(*hasCommodity, uint8_t{1}); }
+bool PreAttackInfoClient::hasAnyOfTheCommodities() const { return contains(elementsOf(hasCommodity), uint8_t{1}); }
 
 int PreAttackInfoClient::GetHighestAvailableHouseBracket() const
 {

@@ -81,7 +81,7 @@ void PlayerMail::glance(int64_t newestKnownID)
 {
     const GetMailParams request{.highestMailID = newestKnownID, .isGlance = true};
     m_deeds.ask(CallKind::refresh(Topic::Mail), request, m_lifetime, [this](const GetMail_ReturnData& reply) {
-        if (reply.Success && reply.mail && !reply.mail->empty()) take(*reply.mail);
+        if (reply.Success && !elementsOf(reply.mail).empty()) take(*reply.mail);
     });
 }
 

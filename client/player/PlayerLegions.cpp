@@ -93,7 +93,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
 void PlayerLegions::setMaxCohorts(Legion& legion) const
 {
     if (!isPlayerLegion(legion)) return;
-    if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
+    if (!elementsOf(legion.formations).empty()) legion.maxCohorts = int32_t(legion.formations->size());
 }
 
 /// Derives the health of a legion's fort from its plan and damage. A repair may have ended since the last answer.

@@ -137,7 +137,7 @@ int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply)
     if (contains(entries, reply.lastShardVisited, &UserShardEntry::ShardID)) return reply.lastShardVisited;
     if (!entries.empty()) return entries.front().ShardID;
     // Without a city: the free place nearest to the newcomers' province.
-    if (!reply.availableShards || reply.availableShards->empty()) return -1;
+    if (elementsOf(reply.availableShards).empty()) return -1;
     const auto& map = m_user.currentDisplayMapDefinition;
     const int64_t nearest = map ? map->findCloseShardToFeedIn(*reply.availableShards) : -1;
     return nearest > 0 ? nearest : reply.availableShards->front();

@@ -29,9 +29,8 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
     }
     // A reply to all recipients of a mail also goes to its sender.
     constexpr size_t kMaxRecipients = GameSettings::MAX_GROUP_MAIL_RECIPIENTS + 1;
-    const bool isAddressed =
-        request.recipients && !request.recipients->empty() && request.recipients->size() <= kMaxRecipients;
-    return isAddressed ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
+    const size_t numRecipients = elementsOf(request.recipients).size();
+    return numRecipients > 0 && numRecipients <= kMaxRecipients ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 }
 
 void SendMail::updateStatistics(Player& player, const Params&, const ReturnData&)

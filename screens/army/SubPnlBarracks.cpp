@@ -244,7 +244,7 @@ ApplyFormationsParams SubPnlBarracks::resupplyRequest() const
 void SubPnlBarracks::SwapCohorts(int from, int to)
 {
     const Legion* legion = this->legion();
-    const int count = legion && legion->formations ? int(legion->formations->size()) : 0;
+    const int count = legion ? int(elementsOf(legion->formations).size()) : 0;
     const auto exists = [count](int index) { return index >= 0 && index < count; };
     if (from == to || !exists(from) || !exists(to)) return;
     const SwapCohortsParams request{.thisShardID = client.game.PlayingShardID,

@@ -175,7 +175,7 @@ void PnlEmpireCity::sendCollectors()
     const int shownCargoes = m_page.cargoes;
     const auto onAnswer = [=, this, target = m_shardID](const SendExplorers_ReturnData& reply) {
         m_sendCollectors.setSent(false);
-        if (!reply.Success || !reply.shardExplorers || reply.shardExplorers->empty()) return refresh();
+        if (!reply.Success || elementsOf(reply.shardExplorers).empty()) return refresh();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
         const Explorer& party = reply.shardExplorers->back();  // the one that has just left
         const int units = party.AmountRemaining;

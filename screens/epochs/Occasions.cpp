@@ -57,13 +57,13 @@ ui::Reward lastPrize(const ClientUserData& user)
     const auto* previous = epochs && epochs->previous_epoch ? &*epochs->previous_epoch : nullptr;
     if (!previous || !previous->bundles || previous->position < 1) return {};
     const auto& bundles = memberOfTier(*previous->bundles, tierOfPlace(size_t(previous->position - 1)));
-    return bundles && !bundles->empty() ? ui::rewardOf(bundles->front()) : ui::Reward();
+    return !elementsOf(bundles).empty() ? ui::rewardOf(bundles->front()) : ui::Reward();
 }
 
 /// Returns the house that has won the epoch; none if it is unknown.
 SenateGods winnerOf(const ZelcorPreviousEpochRewardsData& epoch)
 {
-    const bool hasWinner = epoch.houses && epoch.houses->gold && !epoch.houses->gold->empty();
+    const bool hasWinner = epoch.houses && !elementsOf(epoch.houses->gold).empty();
     return hasWinner ? SenateGods(epoch.houses->gold->front()) : SenateGods::none;
 }
 

@@ -80,7 +80,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
 
     ProfiledPerson person{.userID = lastUserID, .placeInRanking = m_placeInRanking};
     if (m_info) {
-        person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
+        person.numCities = int(elementsOf(m_info->cities).size());
         m_cities.setEmptyText(client.things.senate.isSeated(lastUserID) ? Loc::Senate::key_SeatCanBeTaken()
                                                                         : key_HasNoSuburb());
     }

@@ -133,9 +133,9 @@ void TestClient::enterWorld(const std::string& token)
                      call(login, [this](const LoginUserAccountToken_ReturnData& reply) {
                          m_userID = reply.userID;
                          m_sessionID = reply.sessionID;
-                         if (reply.userShardEntries && !reply.userShardEntries->empty())
+                         if (!elementsOf(reply.userShardEntries).empty())
                              m_cityID = reply.userShardEntries->front().ShardID;
-                         if (reply.legions && !reply.legions->empty()) m_legionID = reply.legions->front().legionID;
+                         if (!elementsOf(reply.legions).empty()) m_legionID = reply.legions->front().legionID;
                          if (m_cityID > 0) loadCity();
                      });
                  });

@@ -22,7 +22,7 @@ QStringList sheetsOf(const ShardArmy_Army& defenders)
 {
     QStringList sheets;
     for (const ShardArmy_Cohorts& cohort : elementsOf(defenders.cohorts)) sheets << sheetOf(cohort.type);
-    if (defenders.buildings_Type && !defenders.buildings_Type->empty())
+    if (!elementsOf(defenders.buildings_Type).empty())
         sheets << "walls"
                << "towers"
                << "engines";
