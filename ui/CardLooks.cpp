@@ -20,16 +20,16 @@ constexpr int kLastDeliveryPicture = 4;  // "Instant0" to "Instant4" show ever m
 
 std::string GetCardFace(const CardDefinitionData& card)
 {
+    using enum Cards;
     std::string name;
-    const auto isBetween = [&card](Cards first, Cards last) { return card.cardType >= first && card.cardType <= last; };
     // The picture depends on the card's group; for instant cards, on their effect.
     if (card.uniqueGrouping == CardUniqueGrouping::SelfUnique) name = wordOf(card.cardType);
     else if (card.uniqueGrouping != CardUniqueGrouping::Instant) name = wordOf(card.uniqueGrouping);
     else if (card.effectType == CardEffectType::Instant_Commodities)
         name = "Instant" + std::to_string(std::clamp(card.tier - 1, 0, kLastDeliveryPicture));
-    else if (isBetween(Cards::Building_Complete_Time_Minor_Level_1, Cards::Building_Complete_Time_Minor_Level_5))
+    else if (isBetween(card.cardType, Building_Complete_Time_Minor_Level_1, Building_Complete_Time_Minor_Level_5))
         name = "Minor_Works";
-    else if (isBetween(Cards::Building_Complete_Time_Major_Level_1, Cards::Building_Complete_Time_Major_Level_5))
+    else if (isBetween(card.cardType, Building_Complete_Time_Major_Level_1, Building_Complete_Time_Major_Level_5))
         name = "Major_Works";
     else name = wordOf(card.effectType);
     return "CardsSheet/" + name;

@@ -267,7 +267,7 @@ std::string GetCommodityImageSpriteString(Commodities commodity)
     // Spelled like the files of the icons
     constexpr const char* kServices[] = {"Entertainment", "Religion", "Healthcare", "Adminsitration", "Sanitation", "Garden", "Education", "Justice"};
     // clang-format on
-    if (commodity >= Wood && commodity <= Amber) {
+    if (isBetween(commodity, Wood, Amber)) {
         const char* name = kGoods[toInt(commodity) - 1];
         return *name ? std::string("resource_icon_") + name : std::string();
     }

@@ -42,7 +42,7 @@ int getHouseCommodityIndex(Commodities commodity)
     constexpr int kFirstService = 1;
     constexpr int kFirstGoods = 9;
     if (isService(commodity)) return layerOf(commodity) + kFirstService;
-    return commodity >= Water && commodity <= Cushions ? toInt(commodity) - toInt(Water) + kFirstGoods : 0;
+    return isBetween(commodity, Water, Cushions) ? toInt(commodity) - toInt(Water) + kFirstGoods : 0;
 }
 
 int getHouseNeed(buildingTypes house, Commodities commodity)

@@ -40,7 +40,6 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     look.men = ratio(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
     // A legion can't fight without a fort, so the fort's condition counts.
     look.health = isLegion ? ratio(entity.E1_FortHealthPercent(), 100) : look.men;
-    const eStates state = entity.E1_State();
-    look.isFighting = isBarbarian && state >= eStates::fighting && state <= eStates::attackingLegion;
+    look.isFighting = isBarbarian && isBetween(entity.E1_State(), eStates::fighting, eStates::attackingLegion);
     return look;
 }
