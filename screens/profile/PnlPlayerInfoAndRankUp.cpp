@@ -88,9 +88,9 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
     m_seal.SetTxtAndSurroundRank(user.rank);
     m_seal.ShowLeaderIconFromShardResources(ownResources ? &*ownResources : nullptr);
     txtName.setText(escaped(user.m_userName));
-    m_facts.setLines(profileFacts(*this, {.userID = user.userID,
-                                          .numCities = int(user.cities.getUserShardIDs().size()),
-                                          .placeInRanking = m_placeInRanking}));
+    m_facts.setLines(profileFacts(
+        *this,
+        {.userID = user.userID, .numCities = user.cities.NumPlayerCities(), .placeInRanking = m_placeInRanking}));
     btnResignSenate.show(!user.isWorldEnded && client.senate.IsUserInSenateOrAntechamber());
     CanRankUpTest();  // updates the progress bar and the button to rank up
 }

@@ -30,6 +30,12 @@ QRectF areaOf(uint8_t type, Cell cell)
     return QRectF(cell.x, cell.y, size, size);
 }
 
+/// Returns the middle of a cell. The troops of an item at `cell` fill two cells of each row.
+QVector3D middleOf(Cell cell, int troop = 0)
+{
+    return {float(cell.x + troop % 2) + .5f, float(cell.y + troop / 2) + .5f, 0};
+}
+
 }
 
 FortField::FortField(const FortPlans& plans, const FortRepairs& repairs,
@@ -94,15 +100,13 @@ void FortField::add(const CityDefenseItem& item, int number)
 {
     constexpr int kMaxParts = 4;
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(item.type));
-    const auto x = float(item.x);
-    const auto y = float(item.y);
     if (battle::isFortBuilding(item.type)) {
         BattleBuilding& building = m_objects.buildings.emplace_back();
         building.ID = number;
         building.buildingType = eBuildings(item.type);
         // From the corner to the middle, which the simulation rounds down to whole cells.
         const float toMiddle = battle::getFortItemSize(item.type) > 1 ? 1 : 0;
-        building.pos = {x + toMiddle, 0, y + toMiddle};
+        building.pos = {float(item.x) + toMiddle, 0, float(item.y) + toMiddle};
         building.player = battle::kDefender;
         building.upgradeLevel = level;
         building.hpsBar = 1 - float(item.damage[0]) / 100;
@@ -117,7 +121,8 @@ void FortField::add(const CityDefenseItem& item, int number)
         BattleTroop& troop = m_objects.defenders.emplace_back();
         troop.ID = number * kMaxParts + part;
         troop.troopType = eTroopType(item.type);
-        troop.pos = {x + .5f + float(part % 2), 0, y + .5f + float(part / 2)};
+        const QVector3D middle = middleOf({item.x, item.y}, part);
+        troop.pos = {middle.x(), 0, middle.y()};
         troop.facing = kTowardsAttackers;
         troop.player = battle::kDefender;
         troop.upgradeLevel = level;
@@ -187,10 +192,9 @@ BattleUnderlayQuad::Arrow FortField::arrowAt(QPointF pixel) const
 /// Returns whether the flag's pole or cloth is at this pixel.
 bool FortField::isFlagAt(QPointF pixel) const
 {
-    const Cell centre = m_repairs.centre();
     // Almost a cell, but never too small for a finger.
     const double reach = std::max(28., .9 * m_view->camera().pose().zoom);  // in pixels
-    const QVector3D foot(float(centre.x) + .5f, float(centre.y) + .5f, 0);
+    const QVector3D foot = middleOf(m_repairs.centre());
     for (float height = 0; height <= kFlagHeight; ++height) {
         const QPointF point = m_view->camera().toScreen(foot + QVector3D(0, 0, height));
         if (engine::lengthOf(point - pixel) < reach) return true;
@@ -227,11 +231,10 @@ void FortField::drawPlacement(BattleBrush& brush) const
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));
     if (m_placement.isWallPreview()) {
         for (const auto& [cell, isValid] : m_walls) {
-            const QVector3D middle(float(cell.x) + .5f, float(cell.y) + .5f, 0);
             QColor colour(170, 255, 130);
             if (!isValid) colour = QColor(255, 110, 90);
             else if (cell == position) colour = QColor(255, 240, 120);
-            BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(colour, .85));
+            BattleBuildingTracker::preview(brush, eBuildings(type), level, middleOf(cell), tint(colour, .85));
         }
         return;
     }
@@ -240,9 +243,7 @@ void FortField::drawPlacement(BattleBrush& brush) const
         return BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(QColor(200, 255, 160)));
     const Sides& soldier = brush.sprites.sides(BattleTroopTracker::sheetOf(eTroopType(type)) + "_Idle_0");
     for (int part = 0; part < battle::getFortItemParts(type); ++part)
-        brush.stand(soldier,
-                    QVector3D(float(position.x) + .5f + float(part % 2), float(position.y) + .5f + float(part / 2), 0),
-                    kTowardsAttackers, {.tint = tint(QColor(200, 255, 160))});
+        brush.stand(soldier, middleOf(position, part), kTowardsAttackers, {.tint = tint(QColor(200, 255, 160))});
 }
 
 /// Marks damaged items, those that will be repaired, and the area around the flag.
