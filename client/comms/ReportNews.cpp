@@ -52,15 +52,6 @@ bool wantsAlerts(const ClientUserData& user, ReportSections section)
            user.getReportSectionsNotificationFlag(section);
 }
 
-bool hasWantedReports(const ReportsManager& reports, const ClientUserData& user)
-{
-    if (!reports.NewReportsAvailable) return false;
-    for (int section = toInt(ReportSections::Defences); section < kNumReportSections; ++section)
-        if (reports.reportSectionHasNewReports(ReportSections(section)) && wantsAlerts(user, ReportSections(section)))
-            return true;
-    return false;
-}
-
 std::vector<const ReportHeader*> findImportantNews(const ReportsManager& reports, const ClientUserData& user,
                                                    int64_t lastKnownID)
 {

@@ -11,8 +11,6 @@ struct ReportHeader;
 
 /// Returns whether the player wants alerts for this kind of reports.
 bool wantsAlerts(const ClientUserData& user, ReportSections section);
-/// Returns whether there are new reports of a kind for which the player wants alerts.
-bool hasWantedReports(const ReportsManager& reports, const ClientUserData& user);
 
 /// Returns up to three reports newer than `lastKnownID` that matter most to a player who has been away: what others
 /// have taken from the player, then lost places and offices, threats, and gains. Of each place only the latest news

@@ -179,6 +179,14 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
     return getNotificationFlag(flagOf(section));
 }
 
+bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
+{
+    // The flags of the sections are numbered without gaps, from Defences to TaxCollectors.
+    constexpr int kNumSections = toInt(Notification::TaxCollectors) - toInt(Notification::Defences) + 1;
+    constexpr int64_t kSections = ((int64_t{1} << kNumSections) - 1) << toInt(Notification::Defences);
+    return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
+}
+
 void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)
 {
     const int64_t before = m_notificationFlags;
@@ -234,14 +242,6 @@ void ClientUserData::Logout()
 }
 
 // Unused part of the agreed interface.
-
-bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
-{
-    // The flags of the sections are numbered without gaps, from Defences to TaxCollectors.
-    constexpr int kNumSections = toInt(Notification::TaxCollectors) - toInt(Notification::Defences) + 1;
-    constexpr int64_t kSections = ((int64_t{1} << kNumSections) - 1) << toInt(Notification::Defences);
-    return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
-}
 
 int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 {

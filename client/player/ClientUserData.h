@@ -180,6 +180,7 @@ public:
     bool getReportSectionsNotificationFlag(ReportSections section) const;
     void SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections,
                                             const std::vector<bool>& states);
+    bool ShouldShowReportsOverallNotificationPip() const;
     void importNotificationFlags(int64_t flags) { m_notificationFlags = flags; }
 
     /// Clears everything about this player before the login screen opens.
@@ -188,8 +189,6 @@ public:
     // Unused part of the agreed interface:
     double Coins() const { return coinBase; }
     double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
-    /// Returns whether the player wants alerts for any reports.
-    bool ShouldShowReportsOverallNotificationPip() const;
     int32_t GetGloryPerRoundForCurrentEpoch() const;
     bool ModAccount() const { return accountStatus == 2; }
     /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.

@@ -5,7 +5,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
-#include "client/comms/ReportNews.h"
+#include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
@@ -163,7 +163,8 @@ void BehaviourPnlCommunications::UpdateNotifications() const
     };
     markNews("Chat", client.user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread(), "#0050b4");
     markNews("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, ui::kUrgent);
-    markNews("Reports", hasWantedReports(client.reports, client.user), ui::kNews);
+    markNews("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
+             ui::kNews);
 }
 
 void BehaviourPnlCommunications::pollMail()

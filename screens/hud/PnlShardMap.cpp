@@ -309,6 +309,15 @@ void PnlShardMap::updateAll()
     m_seal.set("progress", rankUpProgress(user));
 }
 
+static bool hasWantedReports(const Client& client)
+{
+    for (int section = toInt(ReportSections::Defences); section < kNumReportSections; ++section)
+        if (client.reports.reportSectionHasNewReports(ReportSections(section)) &&
+            wantsAlerts(client.user, ReportSections(section)))
+            return true;
+    return false;
+}
+
 void PnlShardMap::UpdateNotifications() const
 {
     using Flags = NotificationStates::Flags;
@@ -317,7 +326,7 @@ void PnlShardMap::UpdateNotifications() const
     // Chat, letters and reports have a sign only if the player wants one.
     if (user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
-    if (hasWantedReports(client.reports, user)) news["reports"] = "!";
+    if (client.reports.NewReportsAvailable && hasWantedReports(client)) news["reports"] = "!";
     // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until
     // the player opens the menu, which sets this flag.
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
