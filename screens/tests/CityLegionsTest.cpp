@@ -70,6 +70,7 @@ struct Campaign : testing::Test {
     /// The legion on the server's map of the city.
     EPtr marker() { return *world.firstCity().getEPtr(legion().currentShardEntityID); }
     CityMap& map() { return *CityMap::of(desk->canvas); }
+    void lookAt(IPoint tile) { map().view().moveCamera().jumpTo({worldOf(tile), 1}); }
     void frame()
     {
         player.update();
@@ -99,7 +100,7 @@ struct Campaign : testing::Test {
 TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
 {
     const IPoint home = tileOf(marker());
-    map().view().moveCamera().jumpTo({worldOf(home), 1});
+    lookAt(home);
     desk->tap(pixelOf(home) - kBannerHeight);
     EXPECT_TRUE(desk->canvas.find<EntitySelectedCanvas>());
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
@@ -192,7 +193,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
-    map().view().moveCamera().jumpTo({worldOf(home), 1});
+    lookAt(home);
     desk->tap(pixelOf(home));
     desk->tap(pixelOf(target));
     const QPointer<QQuickItem> tick = map().view().findChild<QQuickItem*>("send");
@@ -215,7 +216,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
     const auto dragLegion = [&] {
-        map().view().moveCamera().jumpTo({worldOf(home), 1});
+        lookAt(home);
         map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
         QTest::mousePress(&desk->view, Qt::LeftButton, {}, pixelOf(home).toPoint());
         for (const int step : {1, 2, 3})
@@ -260,7 +261,7 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
     QQuickView* window = &desk->view;
     const QPoint aside(150, 60);
     const auto select = [&] {
-        map().view().moveCamera().jumpTo({worldOf(home), 1});
+        lookAt(home);
         map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
         return pixelOf(home).toPoint();
     };
@@ -370,7 +371,7 @@ TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
-    map().view().moveCamera().jumpTo({worldOf(home), 1});
+    lookAt(home);
     desk->tap(pixelOf(home));
     desk->tap(pixelOf(target));
     const ui::Item tick = map().view().findChild<QQuickItem*>("send");
@@ -407,7 +408,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
 {
     const IPoint home = tileOf(marker());
     addBarbarians(home + IPoint(1, 0));
-    map().view().moveCamera().jumpTo({worldOf(home), 1});
+    lookAt(home);
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     const QPointF pixelBefore = pixelOf(home);
     const QPoint banner = (pixelBefore - kBannerHeight).toPoint();
@@ -452,7 +453,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
     addBarbarians(tileOf(marker()) + IPoint(1, 0));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
-    map().view().moveCamera().jumpTo({worldOf(hut), 1});
+    lookAt(hut);
     desk->canvas.modes.current()->tap(pixelOf(hut));
     EXPECT_THAT(player.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "the legion's ring opens again";
@@ -547,7 +548,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     for (const IPoint hut : {nearest, farthest}) {  // the second hut is out of reach of a single march
         map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
-        map().view().moveCamera().jumpTo({worldOf(hut), 1});
+        lookAt(hut);
         desk->canvas.modes.current()->tap(pixelOf(hut));
         EXPECT_EQ(messageText(desk->canvas), Loc::Error::key_HutOfOthers());
         EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "the legion may march there nevertheless";
@@ -569,7 +570,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
         if (isBarbBuilding(building.Type()) && (!hut || distance(building) < distance(*hut))) hut.emplace(building);
     ASSERT_TRUE(hut);
     hut->set_turnedOn(true);
-    map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
+    lookAt(tileOf(*hut));
     const auto isHutAt = [&](QPointF pixel) {
         const std::vector<IPoint> hits = map().view().hits(pixel);
         return !hits.empty() && city.tile(hits.front()).building() == hut->buildingID;
@@ -582,7 +583,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     const auto goalOf = [&](QPointF pixel) {
         map().legions().RemoveCharacterControls();
         map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
-        map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
+        lookAt(tileOf(*hut));
         desk->canvas.modes.current()->tap(pixel);
         return map().legions().ghost().GetMapPosition();
     };
