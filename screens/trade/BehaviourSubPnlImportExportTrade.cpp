@@ -56,8 +56,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
     const Commodities good = m_trade.commodity();
     GoodsTrade::Store wharves = GoodsTrade::wharfStore(*shard, good);
     wharves.name = nameOfWharves(client, shard->ShardID);
-    m_trade.setStores({.name = key_Capital(), .picture = "places/capital_4", .stored = double(market->stockOf(good))},
-                      wharves, getCargoSizes(good));
+    m_trade.setStores(GoodsTrade::capitalStore(market, good), wharves, getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);
     // A slider for one direction always uses the limit for sales, even though these goods are imported.

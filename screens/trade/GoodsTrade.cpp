@@ -10,6 +10,7 @@
 #include "model/actions/DockExport.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Wharves.h"
+#include "model/empire/Market.h"
 #include "model/rules/TradeRules.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/IconNames.h"
@@ -53,6 +54,13 @@ GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodi
             .picture = ui::pictureOfBuilding(getWharfFromCommodityType(commodity), /*rank=*/5),
             .stored = getWharfStock(shard, commodity),
             .capacity = double(getWharfCapacity(shard, commodity))};
+}
+
+GoodsTrade::Store GoodsTrade::capitalStore(const Market* market, Commodities commodity)
+{
+    return {.name = key_Capital(),
+            .picture = "places/capital_4",
+            .stored = market ? double(market->stockOf(commodity)) : 0};
 }
 
 void GoodsTrade::showNoTrade() const

@@ -7,6 +7,7 @@
 #include <vector>
 
 class Shard;
+struct Market;
 struct Player;
 namespace ui {
 class BehaviourPanel;
@@ -35,6 +36,8 @@ public:
 
     /// Returns the city's wharves as one of the two stores.
     static Store wharfStore(const Shard& shard, Commodities commodity);
+    /// Returns the capital as one of them. Without a `market` nothing is known of its stock.
+    static Store capitalStore(const Market* market, Commodities commodity);
     /// Disables the button, as no amount is set or the prices are unknown.
     void showNoTrade() const;
     /// Shows the player's commission for a ship with this number of cargoes, as far as the forum has room.

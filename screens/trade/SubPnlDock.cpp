@@ -112,10 +112,8 @@ void SubPnlDock::RefreshStats()
     const Commodities good = m_trade.commodity();
     if (!shard || good == Commodities::nothing) return;
     const Market* market = client.things.markets.find(DockExport::marketOf(*shard, client.deeds.moment()));
-    m_trade.setStores(
-        GoodsTrade::wharfStore(*shard, good),
-        {.name = key_Capital(), .picture = "places/capital_4", .stored = market ? double(market->stockOf(good)) : 0},
-        getCargoSizes(good));
+    m_trade.setStores(GoodsTrade::wharfStore(*shard, good), GoodsTrade::capitalStore(market, good),
+                      getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(/*maxBuy=*/0, DockExport::maxCargoes(*shard, m_dockTarget, good));
     m_points.setText(ShortenValString(int(client.user.ImperialPoints())));
     showQuote();
