@@ -16,10 +16,6 @@
 #include <QQuickWindow>
 #include <QTimer>
 
-#include <unistd.h>
-
-#include <fstream>
-
 using namespace std::chrono_literals;
 
 void autoplay::wait(std::chrono::milliseconds time)
@@ -67,16 +63,6 @@ ui::Samples autoplay::everydayPanels()
     panels.add("shop", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenShop({}); });
     panels.add("reports", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Comms>().OpenReportsPanel(); });
     return panels;
-}
-
-int autoplay::memory()
-{
-    std::ifstream file("/proc/self/statm");
-    int64_t pages = 0;
-    int64_t residentPages = 0;
-    file >> pages >> residentPages;
-    constexpr int64_t kMegabyte = 1 << 20;
-    return int(residentPages * sysconf(_SC_PAGESIZE) / kMegabyte);
 }
 
 namespace {

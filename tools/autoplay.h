@@ -25,7 +25,4 @@ bool enter(ui::UICanvasManager& canvas);
 /// The panels that players open most, with the data of the player who has logged in. They close with stepBack().
 ui::Samples everydayPanels();
 
-/// Returns the process's resident memory in megabytes.
-int memory();
-
 }

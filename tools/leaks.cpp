@@ -6,6 +6,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
+#include "tools/Memory.h"
 #include "tools/autoplay.h"
 #include "ui/UICanvasManager.h"
 
@@ -18,7 +19,7 @@ using namespace autoplay;
 
 void printMemory(const char* when)
 {
-    std::printf("%s %d MB", when, autoplay::memory());
+    std::printf("%s %.0f MB", when, megabytes("VmRSS:"));
     std::fflush(stdout);
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Find.h"
+#include "tools/Memory.h"
 #include "tools/autoplay.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/UICanvasManager.h"
@@ -78,8 +79,8 @@ void autoplay::play(ui::UICanvasManager& canvas)
         for (size_t i = 0; i < batch.size(); ++i) std::printf("%5.1f ms  %s\n", quickest[i], batch[i].name.c_str());
         std::fflush(stdout);
     }
-    std::printf("%5d MB  after the last panel\n", memory());
+    std::printf("%5.0f MB  after the last panel\n", megabytes("VmRSS:"));
     std::fflush(stdout);
     wait(70s);  // the game frees unused memory once a minute
-    std::printf("%5d MB  a minute later\n", memory());
+    std::printf("%5.0f MB  a minute later\n", megabytes("VmRSS:"));
 }

@@ -21,6 +21,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
+#include "tools/Memory.h"
 #include "tools/economy/Commander.h"
 #include "tools/economy/Steward.h"
 #include "tools/life/Observer.h"
@@ -179,9 +180,7 @@ public:
         for (const auto& [what, measured] : m_measured)
             std::printf("  %-28s %.1f ms, at most %.0f ms\n", what.c_str(), measured.sum / measured.times,
                         measured.longest);
-        std::ifstream status("/proc/self/status");
-        for (std::string line; std::getline(status, line);)
-            if (line.starts_with("VmHWM:")) std::printf("Memory: %.0f MB\n", std::stod(line.substr(6)) / 1024);
+        std::printf("Memory: %.0f MB\n", megabytes("VmHWM:"));
     }
 
 private:

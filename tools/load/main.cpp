@@ -11,6 +11,7 @@
 
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/EmpireMapEnums.h"
+#include "tools/Memory.h"
 #include "tools/load/Filling.h"
 #include "tools/load/OddRequests.h"
 #include "tools/load/TestClient.h"
@@ -35,15 +36,6 @@ double quantile(std::vector<double> values, double share)
     const auto position = values.begin() + ptrdiff_t(share * double(values.size() - 1));
     std::ranges::nth_element(values, position);
     return *position;
-}
-
-/// Reads a value of the process's status, for example "VmHWM", its highest memory use.
-double megabytes(qint64 process, const std::string& label)
-{
-    std::ifstream file("/proc/" + std::to_string(process) + "/status");
-    for (std::string line; std::getline(file, line);)
-        if (line.starts_with(label)) return std::stod(line.substr(label.size() + 1)) / 1024;
-    return 0;
 }
 
 /// The processor time of all threads.
@@ -98,8 +90,9 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
     std::printf("  longest pause %.0f ms; pauses above 50 ms: %td\n", quantile(measurements.pings, 1),
                 std::ranges::count_if(measurements.pings, [](double milliseconds) { return milliseconds > 50; }));
     std::printf("  %.0f kB a minute to each player; memory %.0f MB, at most %.0f MB; %d granted, %d refused, %d lost\n",
-                double(measurements.bytes) / 1000 / players / seconds * 60, megabytes(server, "VmRSS:"),
-                megabytes(server, "VmHWM:"), measurements.granted, measurements.refused, measurements.lost);
+                double(measurements.bytes) / 1000 / players / seconds * 60, megabytes("VmRSS:", std::to_string(server)),
+                megabytes("VmHWM:", std::to_string(server)), measurements.granted, measurements.refused,
+                measurements.lost);
 }
 
 /// Stores when the server last ran, whatever the age of the folder: just now, or ten hours ago with collectors on their
