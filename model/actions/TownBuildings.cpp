@@ -15,8 +15,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kFirstRank = 1;
-
 bool canPayFrom(const Store* store, const Player& player, std::span<const BuildingCost> costs)
 {
     return store && std::ranges::all_of(costs, [&](const BuildingCost& cost) {
@@ -58,7 +56,7 @@ ErrorCodes BuildInTown::grant(const Shard& town, Player& player, Store& store, c
     player.relocationPoints += getRelocationPointsForBuilding(type, player.currentEpoch);
 
     Building building(reply.buildingData.emplace());
-    initBuilding(building, type, {request.atX, request.atY}, kFirstRank, PlayerID::Nobody);
+    initBuilding(building, type, {request.atX, request.atY}, firstRankOf(type), PlayerID::Nobody);
     building.set_B8_BuildTeamUser(player.userID);
     building.set_B5_CompletionTime(town.gameTick() + getConstructionTime(town, player, type));
     reply.type = type;

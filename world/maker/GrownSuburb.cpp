@@ -208,8 +208,7 @@ private:
         const Site site = m_works.most > 0 ? findSite(type, goal) : Site();
         if (site.cost == INT_MAX) return false;
         const TileRect rect = clear(site);
-        const int rank = isHouse(type) ? 0 : 1;  // a house's type is its level
-        auto building = m_land.build(type, rect.x, rect.y, rank, m_owner);
+        auto building = m_land.build(type, rect.x, rect.y, firstRankOf(type), m_owner);
         if (!building) return false;
         setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_works.epoch));
         survey();

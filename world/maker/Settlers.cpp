@@ -12,12 +12,13 @@
 static constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
 /// Builds at a position within the suburb. Returns the building's ID, or 0 when something is in the way.
-static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y, int rank = 1)
+static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y)
 {
     Shard& shard = land.shard();
     const int size = getBuildingSize(type);
     const TileRect ground = suburbToMap(shard.ShardID, plot, {x, y, size, size});
-    auto building = land.isOpen(ground) ? land.build(type, ground.x, ground.y, rank, PlayerID(plot)) : std::nullopt;
+    if (!land.isOpen(ground)) return 0;
+    const auto building = land.build(type, ground.x, ground.y, firstRankOf(type), PlayerID(plot));
     if (!building) return 0;
     clearOfLegions(shard, ground.x, ground.y, size);
     return building->buildingID;
@@ -29,7 +30,7 @@ static void buildFirstHouses(Land& land, int plot, int numHouses)
     // Along the road out, nearest to the forum first.
     constexpr IPoint kHouses[] = {{9, 44}, {13, 44}, {9, 41}, {13, 41}};
     for (int house = 0; house < std::min<int>(numHouses, std::size(kHouses)); ++house)
-        buildInSuburb(land, plot, buildingTypes::House_Hovel_1, kHouses[house].x, kHouses[house].y, /*rank=*/0);
+        buildInSuburb(land, plot, buildingTypes::House_Hovel_1, kHouses[house].x, kHouses[house].y);
     for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
         if (auto producer = land.shard().findBuilding(buildInSuburb(land, plot, type, x, 38)))
             producer->set_storedCommodities(kFirstHarvest);
