@@ -59,7 +59,10 @@ ClientContext::~ClientContext() = default;
 
 void ClientContext::showIfFailed(const ProfileResponse& answer) const
 {
-    if (!answer.success) showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
+    if (answer.success) return;
+    // A refusal may lack a code, and with kAccepted its text would be shown as a mere note.
+    const auto code = answer.error_code ? ErrorCodes(answer.error_code) : ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR;
+    showError(code, explainWithoutCode(answer));
 }
 
 void ClientContext::setLoadingMessage(std::string text)

@@ -6,7 +6,6 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "loc/CardTexts.h"
-#include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "model/actions/PlayCard.h"
 #include "model/records/AccountRequests.h"
@@ -123,9 +122,10 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
                 const bool isRefused = answer.error_code != toInt(AccountError::Unreachable);
                 if (isRefused) m_pause.end();  // the account has changed on another machine: ask at once
                 const bool isRefusedPurchase = command == ProfileCommands::BuyCardPack && isRefused;
-                m_user.context.showError(ErrorCodes(answer.error_code), isRefusedPurchase
-                                                                            ? Loc::Error::key_PurchaseFailed()
-                                                                            : explainWithoutCode(answer));
+                if (isRefusedPurchase)
+                    m_user.context.showError(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD,
+                                             Loc::Error::key_PurchaseFailed());
+                else m_user.context.showIfFailed(answer);
             }
             then(answer);
             changed();

@@ -376,6 +376,18 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     EXPECT_EQ(cards.GetCardCount(kAnyCard), 1);
 }
 
+/// A server may refuse without a code. With kAccepted the text would be shown as a note.
+TEST_F(CardsTest, aRefusalWithoutACodeIsAnError)
+{
+    give(kAnyCard, 1);
+    http.changeAnswer = [this](HttpAnswer& answer) {
+        if (http.path.ends_with("/card/sell")) answer = {400, R"({"message":"No."})", {}};
+    };
+    cards.SellCards({toInt(kAnyCard)});
+    frames();
+    EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR)});
+}
+
 /// The player has used cards and packs on another machine. This machine learns of it with the first refusal.
 TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
 {
