@@ -274,16 +274,8 @@ void World::updateSettings()
     settings.currentRound = clock.calendar.round;
     settings.lastGloryRoundWinningHouse = clock.calendar.lastRoundWinningHouse;
     settings.worldStartDate = clock.calendar.startDate;
-    for (size_t slot = 1; slot <= tribute.shelves.size(); ++slot) {
-        const TributeHallSlot& shelf = tribute.shelves[slot - 1];
-        settings.TributeHall_Slot_Commodity[slot] = shelf.commodity;
-        settings.TributeHall_Slot_StartingAmount[slot] = shelf.startingAmount;
-        settings.TributeHall_Slot_CurrentAmount[slot] = shelf.currentAmount;
-        settings.TributeHall_Slot_AmountDecrementer[slot] = shelf.decrementer;
-        settings.TributeHall_Slot_CollectionCounter[slot] = shelf.collectionCounter;
-        settings.TributeHall_Slot_CollectionCounterTarget[slot] = shelf.collectionCounterTarget;
-        settings.TributeHall_Slot_MinimumPercent[slot] = kMinTribute;
-    }
+    WorldSettings::setShelves(settings, tribute.shelves);
+    std::ranges::fill(settings.TributeHall_Slot_MinimumPercent | std::views::drop(1), kMinTribute);
     settings.TributeHall_LastReset = tribute.lastReset;
     settings.TributeHall_NextReset = tribute.nextReset;
     m_settings = std::move(settings);

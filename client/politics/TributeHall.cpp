@@ -5,6 +5,7 @@
 #include "model/actions/TributeHall.h"
 #include "model/empire/EmpireFile.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/WorldSettings.h"
 
 /// Reads when the player can next take goods from a shelf, and the player's votes for the goods of shelves 3 and 4.
 template <class Reply> static TributeTurn readTurn(const Reply& reply)
@@ -50,19 +51,7 @@ void TributeHall::takeOver(const EmpireStatus& status)
 {
     if (!m_client.user.gameSettingsData) return;
     GameSettingsDataCore& settings = *m_client.user.gameSettingsData;
-    const auto set = [](auto& values, size_t slot, auto value) {
-        if (slot < values.size()) values[slot] = value;
-    };
-    for (size_t i = 0; i < std::size(status.tributeHall); ++i) {
-        const TributeHallSlot& slot = status.tributeHall[i];
-        const size_t number = i + 1;  // the settings count shelves from 1
-        set(settings.TributeHall_Slot_Commodity, number, slot.commodity);
-        set(settings.TributeHall_Slot_StartingAmount, number, slot.startingAmount);
-        set(settings.TributeHall_Slot_CurrentAmount, number, slot.currentAmount);
-        set(settings.TributeHall_Slot_AmountDecrementer, number, slot.decrementer);
-        set(settings.TributeHall_Slot_CollectionCounter, number, slot.collectionCounter);
-        set(settings.TributeHall_Slot_CollectionCounterTarget, number, slot.collectionCounterTarget);
-    }
+    WorldSettings::setShelves(settings, status.tributeHall);
     settings.TributeHall_NextReset = status.tributeHallNextReset;
     settings.TributeHall_LastReset = status.tributeHallLastReset;
 }

@@ -102,9 +102,9 @@ void WorldLogin::findMainWorldUpdate()
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
     GameSettingsDataCore& settings = m_user.gameSettingsData.emplace(*reply.gameSettings);
-    constexpr size_t kNumSlots = 6;  // slot 0 is unused; the hall always shows five shelves
-    settings.TributeHall_Slot_Commodity.resize(kNumSlots);
-    settings.TributeHall_Slot_CurrentAmount.resize(kNumSlots);
+    // The hall always shows all shelves.
+    settings.TributeHall_Slot_Commodity.resize(kNumShelves + 1);
+    settings.TributeHall_Slot_CurrentAmount.resize(kNumShelves + 1);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
              isFeedInMap(reply.gameSettings->MapName));
     m_user.takeBalances(reply);

@@ -29,7 +29,7 @@ struct EmpireStatus {
     std::vector<int32_t> numRoundsPerEpoch;  // one entry for each epoch of the world
     std::vector<int32_t> gloryPerRound;      // one entry for each epoch
     int32_t lastGloryRoundWinningHouse = -1;
-    TributeHallSlot tributeHall[5];  // slots 1 to 5
+    TributeHallSlot tributeHall[kNumShelves];
     DateTime tributeHallNextReset;
     DateTime tributeHallLastReset;
     std::vector<int32_t> tributeHallVotes3;  // votes for the next contents of the third shelf, by commodity

@@ -3,6 +3,8 @@
 #include "base/Record.h"
 #include "model/rules/EconomyEnums.h"
 
+constexpr int kNumShelves = 5;  // of the tribute hall
+
 // clang-format off
 
 /// A shelf of the tribute hall.

@@ -5,6 +5,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <span>
 
 // Values derived from the settings of a world.
 
@@ -26,6 +27,8 @@ inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings
 
 /// Reads from the table how many rounds a house has to win in each epoch, and the glory per round.
 void setEpochs(GameSettingsDataCore& settings);
+/// Copies the shelves of the tribute hall.
+void setShelves(GameSettingsDataCore& settings, std::span<const TributeHallSlot> shelves);
 
 /// The part of a prize that a city yields after an attack, in percent: 10 … 90 until it has recovered, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)

@@ -32,9 +32,6 @@ using enum Commodities;
 
 namespace {
 
-// A slot is the number of a shelf, which counts from 1.
-constexpr int kLastSlot = 5;
-
 // values of the QML file's `view`
 constexpr const char* kShelvesView = "";
 constexpr const char* kVoteView = "vote";
@@ -119,13 +116,13 @@ QVariantList PnlTributeHallSimplified::shelves() const
     const GameSettingsDataCore& settings = client.user.settings();
     const bool canCollect = root.value("canCollect").toBool();
     QVariantList shelves;
-    for (size_t slot = 1; slot <= kLastSlot; ++slot) {
+    for (size_t slot = 1; slot <= kNumShelves; ++slot) {
         const Commodities commodity = settings.TributeHall_Slot_Commodity[slot];
         const bool isLocked = commodity == nothing;
         Text explanation;
         if (isLocked && slot == kFourthShelf)
             explanation = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
-        else if (isLocked && slot == kLastSlot)
+        else if (isLocked && slot == kNumShelves)
             explanation = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
         else if (!isLocked && canCollect)
             explanation = hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody());
@@ -145,7 +142,7 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
     const bool isLocked = client.user.settings().TributeHall_Slot_Commodity[size_t(slot)] == nothing;
     if (isLocked) {
         if (slot == kFourthShelf) ui::ShowError(canvas, key_ReasonForLockSlot4());
-        if (slot == kLastSlot) ui::ShowError(canvas, key_ReasonForLockSlot5());
+        if (slot == kNumShelves) ui::ShowError(canvas, key_ReasonForLockSlot5());
         return;
     }
     if (!root.value("canCollect").toBool()) return ui::ShowError(canvas, key_CantCollect());

@@ -10,8 +10,8 @@ class World;
 
 /// The shelves of the senate's tribute hall. Elsewhere they are called slots and counted from 1.
 RECORD(TributeShelves, Record,
-    (std::vector<TributeHallSlot>, shelves, std::vector<TributeHallSlot>(5)),
-    (std::vector<int32_t>, cargoes, std::vector<int32_t>(5, 10)),  // on each shelf, depending on the demand
+    (std::vector<TributeHallSlot>, shelves, std::vector<TributeHallSlot>(kNumShelves)),
+    (std::vector<int32_t>, cargoes, std::vector<int32_t>(kNumShelves, 10)),  // on each shelf, depending on the demand
     (DateTime, lastReset),
     (DateTime, nextReset))
 
