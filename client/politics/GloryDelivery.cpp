@@ -27,6 +27,5 @@ DonateGloryInfo getDonateGloryInfo(const Client& client)
         return info;
     }
     info.houses = getHousesPresent(*city, client.things.alliances);
-    if (!info.houses.empty()) info.amountPerHouse = info.gloryHeld / int(info.houses.size());
     return info;
 }
