@@ -36,7 +36,7 @@ const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, i
 
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID)
 {
-    return const_cast<CityDefenseSetups_Forts*>(findFort(const_cast<const Player&>(player), shardID, buildingID));
+    return const_cast<CityDefenseSetups_Forts*>(findFort(std::as_const(player), shardID, buildingID));
 }
 
 const CityDefenseSetups_Forts* fortOfLegion(const Player& player, int32_t legionID)

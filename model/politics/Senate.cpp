@@ -13,10 +13,7 @@ int Senate::seatOf(int64_t userID) const
 
 const SenateEmpireData* Senate::find(int seat) const { return findIn(seats, seat, &SenateEmpireData::nodeID); }
 
-SenateEmpireData* Senate::find(int seat)
-{
-    return const_cast<SenateEmpireData*>(const_cast<const Senate*>(this)->find(seat));
-}
+SenateEmpireData* Senate::find(int seat) { return const_cast<SenateEmpireData*>(std::as_const(*this).find(seat)); }
 
 int64_t Senate::holderOf(int seat) const
 {

@@ -19,7 +19,7 @@ const SenateUserGodData* find(const Player& player, SenateGods god)
 
 SenateUserGodData* find(Player& player, SenateGods god)
 {
-    return const_cast<SenateUserGodData*>(find(const_cast<const Player&>(player), god));
+    return const_cast<SenateUserGodData*>(find(std::as_const(player), god));
 }
 
 }
