@@ -37,7 +37,7 @@ public:
             if (m_control == kEndMark) {  // the next control word follows
                 if (m_input.size() - m_read < sizeof m_control) return {};
                 // No copies follow near the end, where the word can have any value.
-                m_control = isNearEnd ? kOnlyPlainBytes : readControl();
+                m_control = isNearEnd ? kOnlyPlainBytes : uint32_t(ByteReader(m_input.subspan(m_read)).int32());
                 m_read += sizeof m_control;
             }
             const bool isCopy = m_control & 1 && !isNearEnd;
@@ -49,12 +49,6 @@ public:
     }
 
 private:
-    uint32_t readControl() const
-    {
-        const uint8_t* bytes = m_input.data() + m_read;
-        return bytes[0] | bytes[1] << 8 | bytes[2] << 16 | uint32_t{bytes[3]} << 24;
-    }
-
     bool plainByte()
     {
         if (m_read >= m_input.size()) return false;
