@@ -72,14 +72,11 @@ void readSection(const std::string& section, std::string_view file, int language
     }
 }
 
-const Language* findLanguage(std::string_view code) { return findIn(kLanguages, code, &Language::code); }
-
 }
 
 int LocRecord::getOffsetForLang(std::string_view langID)
 {
-    const Language* language = findLanguage(inSmallLetters(langID));
-    return language ? int(language - kLanguages) : -1;
+    return indexIn(kLanguages, inSmallLetters(langID), &Language::code);
 }
 
 std::string LocRecord::getLangForOffset(int offsetID) { return std::string(valueAt(kLanguages, offsetID).code); }
@@ -91,8 +88,7 @@ std::string LocRecord::ConvertOffsetToCultureInfo(int offsetID)
 
 std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
 {
-    const Language* language = findLanguage(inSmallLetters(langID));
-    return language ? std::string(language->name) : std::string();
+    return std::string(valueAt(kLanguages, getOffsetForLang(langID)).name);
 }
 
 void LocalizationManager::loadLocalizations(const Resources& resources, Settings& settings)
@@ -132,11 +128,11 @@ std::string LocalizationManager::CurrentLanguageCode()
 
 void LocalizationManager::SetLanguageToX(Settings& settings, std::string_view languageCode)
 {
-    const Language* language = findLanguage(languageCode);
-    if (!language && !languageCode.empty()) logError("Unknown languageCode: " + std::string(languageCode));
-    if (!language) language = &kLanguages[LocRecord::EN];
-    table().language = int(language - kLanguages);
-    settings.write(CLIENTLANGUAGE_PREF_KEY, std::string(language->code));
+    int language = indexIn(kLanguages, languageCode, &Language::code);
+    if (language < 0 && !languageCode.empty()) logError("Unknown languageCode: " + std::string(languageCode));
+    if (language < 0) language = LocRecord::EN;
+    table().language = language;
+    settings.write(CLIENTLANGUAGE_PREF_KEY, LocRecord::getLangForOffset(language));
 }
 
 std::string LocalizationManager::GetLanguageCodeFromSettings(const Settings& settings)

@@ -41,8 +41,6 @@ constexpr Category categoriesToShow[] = {
     {Gods, "IcnGods", key_Gods, key_completedResearch_Gods, key_ResearchPanelSenateResearchesBody},
 };
 
-const Category* find(ResearchCategoryType type) { return findIn(categoriesToShow, type, &Category::type); }
-
 }
 
 ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action onStarted)
@@ -71,9 +69,10 @@ void ResearchChoice::show(ResearchCategoryType category)
     if (category == None) category = lastCategory == None ? Resources : lastCategory;
     const bool isOtherCategory = setIfDifferent(lastCategory, category);
     SetupUpdateCategories();
-    const Category* shown = find(category);
-    m_tabs.SetTabPressed(int(shown - categoriesToShow));
-    m_heading.setText(viewMode == researchListViewMode::normal ? shown->name() : shown->completed());
+    const int tab = indexIn(categoriesToShow, category, &Category::type);
+    m_tabs.SetTabPressed(tab);
+    const Category& shown = categoriesToShow[tab];
+    m_heading.setText(viewMode == researchListViewMode::normal ? shown.name() : shown.completed());
     if (isOtherCategory) m_list.showAnew(offers());
     else m_list.show(inShownOrder(offers()));
     // The next level of the research that was just begun may stand at another place of the list. Scroll there, unless
@@ -145,5 +144,5 @@ void ResearchChoice::SetupUpdateCategories()
 
 ui::Button ResearchChoice::GetResearchCategoryToggle(ResearchCategoryType category) const
 {
-    return m_tabs.tab(int(find(category) - categoriesToShow));
+    return m_tabs.tab(indexIn(categoriesToShow, category, &Category::type));
 }
