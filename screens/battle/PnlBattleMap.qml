@@ -171,20 +171,15 @@ Fader {
                 visible: false
                 MouseArea { anchors.fill: parent }
                 Strong { id: cost; anchors.centerIn: parent; color: Style.ivory }
-                Hint { text: parent.hint }
-                property string hint
             }
             Column {  // controls of a replay
                 objectName: "BattlePlaybackControls"
                 visible: false
                 spacing: 14
                 Toggle {
-                    id: faster
                     objectName: "tglFastForward"
-                    property string hint
                     x: 14
                     width: 242
-                    Hint { text: faster.hint }
                     background: Item {
                         Plate {
                             anchors { fill: parent; leftMargin: -14; rightMargin: -14 }
@@ -296,7 +291,6 @@ Fader {
             MapPlate {
                 objectName: "TacticalPoints"
                 property alias markup: points.markup
-                property string hint
                 anchors { right: parent.right; top: parent.top }
                 width: points.implicitWidth + 84
                 height: 54
@@ -314,7 +308,6 @@ Fader {
                     anchors.verticalCenter: parent.verticalCenter
                     color: Style.ivory
                 }
-                Hint { text: parent.hint }
             }
         }
         Item {  // tactical points on their way to the counter
