@@ -33,32 +33,18 @@ struct Explanation {
     std::string body;
 };
 
-std::string describeCurrentZone(int zone)
+/// Returns one of the texts that each region has.
+std::string textOf(int zone, const std::string& name)
 {
-    switch (zone) {
-    case kHomeland: return key_Region1CurrentSuburbPermissionBody();
-    case kInnerEmpire: return key_Region2CurrentSuburbPermissionBody();
-    case kOuterEmpire: return key_Region3CurrentSuburbPermissionBody();
-    case kFrontier: return key_Region4CurrentSuburbPermissionBody();
-    case kRome: return key_Region5CurrentSuburbPermissionBody();
-    default: return key_Region0CurrentSuburbPermissionBody();
-    }
+    return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + name);
 }
 
 /// Explains a permission that is for sale.
 Explanation explainPermission(int zone, int cityIndex)
 {
-    const std::string numeral = ToRomanNumeral(cityIndex + 1);
-    switch (zone) {
-    case kHomeland: return {key_Region1PermissionTitle(), key_Region1PermissionBody()};
-    case kInnerEmpire:
-        if (cityIndex == 0)
-            return {fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody()};
-        return {fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody()};
-    case kOuterEmpire: return {fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody()};
-    case kFrontier: return {fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody()};
-    default: return {fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody()};
-    }
+    std::string name = "Permission";
+    if (zone == kInnerEmpire) name = cityIndex == 0 ? "RelocatePermission" : "FoundPermission";
+    return {fill(textOf(zone, name + "Title"), {ToRomanNumeral(cityIndex + 1)}), textOf(zone, name + "Body")};
 }
 
 }
@@ -174,7 +160,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
         return showTexts(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
         return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_cityIndex + 1)}),
-                         describeCurrentZone(m_zone) +
+                         textOf(m_zone, "CurrentSuburbPermissionBody") +
                              (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
         return isFounded ? showTexts(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
@@ -217,11 +203,10 @@ bool SuburbPanelPlanningPermissions::mustRegister() const
 
 void SuburbPanelPlanningPermissions::explainZone(int zone) const
 {
-    const auto text = [zone](const char* suffix) {
-        return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" +
-                                                   suffix);
-    };
-    ui::CreateQuestionPanel(canvas, {text("Title"), text("Body"), {{Loc::General::key_Ok()}}, AdvType::bldr});
+    ui::CreateQuestionPanel(canvas, {textOf(zone, "TutorialInfoTitle"),
+                                     textOf(zone, "TutorialInfoBody"),
+                                     {{Loc::General::key_Ok()}},
+                                     AdvType::bldr});
 }
 
 /// Sets up the button that lets the player choose a place on the empire map. If the city has moved lately, the button
