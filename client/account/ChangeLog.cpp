@@ -1,6 +1,7 @@
 #include "client/account/ChangeLog.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/account/Release.h"
 #include "loc/LocalizationManager.h"
@@ -15,16 +16,10 @@ std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view te
 {
     ClientData data{.currentLang = std::string(language)};
     if (!fromJson(text, data)) return {};
-    const auto isWrittenIn = [](std::string_view code) {
-        return [code](const ClientDataText& notes) { return notes.ISOCode == code; };
-    };
-    auto notes = std::ranges::find_if(data.langs, isWrittenIn(data.currentLang));
-    if (notes == data.langs.end()) {
-        // Without notes in this language, the last English ones are shown.
-        const auto lastEnglish = std::find_if(data.langs.rbegin(), data.langs.rend(), isWrittenIn("en"));
-        if (lastEnglish == data.langs.rend()) return {};
-        notes = std::prev(lastEnglish.base());  // the same element for the forward iterator
-    }
+    auto* notes = findIn(data.langs, data.currentLang, &ClientDataText::ISOCode);
+    // Without notes in this language, the last English ones are shown.
+    if (!notes) notes = findIn(data.langs | std::views::reverse, std::string_view("en"), &ClientDataText::ISOCode);
+    if (!notes) return {};
     const auto replaceIfGiven = [](std::string& note, const std::optional<std::string>& replacement) {
         note = replacement.value_or(note);
     };
