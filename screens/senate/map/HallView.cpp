@@ -24,7 +24,7 @@ constexpr double kGlowPart = 1.2;
 
 constexpr double kTolerance = 1.01;  // zoom levels with a smaller ratio count as equal
 
-const QColor kGold("#dcb14e");
+const QColor kOwnGlow("#dcb14e");  // around the player's seat
 const QColor kGlow("#fffdf4");
 
 }
@@ -253,7 +253,7 @@ void HallView::writeSeat(const SeatLook& look)
     if (look.isOwn) {
         constexpr double kOwnGlowPart = 1.4;  // the player's seat glows more
         drawDisc(kOwnGlowPart + kRim, "#7a4f1d", "#7a4f1d");
-        drawDisc(kOwnGlowPart, kGold, kGold.darker(115));
+        drawDisc(kOwnGlowPart, kOwnGlow, kOwnGlow.darker(115));
     } else if (look.isOpen || isWithinReach(*look.seat)) {
         drawDisc(kGlowPart + kRim, "#d9a93c", "#d9a93c");
         drawDisc(kGlowPart, kGlow, kGlow);
