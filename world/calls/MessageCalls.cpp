@@ -55,7 +55,7 @@ std::optional<std::vector<Citizen*>> recipientsOf(World& world, const Citizen& s
     for (const Alliance& alliance : world.alliances.alliances) {
         const bool isAddressed =
             alliance.AllianceID == ownAlliance->AllianceID ||
-            (request.messageType != MailType::Alliance && alliance.HouseID == ownAlliance->HouseID);
+            (SendMail::isForHouse(request.messageType) && alliance.HouseID == ownAlliance->HouseID);
         if (!isAddressed) continue;
         for (const AllianceMember& member : membersOf(alliance))
             if (request.messageType != MailType::HousePrinceps || IsPrincep(member))
