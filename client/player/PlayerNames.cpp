@@ -129,7 +129,7 @@ void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 void PlayerNames::populateShardLegionNames(const Shard& shard)
 {
     for (const EPtr entity : shard.entities()) {
-        if (!isLegion(entity) || toInt(entity.E2_Player()) < 0) continue;
+        if (!isLegion(entity)) continue;
         const auto owner = shard.getPlayerSlot(entity.E2_Player());
         if (!owner) continue;
         m_legionOwnerNames[entity.E4_LegionOrArmyID()] =
