@@ -26,7 +26,7 @@ public:
     int32_t GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
     bool canResearch() const;
 
-    /// `queueID` -1 cancels the research that runs.
+    static constexpr int64_t kRunningResearch = -1;  // in place of a `queueID`
     void cancelResearch(int64_t queueID, Researches research, const Lifetime& owner, std::function<void()> cancelled);
     /// Returns false while another change is being sent.
     bool Research_SwapQueueLocations(int first, int second);

@@ -109,7 +109,6 @@ struct FailuresTest : testing::Test, LegionAtCamp {
 TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
 {
     const auto goHome = ReturnLegionToBarracks::orderTo(citizen().legions.front());
-    constexpr int64_t kRunningResearch = -1;  // instead of an ID of the queue
     const struct {
         const char* name;
         std::function<void()> send;
@@ -117,7 +116,10 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"placebuilding", [&] { client.act<PlaceBuilding>(planWell()); }},
         {"startresearch", [&] { client.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
         {"researchcancel",
-         [&] { client.research.cancelResearch(kRunningResearch, Researches::Fish_Production, panel, [] { FAIL(); }); }},
+         [&] {
+             client.research.cancelResearch(PlayerResearch::kRunningResearch, Researches::Fish_Production, panel,
+                                            [] { FAIL(); });
+         }},
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
         {"researchqueuechange", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},

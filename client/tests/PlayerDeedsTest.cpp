@@ -89,8 +89,7 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
         player->researchEndTime = world.now() + 15s;
     }
     anna.http.holdsCalls = true;
-    constexpr int64_t kRunningResearch = -1;  // instead of an ID of the queue
-    client.research.cancelResearch(kRunningResearch, kResearch, Lifetime::forever(), {});
+    client.research.cancelResearch(PlayerResearch::kRunningResearch, kResearch, Lifetime::forever(), {});
     for (int tick = 0; tick < 4; ++tick) {
         anna.update();
         world.tick();

@@ -130,7 +130,6 @@ TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
 /// A research that has just been completed can't be cancelled, and the player is told so.
 TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
 {
-    constexpr int64_t kRunning = -1;  // the research that runs, in place of an ID in the queue
     StartResearchParams study;
     study.researchType = Fish_Warehouse_storage;
     ASSERT_TRUE(client.act<StartResearch>(study));
@@ -138,7 +137,8 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     const int points = citizen().researchPoints;
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
     tick(world, 3);  // until the research is complete
-    client.research.cancelResearch(kRunning, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
+    client.research.cancelResearch(PlayerResearch::kRunningResearch, Fish_Warehouse_storage, Lifetime::forever(),
+                                   [] { ADD_FAILURE(); });
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
     EXPECT_EQ(citizen().researchPoints, points);

@@ -160,7 +160,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
     EmpireStatus status;
     EmpireChanges changes;
     for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
-    constexpr int kHouses = 7;
+    constexpr int kHouses = toInt(SenateGods::NUM_GODS);
     constexpr int kAlliances = 21;
     changes.houses.resize(kHouses);
     for (int32_t id = 1; id <= kAlliances; ++id) {

@@ -106,9 +106,8 @@ void MainResearch::cancel() const
     const int index = previewedIndex();
     if (index < 0)  // the page shows the running research
         return askToInterrupt(key_ResearchPanelCancelResearchTitle(), [&panel = m_panel] {
-            constexpr int64_t kRunningResearch = -1;
-            panel.client.research.cancelResearch(kRunningResearch, panel.client.user.currentResearch, panel.lifetime,
-                                                 /*cancelled=*/{});
+            panel.client.research.cancelResearch(PlayerResearch::kRunningResearch, panel.client.user.currentResearch,
+                                                 panel.lifetime, /*cancelled=*/{});
         });
     const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(index)];
     m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, /*cancelled=*/{});

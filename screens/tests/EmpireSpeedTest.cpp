@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kSettlements = 2000;
 constexpr int kMovers = 1000;
-constexpr int kHouses = 7;
+constexpr int kHouses = toInt(SenateGods::NUM_GODS);
 
 /// Returns a map with the greatest possible number of places: additional settlements stand between the others.
 std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
