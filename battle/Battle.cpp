@@ -1,5 +1,6 @@
 #include "battle/Battle.h"
 
+#include "base/ValueAt.h"
 #include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/ArmyCheck.h"
@@ -132,7 +133,7 @@ bool SBattles::isPlaced(int formation) const
 {
     const EntityManager& entities = m_simulation->entityManager;
     if (formation == kCaptain) return entities.placedCenturion;
-    return formation < int(entities.placedFormations.size()) && entities.placedFormations[formation];
+    return valueAt(entities.placedFormations, formation);
 }
 
 // The right edge counts as part of the last column. Points below the map belong to the area, too.

@@ -1,5 +1,6 @@
 #include "loc/BuildingTexts.h"
 
+#include "base/ValueAt.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "model/city/Towns.h"
@@ -164,8 +165,8 @@ std::string GetHousingBracketName(int bracket)
 std::string GetDockNameString(int dockInd)
 {
     static constexpr const char* kDocks[] = {"North", "East", "West", "South"};
-    if (dockInd < 0 || dockInd >= int(std::size(kDocks))) return {};
-    return LocalizationManager::GetTranslation(std::string("General/key_") + kDocks[dockInd] + "Dock");
+    const std::string name = valueAt(kDocks, dockInd, "");
+    return name.empty() ? name : LocalizationManager::GetTranslation("General/key_" + name + "Dock");
 }
 
 // Unused part of the agreed interface:

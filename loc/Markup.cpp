@@ -1,6 +1,7 @@
 #include "loc/Markup.h"
 
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 
 std::string HighlightText(const std::string& text)
 {
@@ -29,7 +30,7 @@ std::string fill(const std::string& sentence, const std::vector<std::string>& va
     std::string text;
     for (size_t i = 0; i < sentence.size(); ++i) {
         const char c = sentence[i];
-        const char next = i + 1 < sentence.size() ? sentence[i + 1] : ' ';
+        const char next = valueAt(sentence, i + 1, ' ');
         const bool isDoubleBrace = (c == '{' || c == '}') && next == c;
         if (isDoubleBrace) {
             text += c;

@@ -1,12 +1,12 @@
 #include "loc/Numbers.h"
 
+#include "base/ValueAt.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <iterator>
 
 namespace {
 
@@ -107,18 +107,17 @@ std::string GetNumberStringFromNumber(int number)
 {
     static constexpr const char* kWords[] = {"One", "Two",   "Three", "Four", "Five",
                                              "Six", "Seven", "Eight", "Nine", "Ten"};
-    if (number < 1 || number > int(std::size(kWords))) return {};
-    return LocalizationManager::GetTranslation(std::string("General/key_") + kWords[number - 1]);
+    const std::string word = valueAt(kWords, number - 1, "");
+    return word.empty() ? word : LocalizationManager::GetTranslation("General/key_" + word);
 }
 
 std::string GetWhichFinishedX(int positionHouseFinished)
 {
     static constexpr const char* kPlaces[] = {"First", "Second",  "Third",  "Fourth", "Fifth",
                                               "Sixth", "Seventh", "Eighth", "Ninth",  "Tenth"};
-    if (positionHouseFinished < 1 || positionHouseFinished > int(std::size(kPlaces)))
-        return "ERROR positionHouseFinished";
-    return LocalizationManager::GetTranslation(std::string("General/key_WhichFinished") +
-                                               kPlaces[positionHouseFinished - 1]);
+    const std::string place = valueAt(kPlaces, positionHouseFinished - 1, "");
+    return place.empty() ? "ERROR positionHouseFinished"
+                         : LocalizationManager::GetTranslation("General/key_WhichFinished" + place);
 }
 
 std::string GetMissingTextLocalized(int valueDisplayed)

@@ -27,7 +27,7 @@ QColor GetHouseDye(SenateGods house)
 QColor GetSeatMetal(int ring)
 {
     static constexpr QRgb kRings[] = {0xfff2c14e, 0xffe3eaee, 0xffb9c0c6, 0xffc7834f, 0xff8a7a72};
-    return QColor(ring >= 0 ? kRings[ring] : 0xff94754a);
+    return QColor(valueAt(kRings, ring, /*otherwise=*/0xff94754a));
 }
 
 QColor GetProvinceZoneColor(ProvinceZones zone)

@@ -34,10 +34,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     case MapFile::Town: {
         node.type = ShardType(kind);  // stays if the town has no valid commodity
         int commodity = node.resource;
-        if (fileVersion < 10) {
-            const bool isKnown = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource));
-            commodity = isKnown ? kCommodityOfOldResource[commodity] : 0;
-        }
+        if (fileVersion < 10) commodity = valueAt(kCommodityOfOldResource, commodity);
         const ShardType town{toInt(ShardType::RESOURCE_nothing) + commodity};
         if (GetCommodityFromShardType(town) == Commodities::nothing) break;
         node.type = town;

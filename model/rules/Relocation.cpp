@@ -1,5 +1,6 @@
 #include "model/rules/Relocation.h"
 
+#include "base/ValueAt.h"
 #include "model/rules/Epochs.h"
 #include "model/rules/MapDistance.h"
 
@@ -43,8 +44,8 @@ int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
     // The price of the first city, the second …; it is multiplied by the province level.
     constexpr int kPricesPerLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
     if (numberOfCities == 0 && provinceLevel < kOuterEmpire) return 0;
-    const bool isPossible = numberOfCities >= 0 && size_t(numberOfCities) < std::size(kPricesPerLevel);
-    return isPossible ? provinceLevel * kPricesPerLevel[numberOfCities] : std::numeric_limits<int>::max();
+    const int price = valueAt(kPricesPerLevel, numberOfCities);
+    return price > 0 ? provinceLevel * price : std::numeric_limits<int>::max();
 }
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)

@@ -1,5 +1,6 @@
 #include "model/rules/TacticalPowers.h"
 
+#include "base/ValueAt.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Troops.h"
@@ -75,7 +76,7 @@ size_t getTacticalPowerResearchIndex(eTacticalPowers power)
 bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopResearches, eTacticalPowers power)
 {
     const size_t index = getTacticalPowerResearchIndex(power);
-    return index > 0 && index < attackerTroopResearches.size() && attackerTroopResearches[index] > 0;
+    return index > 0 && valueAt(attackerTroopResearches, index) > 0;
 }
 
 float GetFlyTypeRadius(eFlyType flyType) { return kEffects.rowOf(flyType).radiusCells; }

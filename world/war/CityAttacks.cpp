@@ -1,6 +1,7 @@
 #include "world/war/CityAttacks.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "battle/forts/AttackCity.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
@@ -120,11 +121,9 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
     if (prize == CityAttackPrizeTypes::Occupy) return true;
     if (prize == CityAttackPrizeTypes::Glory) return glory > 0;
     if (prize == CityAttackPrizeTypes::ImperialPoints) return target.hasImperialPoints;
-    if (const int bracket = battle::houseBracketOf(prize); bracket >= 0)
-        return bracket < kNumHouseBrackets && (*target.houseBrackets)[size_t(bracket)];
+    if (const int bracket = battle::houseBracketOf(prize); bracket >= 0) return valueAt(*target.houseBrackets, bracket);
     const Commodities goods = battle::commodityOf(prize);
-    return goods != Commodities::nothing && size_t(toInt(goods)) < target.hasCommodity->size() &&
-           (*target.hasCommodity)[size_t(toInt(goods))] == 1;
+    return goods != Commodities::nothing && valueAt(*target.hasCommodity, goods) == 1;
 }
 
 int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
