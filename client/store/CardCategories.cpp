@@ -58,10 +58,8 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
 {
     std::vector<const CardDefinitionData*> cards;
     if (category == CardCategories::All) {
-        constexpr int kFirst = toInt(CardCategories::Instants);
-        constexpr int kLast = toInt(CardCategories::City);
-        for (int number = kFirst; number <= kLast; ++number)
-            for (const auto* card : GetCardDefinitionsForCategory(CardCategories(number))) cards.push_back(card);
+        for (const CardCategories part : allBetween(CardCategories::Instants, CardCategories::City))
+            for (const auto* card : GetCardDefinitionsForCategory(part)) cards.push_back(card);
         return cards;
     }
     if (IsCommodityCategory(category)) {

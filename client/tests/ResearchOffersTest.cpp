@@ -38,8 +38,7 @@ TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
 {
     int numOpen = 0;
     int numRankTooLow = 0;
-    for (int category = 0; category <= toInt(ResearchCategoryType::Gods); ++category) {
-        const auto type = ResearchCategoryType(category);
+    for (const auto type : allBetween(ResearchCategoryType::Resources, ResearchCategoryType::Gods)) {
         int numOpenInCategory = 0;
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, type)) {
             StartResearchParams request;

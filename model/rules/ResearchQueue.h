@@ -2,7 +2,6 @@
 
 #include "model/rules/Player.h"
 
-#include <ranges>
 #include <vector>
 
 // A player's current research and the queue behind it.
@@ -11,10 +10,9 @@
 void grantResearch(Player& player, Researches research, int level);
 /// Grants the researches attached to one that the player has. They can't be started on their own.
 void grantAttachedResearches(Player& player, Researches research);
-inline auto allResearches()
+inline std::vector<Researches> allResearches()
 {
-    return std::views::iota(1, toInt(Researches::ResearchesEND)) |
-           std::views::transform([](int number) { return Researches(number); });
+    return allBetween(Researches(1), Researches(toInt(Researches::ResearchesEND) - 1));
 }
 /// Replaces the player's researches by all that exist, at their highest levels.
 void learnEverything(Player& player);

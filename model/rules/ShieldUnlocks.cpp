@@ -1,34 +1,22 @@
 #include "model/rules/ShieldUnlocks.h"
 
-#include "base/Find.h"
-
-#include <initializer_list>
-
-namespace {
-
-template <class T> std::vector<T> allBut(T first, T last, std::initializer_list<T> withheld)
-{
-    std::vector<T> available;
-    for (int number = toInt(first); number <= toInt(last); ++number)
-        if (!contains(withheld, T(number))) available.push_back(T(number));
-    return available;
-}
-
-}
-
 std::vector<ShieldElements> GetAvailableShieldSurrounds()
 {
     using enum ShieldElements;
-    return allBut(Border1, Border10, {Border7});
+    std::vector<ShieldElements> surrounds = allBetween(Border1, Border10);
+    std::erase(surrounds, Border7);
+    return surrounds;
 }
 
 std::vector<ShieldElements> GetAvailableShieldCharges()
 {
     using enum ShieldElements;
-    return allBut(Arrow, Wing, {Eagle});
+    std::vector<ShieldElements> charges = allBetween(Arrow, Wing);
+    std::erase(charges, Eagle);
+    return charges;
 }
 
 std::vector<ShieldColours> GetAvailableShieldColours()
 {
-    return allBut(ShieldColours::white, ShieldColours::darkBlue, {});
+    return allBetween(ShieldColours::white, ShieldColours::darkBlue);
 }

@@ -31,7 +31,6 @@ using namespace Loc::Tooltips;
 namespace {
 
 constexpr int64_t kDownloadMore = -1;  // ID of the list's last entry, which loads more reports
-constexpr int kFirstSection = toInt(ReportSections::Defences);
 
 }
 
@@ -135,12 +134,11 @@ void PnlReports::refresh()
 void PnlReports::fillMenu()
 {
     std::vector<ReportsMenuItem> items;
-    for (int number = kFirstSection; number < kNumReportSections; ++number) {
-        const auto section = ReportSections(number);
+    for (const ReportSections section : allReportSections()) {
         const std::vector<const ReportHeader*> reports = client.reports.getReports(section);
         const bool isMuted = !client.user.getReportSectionsNotificationFlag(section);
         ReportsMenuItem& item = items.emplace_back();
-        item.id = number;
+        item.id = toInt(section);
         item.name = ui::GetReportsSectionString(section);
         item.sprite = ui::GetReportsCategoryIcon(section);
         const bool hasMoreOnServer = client.reports.showSectionExpandButton(section);
@@ -303,7 +301,6 @@ void PnlReports::setAllSelected(bool isSelected)
 {
     m_selected.clear();
     if (isSelected)
-        for (int number = kFirstSection; number < kNumReportSections; ++number)
-            m_selected.insert(ReportSections(number));
+        for (const ReportSections section : allReportSections()) m_selected.insert(section);
     fillMenu();
 }

@@ -311,11 +311,9 @@ void PnlShardMap::updateAll()
 
 static bool hasWantedReports(const Client& client)
 {
-    for (int section = toInt(ReportSections::Defences); section < kNumReportSections; ++section)
-        if (client.reports.reportSectionHasNewReports(ReportSections(section)) &&
-            wantsAlerts(client.user, ReportSections(section)))
-            return true;
-    return false;
+    return std::ranges::any_of(allReportSections(), [&client](ReportSections section) {
+        return client.reports.reportSectionHasNewReports(section) && wantsAlerts(client.user, section);
+    });
 }
 
 void PnlShardMap::UpdateNotifications() const

@@ -448,8 +448,7 @@ void PnlAlliance::ShowHousesPanel()
     QVariantList shownHouses;
     // `none`, the last value, stands for the alliances without a house, so nobody can join it.
     const auto lastHouse = isJoining ? SenateGods::Jupiter : SenateGods::none;
-    for (int god = 0; god <= toInt(lastHouse); ++god) {
-        const auto house = SenateGods(god);
+    for (const SenateGods house : allBetween(SenateGods::Ceres, lastHouse)) {
         const bool isHouse = house != SenateGods::none;
         std::string description = describeStanding(client, house);
         if (isHouse) {

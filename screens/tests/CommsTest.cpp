@@ -72,8 +72,7 @@ struct CommsTest : PlayerAtDesk {
 TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 {
     int numTypes = 0;
-    for (int number = 1; number < toInt(ReportTypes::TAX_COLLECTORS_END); ++number) {
-        const auto type = ReportTypes(number);
+    for (const ReportTypes type : allBetween(ReportTypes(1), ReportTypes::TAX_COLLECTORS_END)) {
         const std::string name(nameOfReport(type));
         if (name.empty() || name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS")
             continue;

@@ -32,9 +32,8 @@ namespace {
 constexpr int kBatches = 10;        // of raw materials that a workshop should have
 constexpr double kFullPurse = 0.7;  // share of the coins' limit at which nothing more is sold
 
-// The range of types from which new buildings are chosen, apart from houses
-constexpr int kFirstType = toInt(Well);
-constexpr int kLastType = toInt(IronMine);
+/// Returns the types from which new buildings are chosen, apart from houses.
+std::vector<buildingTypes> newTypes() { return allBetween(Well, IronMine); }
 
 buildingTypes serviceBuildingOf(Commodities service)
 {
@@ -356,8 +355,7 @@ bool Steward::improveHouse()
 /// Places a type of building that the player doesn't have yet.
 bool Steward::buildNew()
 {
-    for (int type = kFirstType; type <= kLastType; ++type) {
-        const auto next = buildingTypes(type);
+    for (const buildingTypes next : newTypes()) {
         const bool isUseful =
             isWorkshop(next) || next == ExplorersCamp || next == Statues_a_1 || next == Gardens_Large_1;
         if (isUseful && count(next) == 0 && (!doesBuildingNeedAWorker(next) || freeWorkplaces() > 0) && place(next))
@@ -398,11 +396,8 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
     auto makers = findReady(makesGoods);
     std::ranges::sort(makers, {}, [](const Building& building) { return building.buildingUpgradeRank(); });
     if (freeWorkplaces() > 0)
-        for (int type = kFirstType; type <= kLastType; ++type) {
-            const auto maker = buildingTypes(type);
-            if (!isWorkshop(maker)) continue;
-            if (isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;
-        }
+        for (const buildingTypes maker : newTypes())
+            if (isWorkshop(maker) && isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;
     for (const Building& maker : makers) {
         if (onlyWhatIsShort && !isShort(getCommodityTypeFromBuildingType(maker.Type()))) continue;
         if (improveIfAffordable(maker)) return true;

@@ -110,9 +110,8 @@ void BehaviourCheatPanel::clearScrub()
 void BehaviourCheatPanel::wipeBarbs()
 {
     Shard& shard = m_world->world.firstCity();
-    for (int type = toInt(buildingTypes::BarbHall1); type <= toInt(buildingTypes::BarbHall48); ++type)
-        for (const Building& hut : findByBuildingTypeList(shard, buildingTypes(type)))
-            removeBuilding(shard, hut, Remains::Grass);
+    for (const buildingTypes type : allBetween(buildingTypes::BarbHall1, buildingTypes::BarbHall48))
+        for (const Building& hut : findByBuildingTypeList(shard, type)) removeBuilding(shard, hut, Remains::Grass);
 }
 
 void BehaviourCheatPanel::GiveAllCards()

@@ -63,8 +63,8 @@ public:
             placeHouse(buildingTypes(houseLevelAt(rankFor(missing, m_rank))));
         for (const buildingTypes service : kServices) placeMissing(service, numBuildingsAt(service, m_rank), kCentre);
         for (const buildingTypes mine : kMines) placeMissing(mine, numBuildingsAt(mine, m_rank), kCentre);
-        for (int maker = toInt(Well); maker <= toInt(CushionsMaker); ++maker)
-            placeMissing(buildingTypes(maker), numBuildingsAt(buildingTypes(maker), m_rank), kWorkshops);
+        for (const buildingTypes maker : allBetween(Well, CushionsMaker))
+            placeMissing(maker, numBuildingsAt(maker, m_rank), kWorkshops);
         decorate();
         for (const Building& building : m_shard.getPlayerBuildings(m_owner)) improveWorkshop(building);
         if (m_hasChanged) m_shard.variables().set_VAR1_HouseConnectionsRecalc(true);

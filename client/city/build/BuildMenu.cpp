@@ -34,13 +34,6 @@ namespace {
 
 using Types = std::vector<buildingTypes>;
 
-Types typesBetween(buildingTypes first, buildingTypes last)
-{
-    Types types;
-    for (int type = toInt(first); type <= toInt(last); ++type) types.push_back(buildingTypes(type));
-    return types;
-}
-
 /// A page of the menu. A page without a catalogue lists buildings that the player has stored in the vault.
 struct Page {
     std::optional<Categories> parent;  // none for the pages that the menu begins with
@@ -55,13 +48,13 @@ std::span<const Page> allPages()
 {
     using namespace Loc::BuildingCategories;
     using enum BuildMenuCategories;
-    static const Types kSmall = typesBetween(Gardens_Small_1, Gardens_Small_6);
-    static const Types kMedium = typesBetween(Gardens_Medium_1, Gardens_Medium_4);
-    static const Types kLarge = typesBetween(Gardens_Large_1, Gardens_Large_4);
+    static const Types kSmall = allBetween(Gardens_Small_1, Gardens_Small_6);
+    static const Types kMedium = allBetween(Gardens_Medium_1, Gardens_Medium_4);
+    static const Types kLarge = allBetween(Gardens_Large_1, Gardens_Large_4);
     static const Page kPages[] = {
         {{}, {}, "IcnHousing", Loc::General::key_Build, {House, Road}},
         {{}, {}, "IcnBasic", key_Resources, {TimberYard, Stone_Quarry, ClayPit, IronMine}},
-        {{}, {}, "IcnProduction", key_Production, typesBetween(Well, CushionsMaker)},
+        {{}, {}, "IcnProduction", key_Production, allBetween(Well, CushionsMaker)},
         {{},
          {},
          "IcnServices",

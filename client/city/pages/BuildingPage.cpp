@@ -487,8 +487,7 @@ std::vector<StoredCommodity> readForumStore(StoreSection section, const Building
     std::vector<Commodities> order;
     if (section == StoreSection::RawMaterials) order = {Wood, Stone, Clay, Iron, Lead, Silver, Marble, Gold};
     if (section == StoreSection::Exotic) order = {Wool, Wheat, Exotic_plants, Linen, Dye, Exotic_Animals, Amber, Silk};
-    if (section == StoreSection::Products)
-        for (int i = toInt(Water); i <= toInt(Cushions); ++i) order.push_back(Commodities(i));
+    if (section == StoreSection::Products) order = allBetween(Water, Cushions);
 
     std::vector<StoredCommodity> store;
     const auto resources = shard.getShardResourcePtr(forum.buildingID);

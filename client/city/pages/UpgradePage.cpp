@@ -79,16 +79,10 @@ int UpgradePage::numMissing() const { return int(std::ranges::count_if(needs, &U
 static std::string listMakers(Commodities commodity)
 {
     std::string makers;
-    const auto add = [&](buildingTypes type) {
+    for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity)) {
+        if (!isWorkshop(type) && !isServiceBuilding(type)) continue;
         const std::string name = getBuildingName(type);
         if (makers.find(name) == std::string::npos) addPart(makers, ", ", name);
-    };
-    if (isService(commodity)) {
-        for (int i = 1; i < toInt(buildingTypes::Road); ++i)  // the types from Road on give no services
-            if (const auto type = buildingTypes(i); GetCommodityFromServiceBuilding(type) == commodity) add(type);
-    } else {
-        for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
-            if (isWorkshop(type)) add(type);
     }
     return makers;
 }
