@@ -29,8 +29,8 @@ bool isDefenceOfPlace(ReportTypes type)
            type == Strongholds_Claim_Defend_Success || type == typeOf(MoreReportTypes::Capital_Claim_Defend_Success);
 }
 
-/// Returns the kind of news, the most important kind first; nothing for news that can wait in the list of reports.
-std::optional<int> importanceOf(ReportTypes type)
+/// Returns the kind of news, the most important kind first; -1 for news that can wait in the list of reports.
+int importanceOf(ReportTypes type)
 {
     const bool isAttackOnLegion = getReportSection(type) == ReportSections::Defences;
     const bool kinds[] = {isRobbery(type) || (isAttackOnLegion && !isBattleReportWin(type)),
@@ -40,8 +40,7 @@ std::optional<int> importanceOf(ReportTypes type)
                           isAttackOnLegion,
                           isGainOfPlace(type),
                           isDefenceOfPlace(type)};
-    const auto kind = std::ranges::find(kinds, true);
-    return kind != std::end(kinds) ? std::optional(int(kind - kinds)) : std::nullopt;
+    return indexIn(kinds, true);
 }
 
 }
@@ -62,7 +61,7 @@ std::vector<const ReportHeader*> findImportantNews(const ReportsManager& reports
         if (report->reportID <= lastKnownID) break;
         const ReportSections section = getReportSection(report->reportType);
         const bool isWanted = !report->read && !isForwarded(*report) && wantsAlerts(user, section);
-        if (isWanted && importanceOf(report->reportType) && knownPlaces.emplace(section, report->shardID).second)
+        if (isWanted && importanceOf(report->reportType) >= 0 && knownPlaces.emplace(section, report->shardID).second)
             news.push_back(report);
     }
     std::ranges::stable_sort(news, {}, [](const ReportHeader* report) { return importanceOf(report->reportType); });
