@@ -6,7 +6,6 @@
 #include "model/rules/Reports.h"
 
 #include <algorithm>
-#include <optional>
 #include <set>
 #include <utility>
 
