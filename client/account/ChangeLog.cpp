@@ -9,9 +9,6 @@
 #include "net/AccountLine.h"
 #include "net/Http.h"
 
-#include <algorithm>
-#include <iterator>
-
 std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view text, std::string_view language)
 {
     ClientData data{.currentLang = std::string(language)};
