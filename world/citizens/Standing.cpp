@@ -50,9 +50,6 @@ double qualityOf(int64_t number, Quality quality)
     return uint32_t(uint64_t(number) * uint64_t(quality)) / kRange;
 }
 
-/// Returns the value at a position from 0 to 1 between two others.
-double between(double low, double high, double position) { return low + (high - low) * position; }
-
 struct LevelAtRank {
     int rank;
     int level;
@@ -71,7 +68,7 @@ template <size_t Rows> int levelAt(const LevelAtRank (&rows)[Rows], int rank)
 /// Returns how long the citizen needs for a rank, from 0.4 to 1.6 times the average.
 DateTime::Duration timeForARank(int64_t userID, int days, int numRanks)
 {
-    const double ownDays = days * between(0.4, 1.6, qualityOf(userID, Quality::Speed));
+    const double ownDays = days * std::lerp(0.4, 1.6, qualityOf(userID, Quality::Speed));
     return std::chrono::duration_cast<DateTime::Duration>(24h * ownDays / std::max(1, numRanks));
 }
 
@@ -81,17 +78,17 @@ Career careerOfResident(int64_t userID, int provinceLevel)
 {
     constexpr double kLowestGoal = 0.4;  // of the way to the highest rank
     const Ranks& ranks = kResidents[std::clamp(provinceLevel, 0, int(std::size(kResidents)) - 1)];
-    const double first = between(ranks.lowest, ranks.highestAtFirst, qualityOf(userID, Quality::Beginning));
-    const double goal = between(kLowestGoal, 1, qualityOf(userID, Quality::Ambition));
+    const double first = std::lerp(ranks.lowest, ranks.highestAtFirst, qualityOf(userID, Quality::Beginning));
+    const double goal = std::lerp(kLowestGoal, 1, qualityOf(userID, Quality::Ambition));
     return {.firstRank = int(std::lround(first)),
-            .highestRank = int(std::lround(std::max(first, between(ranks.lowest, ranks.highest, goal)))),
+            .highestRank = int(std::lround(std::max(first, std::lerp(ranks.lowest, ranks.highest, goal)))),
             .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest),
             .limit = ranks.highest};
 }
 
 Career careerOfSenator(int64_t userID, double position)
 {
-    const int first = int(std::lround(between(kSenators.lowest, kSenators.highestAtFirst, position)));
+    const int first = int(std::lround(std::lerp(kSenators.lowest, kSenators.highestAtFirst, position)));
     // Each is stronger than the one before by the same percentage, so that players of all ranks find equals.
     const double highest = kSenators.lowest * std::pow(double(kSenators.highest) / kSenators.lowest, position);
     const int goal = std::max(first, int(std::lround(highest)));
@@ -114,7 +111,7 @@ DateTime::Duration timeInRank(const Career& career, int64_t userID, int rank)
 {
     constexpr DateTime::Duration kTimeToCatchUp = 8h;  // for each rank
     if (rank < career.firstRank) return std::min(kTimeToCatchUp, career.timeForARank);
-    const double part = between(0.5, 1.5, qualityOf(userID * 1'000 + rank, Quality::Day));
+    const double part = std::lerp(0.5, 1.5, qualityOf(userID * 1'000 + rank, Quality::Day));
     return std::chrono::duration_cast<DateTime::Duration>(career.timeForARank * part);
 }
 

@@ -130,7 +130,7 @@ void Battlefield::addWoods()
 {
     std::mt19937 random(quint32(m_seed) + 3);
     const auto randomBetween = [&random](double from, double to) {
-        return from + (to - from) * double(random() & 0xffffff) / 0xffffff;
+        return std::lerp(from, to, double(random() & 0xffffff) / 0xffffff);
     };
     for (int tries = 0; tries < 5200; ++tries) {
         const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);

@@ -276,12 +276,12 @@ void CityFigures::drawBanners()
         // A legion's health is that of its fort. If none is left, the legion is dead and its soldiers don't count.
         // Barbarians have no fort: their health is that of the soldiers.
         if (shown.look.health > 0)
-            bar(left, left + (kHalfWidth - left) * shown.look.men, -3, 3,
+            bar(left, std::lerp(left, kHalfWidth, shown.look.men), -3, 3,
                 isOnOurSide ? QColor(84, 240, 52) : QColor(200, 60, 45), 1);
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
             bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, ui::kDusk, .85);
-            bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
+            bar(left, std::lerp(left, kHalfWidth, shown.look.health), -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rankPicture) continue;
         shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(ui::kDusk, .95));
