@@ -23,7 +23,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kLongestStart = 30'000;                 // milliseconds; the first start creates the cities
+constexpr auto kLongestStart = 30s;                   // the first start creates the cities
 constexpr int kAnyPort = 0;                           // the system chooses a free one
 constexpr const char* kLoginFile = "/login.txt";      // name and password, if POMERIUM_USER has named an account
 constexpr std::string_view kGivenAccount = "Player";  // the name that earlier versions gave the first player
@@ -38,7 +38,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
     start(kAnyPort);
 
-    while (m_address.isEmpty() && m_process.waitForReadyRead(kLongestStart)) readLines();
+    while (m_address.isEmpty() && m_process.waitForReadyRead(kLongestStart / 1ms)) readLines();
     if (!m_address.isEmpty()) {
         QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { readLines(); });
         QObject::connect(&m_process, &QProcess::readyReadStandardError, &m_process, [this] { copyWarnings(); });

@@ -28,6 +28,6 @@ void releaseMemory(QQuickView& window)
     window.releaseResources();
 #ifdef __GLIBC__
     // The window only frees its resources with the next frames.
-    QTimer::singleShot(1'000, &window, [] { malloc_trim(0); });
+    QTimer::singleShot(std::chrono::seconds{1}, &window, [] { malloc_trim(0); });
 #endif
 }

@@ -17,11 +17,11 @@ using enum ProfileCommands;
 constexpr int kForbidden = 403;
 constexpr int kTooEarly = 425;
 
-// In milliseconds. Purchases without an answer are repeated for 45 seconds in all, like the deeds in a world. A busy
-// server gets fewer requests.
-constexpr int64_t kRetryDelays[] = {1'000, 3'000, 9'000, 15'000, 17'000};
+// Purchases without an answer are repeated for 45 seconds in all, like the deeds in a world. A busy server gets fewer
+// requests.
+constexpr std::chrono::seconds kRetryDelays[] = {1s, 3s, 9s, 15s, 17s};
 constexpr int kMaxRetriesIfBusy = 3;
-constexpr int64_t kPreparationDelay = 500;
+constexpr auto kPreparationDelay = 500ms;
 
 std::string randomKey()
 {
@@ -104,14 +104,14 @@ bool AccountLine::sendAgain(Arrived& arrived)
     Order& order = arrived.order;
     if (arrived.answer.status == kTooEarly) {
         onPreparing();
-        m_waiting.push_back({milliseconds() + kPreparationDelay, std::move(order)});
+        m_waiting.push_back({milliseconds() + kPreparationDelay / 1ms, std::move(order)});
         return true;
     }
     const bool hasAnswer = arrived.answer.status != 0;
     const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : needsAnswer(order.command);
     const int maxRetries = hasAnswer ? kMaxRetriesIfBusy : int(std::size(kRetryDelays));
     if (!isWorthRepeating || order.attempts > maxRetries) return false;
-    m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1], std::move(order)});
+    m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1] / 1ms, std::move(order)});
     return true;
 }
 

@@ -376,14 +376,14 @@ void ClientBattles::update()
     if (m_hasSlept && isAtStake() && isRequestDue) askWhetherEnded();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.
-    constexpr int64_t kHiddenAfter = 250;       // milliseconds without a frame
-    constexpr int64_t kLongestCatchUp = 2'000;  // milliseconds; more have passed only if the machine has slept
-    const int64_t elapsed = m_client.clock.machineMilliseconds() - m_lastFrame;
+    constexpr auto kHiddenAfter = 250ms;       // without a frame
+    constexpr auto kLongestCatchUp = 2'000ms;  // more has passed only if the machine has slept
+    const auto elapsed = (m_client.clock.machineMilliseconds() - m_lastFrame) * 1ms;
     if (!isBeingFought() || map.mayPause || elapsed < kHiddenAfter) return;
-    constexpr int kStep = 100;  // milliseconds; longer steps would lose time
-    for (int64_t remaining = std::min(elapsed, kLongestCatchUp); remaining > 0; remaining -= kStep)
-        simulate(double(std::min<int64_t>(remaining, kStep)) / 1000);
-    m_secondsAhead += double(elapsed) / 1000;  // the next frame doesn't simulate this time again
+    constexpr auto kStep = 100ms;  // longer steps would lose time
+    for (auto remaining = std::min(elapsed, kLongestCatchUp); remaining > 0s; remaining -= kStep)
+        simulate(std::min(remaining, kStep) / 1.0s);
+    m_secondsAhead += elapsed / 1.0s;  // the next frame doesn't simulate this time again
 }
 
 void ClientBattles::ForceStartBattle()

@@ -25,10 +25,10 @@ public:
     /// `setupCall`: the city has just been opened.
     void setClientSideGameTick(int64_t updateID, bool setupCall)
     {
-        constexpr int64_t kLargestError = 3'000;  // milliseconds
+        constexpr auto kLargestError = 3s;
         const int64_t serverTick = updateID * GameSettings::fullSimCyclePeriod;
         if (setupCall) m_numUpdates = 0;
-        if (m_numUpdates < 2 || std::abs(getCurrentGameTick() - serverTick) > kLargestError) {
+        if (m_numUpdates < 2 || std::abs(getCurrentGameTick() - serverTick) > kLargestError / 1ms) {
             m_gameTick = serverTick;
             m_setTime = m_clock.milliseconds();
         }

@@ -24,8 +24,8 @@ constexpr std::chrono::milliseconds kNever = 24h;  // the pace of stopped object
 // In seconds. After a delay the camera and the objects move only as far as in this time, so that they don't jump.
 constexpr double kLongestStep = 0.1;
 constexpr double kLongestSlowStep = 0.3;  // of objects that don't move in each frame
-// In milliseconds. If a finger rests longer before it is lifted, the map isn't flung.
-constexpr quint64 kLongestRest = 60;
+// If a finger rests longer before it is lifted, the map isn't flung.
+constexpr auto kLongestRest = 60ms;
 
 }
 
@@ -297,7 +297,7 @@ void MapCanvas::endTouch(QPointF centre, quint64 time)
     if (!touch.fingers || touch.isIgnored) return;
     if (!touch.isDragging) Q_EMIT tapped(centre);
     else if (touch.isTakenByView) Q_EMIT dropped(centre);
-    else if (time - touch.time < kLongestRest) m_camera.fling(touch.speed);
+    else if ((time - touch.time) * 1ms < kLongestRest) m_camera.fling(touch.speed);
 }
 
 void MapCanvas::cancelDrag()

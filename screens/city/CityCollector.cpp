@@ -56,9 +56,10 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
     const auto building = buildingOn(*shard, tile);
     if (!building) return;
     CreateWorkerCommandParams request = requestFor(*building, tile, chosen);
-    constexpr int kAnswerTimeout = 3'000;  // milliseconds
+    constexpr auto kAnswerTimeout = 3s;
     const bool isFromHouse = isHouse(building->Type());
-    const bool isAwaitingAnswer = m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout);
+    const bool isAwaitingAnswer =
+        m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout / 1ms);
     if (isFromHouse && isAwaitingAnswer && m_requestedFromHouses == request.commodity)
         return;  // the first request empties all houses
 

@@ -55,7 +55,7 @@ namespace {
 // Heights of the picture in map units: close to a place, and with the land around it.
 constexpr double kCloseUp = 110;
 constexpr double kWithSurroundings = 170;
-constexpr int kStepTime = 140;  // milliseconds between two steps of the figures
+constexpr auto kStepTime = 140ms;  // between two steps of the figures
 constexpr ui::EvenZoom kZooms{.farthest = EmpireMapView::kFarthest, .nearest = EmpireMapView::kNearest};
 
 const QColor kOutOfReachColour(110, 106, 100, 165);
@@ -332,7 +332,7 @@ void EmpireMap::refresh()
 void EmpireMap::update()
 {
     const int64_t now = m_canvas.client.clock.milliseconds();
-    if (!m_isOpen || !m_view || now - m_lastStep < kStepTime) return;
+    if (!m_isOpen || !m_view || now - m_lastStep < kStepTime / 1ms) return;
     m_lastStep = now;
     showTravellers();
 }

@@ -12,8 +12,8 @@
 using enum InfoType;
 using namespace Loc::Tooltips;
 
-/// How long a counter keeps its value after a gain, in milliseconds.
-static constexpr int64_t kReadingTime = 1'000;
+/// How long a counter keeps its value after a gain.
+static constexpr auto kReadingTime = 1s;
 static constexpr int kNumCounters = toInt(none);  // `none` follows the last one
 
 TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city)
@@ -62,7 +62,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
             if (commodityOf(InfoType(i)) != commodity || !counter) continue;
             const auto onArrival = [this, topBarItem = m_topBarItems[size_t(i)].topBarItem](int amount) {
                 topBarItem.AnimateIncreaseValue(amount);
-                m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime;
+                m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime / 1ms;
             };
             return {{counter, onArrival}};
         }

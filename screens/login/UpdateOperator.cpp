@@ -28,7 +28,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int kMaxFailures = 10;
-constexpr int64_t kMaxTimePerFrame = 8;  // milliseconds in each frame, so that the spinner keeps turning
+constexpr auto kMaxTimePerFrame = 8ms;  // so that the spinner keeps turning
 
 QString inInstalledFolder(const std::string& path)
 {
@@ -86,7 +86,7 @@ void UpdateOperator::CheckFiles()
     QElapsedTimer time;
     time.start();
     for (; m_next < m_files.size(); ++m_next) {
-        if (time.elapsed() > kMaxTimePerFrame) return root.after(0s, [this] { CheckFiles(); });
+        if (time.elapsed() * 1ms > kMaxTimePerFrame) return root.after(0s, [this] { CheckFiles(); });
         addIfChanged(m_files[m_next], md5OfFile(m_files[m_next].path), m_patcher, m_changes);
     }
     if (!m_changes.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());

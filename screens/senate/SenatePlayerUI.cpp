@@ -329,9 +329,9 @@ void SenatePlayerUI::addAction(SenateActions action, int data)
 
 void SenatePlayerUI::DoOnButtonClick(int index)
 {
-    refresh();                                // the player's waiting time may have ended since
-    constexpr int kTimeToNoticeHolder = 500;  // milliseconds
-    if (m_sinceNewHolder.isValid() && !m_sinceNewHolder.hasExpired(kTimeToNoticeHolder))
+    refresh();  // the player's waiting time may have ended since
+    constexpr auto kTimeToNoticeHolder = 500ms;
+    if (m_sinceNewHolder.isValid() && !m_sinceNewHolder.hasExpired(kTimeToNoticeHolder / 1ms))
         return;  // meant for the former holder
     if (size_t(index) >= m_actions.size()) return;
     const ActionButton button = m_actions[size_t(index)];

@@ -35,8 +35,8 @@ Advice Lessons::TASKFirstBattle()
     const IPoint spawnPoint = placeOfFirstBattle();
     if (entityOn(*city(), spawnPoint)) return attack(spawnPoint, worried(key_SelectYourLegion()));
     // The barbarians appear with the city's next update. If they don't, the player attacks their hut.
-    constexpr int kUntilNextUpdate = 15'000;  // milliseconds
-    return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
+    constexpr auto kUntilNextUpdate = 15s;
+    return m_sinceState.hasExpired(kUntilNextUpdate / 1ms) ? TASKSecondBattle() : Advice();
 }
 
 Advice Lessons::TASKSecondBattle()

@@ -228,8 +228,8 @@ Advice Lessons::decide()
         m_sinceState.start();
         m_sinceAsked.invalidate();
     }
-    constexpr int kRetryDelay = 4'000;  // milliseconds until the next request, after one that has failed
-    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kRetryDelay))
+    constexpr auto kRetryDelay = 4s;  // until the next request, after one that has failed
+    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() * 1ms < kRetryDelay))
         return {};
     if (m_client.scenes.IsInBattleScene()) {
         const Advice advice = fight();

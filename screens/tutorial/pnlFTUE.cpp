@@ -153,8 +153,8 @@ void pnlFTUE::refresh()
                               canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
                               (client.scenes.IsInBattleScene() && client.battles.result()));
     if (ui::BehaviourLoadingScreen::isShownOn(canvas) || m_isFinishing) return show({});
-    constexpr int kMaxMinutes = 10;  // until the player chooses a path
-    if (m_isMenuShown && m_menuShownSince.hasExpired(kMaxMinutes * 60'000))
+    constexpr auto kTimeToChoose = 10min;  // a path
+    if (m_isMenuShown && m_menuShownSince.hasExpired(kTimeToChoose / 1ms))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("isAsking", tutorial.isAsking());  // asks the server for the chosen path
@@ -172,8 +172,8 @@ void pnlFTUE::refresh()
 /// change, when the tap may have been meant for the previous target.
 void pnlFTUE::refuse()
 {
-    constexpr int kIgnoredAfterChange = 1'000;  // milliseconds
-    if (m_sinceChange.elapsed() <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
+    constexpr auto kIgnoredAfterChange = 1s;
+    if (m_sinceChange.elapsed() * 1ms <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
     constexpr auto kDuration = 2.5s;  // short, since the message covers what the player should tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), ui::NotePlace::Pointer, kDuration);
     m_hasRefused = true;
@@ -253,10 +253,10 @@ void pnlFTUE::updateTimers(bool isChanged)
 /// followed the advice for twenty.
 bool pnlFTUE::hasBlockedTooLong() const
 {
-    constexpr int kPatienceWithoutTarget = 2'000;
-    constexpr int kPatienceWithPlayer = 20'000;
-    return (m_unavailableSince.isValid() && m_unavailableSince.elapsed() > kPatienceWithoutTarget) ||
-           m_sinceChange.elapsed() > kPatienceWithPlayer;
+    constexpr auto kPatienceWithoutTarget = 2s;
+    constexpr auto kPatienceWithPlayer = 20s;
+    return (m_unavailableSince.isValid() && m_unavailableSince.elapsed() * 1ms > kPatienceWithoutTarget) ||
+           m_sinceChange.elapsed() * 1ms > kPatienceWithPlayer;
 }
 
 /// Moves the map back if the target has been out of view for some seconds.
@@ -265,9 +265,9 @@ void pnlFTUE::keepInSight()
     const QQuickItem* panel = root.get();
     if (!m_pin || panel->boundingRect().contains(panel->mapFromItem(m_pin, QPointF())))
         return m_outOfSightSince.invalidate();
-    constexpr int kTimeToLook = 3'000;
+    constexpr auto kTimeToLook = 3s;
     if (!m_outOfSightSince.isValid()) m_outOfSightSince.start();
-    else if (m_outOfSightSince.elapsed() > kTimeToLook) {
+    else if (m_outOfSightSince.elapsed() * 1ms > kTimeToLook) {
         m_outOfSightSince.invalidate();
         lookAt(*m_advice->spot);
     }

@@ -12,9 +12,8 @@
 
 namespace {
 
-// in milliseconds
-constexpr int kBetweenUpdates = 10'000;
-constexpr int kBetweenCalls = 5'000;
+constexpr auto kBetweenUpdates = 10s;
+constexpr auto kBetweenCalls = 5s;
 
 }
 
@@ -25,7 +24,7 @@ Connection::Connection(quint16 port, int64_t& bytes) : m_port(port), m_bytes(byt
     m_socket.setSocketOption(QAbstractSocket::LowDelayOption, 1);
     connect(&m_socket, &QTcpSocket::readyRead, this, [this] { read(); });
     connect(&m_socket, &QTcpSocket::errorOccurred, this,
-            [this] { QTimer::singleShot(100, this, [this] { connectAgain(); }); });
+            [this] { QTimer::singleShot(100ms, this, [this] { connectAgain(); }); });
     connectAgain();
 }
 
@@ -126,7 +125,7 @@ void TestClient::enterWorld(const std::string& token)
     m_calls.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
                  [this, token](int status, const std::string& body, double) {
                      if (status == WebAnswer::kTooEarly)
-                         return QTimer::singleShot(500, this, [this, token] { enterWorld(token); });
+                         return QTimer::singleShot(500ms, this, [this, token] { enterWorld(token); });
                      ZelcorEnterWorldResponse entry;
                      if (!fromJson(body, entry)) return;
                      LoginUserAccountTokenParams login{.token = entry.token, .worldID = m_plan.worldID};

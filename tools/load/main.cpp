@@ -115,9 +115,9 @@ void waitForAnswer(Connection& connection)
 /// Prints how long it takes until all players are in their cities, or how many there are after two minutes.
 void printArrivals(const Measurements& measurements, int players, const QElapsedTimer& time)
 {
-    constexpr qint64 kLongestWait = 120'000;  // milliseconds
+    constexpr auto kLongestWait = 2min;
     int printed = 0;
-    while (measurements.arrived < players && time.elapsed() < kLongestWait) {
+    while (measurements.arrived < players && time.elapsed() * 1ms < kLongestWait) {
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
         if (measurements.arrived < printed + players / 10) continue;
         printed = measurements.arrived;
@@ -131,7 +131,7 @@ void printArrivals(const Measurements& measurements, int players, const QElapsed
 /// again.
 bool killAndRestart(QProcess& server, const std::filesystem::path& folder, quint16 port, Measurements& measurements)
 {
-    constexpr int kTimeForChecks = 10'000;  // milliseconds
+    constexpr auto kTimeForChecks = 10s;
     server.kill();
     server.waitForFinished();
     if (!start(server, folder, port)) return false;
@@ -170,13 +170,13 @@ bool playAndMeasure(const Run& run, std::vector<Guest> guests, QProcess& server)
     constexpr int kArrivalSeconds = 30;
     for (int i = 0; i < run.players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<TestClient>(run.port, guests[size_t(i)], unsigned(i), measurements));
-        const int pause = run.isAfterNight ? 0 : kArrivalSeconds * 1000 / run.players;  // milliseconds
+        const auto pause = run.isAfterNight ? 0ms : kArrivalSeconds * 1'000ms / run.players;
         QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &TestClient::logIn);
     }
     std::function<void()> ping = [&] {
         pinger.send("GET", kPingPath, {}, {}, [&](int, const std::string&, double milliseconds) {
             measurements.pings.push_back(milliseconds);
-            QTimer::singleShot(2, &pinger, ping);
+            QTimer::singleShot(2ms, &pinger, ping);
         });
     };
     ping();
@@ -188,7 +188,7 @@ bool playAndMeasure(const Run& run, std::vector<Guest> guests, QProcess& server)
     const auto measure = [&](const char* when, int duration) {
         const double usedBefore = processorSeconds(server.processId());
         measurements = {};
-        QTimer::singleShot(duration * 1000, qApp, &QCoreApplication::quit);
+        QTimer::singleShot(duration * 1s, qApp, &QCoreApplication::quit);
         QCoreApplication::exec();
         printMeasurements(when, measurements, run.players, duration, server.processId(),
                           processorSeconds(server.processId()) - usedBefore);

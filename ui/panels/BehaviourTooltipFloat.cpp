@@ -50,9 +50,9 @@ void BehaviourTooltipFloat::showNews(const Text& text)
 
 Text BehaviourTooltipFloat::takeUnreadNews()
 {
-    constexpr int kReadingTime = 4'000;  // milliseconds
+    constexpr auto kReadingTime = 4s;
     const Text news = std::exchange(m_news, {});
-    return news.isEmpty() || m_sinceNews.elapsed() > kReadingTime ? Text() : news;
+    return news.isEmpty() || m_sinceNews.elapsed() * 1ms > kReadingTime ? Text() : news;
 }
 
 bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)

@@ -172,7 +172,7 @@ void HallView::show(std::vector<SeatLook> seats)
     for (const SeatLook& look : m_seats)
         if (look.isTaken) seals << look.seal;
     m_seals.want(seals);
-    constexpr int kPollingInterval = 100;  // milliseconds
+    constexpr std::chrono::milliseconds kPollingInterval{100};
     if (m_seals.isDrawing()) m_sealPolling.start(kPollingInterval);
     writeSeats();
     update();
