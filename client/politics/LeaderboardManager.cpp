@@ -8,8 +8,6 @@
 #include "client/world/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <sstream>
-
 namespace {
 
 constexpr int64_t kSecondsToSpreadPlayers = 240;  // so that not all clients ask for a new ranking at once
@@ -41,16 +39,16 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
 {
     Leaderboard board;
     board.updateDueTime = reply.expectedNextUpdate + m_client.calls.sessionID % kSecondsToSpreadPlayers * 1s;
-    std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
-    int32_t position = 0;
-    for (std::string line; std::getline(lines, line) && line.size() >= kShortestLine; ++position) {
-        const size_t colon = line.find(':');
-        if (colon == line.npos) continue;
-        LeaderboardDisplayEntry& entry = board.entries.emplace_back(LeaderboardDisplayEntry{
-            .position = position,
-            .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
-                numberIn<int32_t>(std::string_view(line).substr(0, colon)).value_or(0), m_client.user.userID),
-            .data = numberIn<int32_t>(std::string_view(line).substr(colon + 1)).value_or(0)});
+    const std::string text = StringCompression::Decompress7Z(reply.data).value_or("");
+    const std::vector<std::string_view> lines = split(text, '\n');
+    for (size_t i = 0; i < lines.size() && lines[i].size() >= kShortestLine; ++i) {
+        const size_t colon = lines[i].find(':');
+        if (colon == text.npos) continue;
+        LeaderboardDisplayEntry& entry = board.entries.emplace_back(
+            LeaderboardDisplayEntry{.position = int32_t(i),
+                                    .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
+                                        numberIn<int32_t>(lines[i].substr(0, colon)).value_or(0), m_client.user.userID),
+                                    .data = numberIn<int32_t>(lines[i].substr(colon + 1)).value_or(0)});
         entry.name = m_client.user.names.getUserName(entry.userID);
     }
     return board;

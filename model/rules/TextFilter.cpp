@@ -6,7 +6,6 @@
 #include "model/rules/GameSettings.h"
 
 #include <algorithm>
-#include <sstream>
 
 using Characters::isWordCharacter;
 using Characters::lowered;
@@ -107,9 +106,9 @@ const Censor& staticCensor()
 {
     static const Censor kCensor([] {
         std::vector<std::string> words;
-        std::istringstream lines(Resources::ofProgram().text("texts/word-filter").value_or(""));
-        for (std::string line; std::getline(lines, line);)
-            if (!line.empty() && line[0] != '#') words.push_back(line);
+        const std::string text = Resources::ofProgram().text("texts/word-filter").value_or("");
+        for (const std::string_view line : split(text, '\n'))
+            if (!line.empty() && line[0] != '#') words.emplace_back(line);
         return words;
     }());
     return kCensor;

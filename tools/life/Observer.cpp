@@ -23,7 +23,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 namespace {
 
@@ -144,11 +143,12 @@ void Observer::noteRankings()
 {
     for (const LeaderboardTypes type : {LeaderboardTypes::Rank, LeaderboardTypes::BarbsKilled}) {
         const auto reply = m_player.call(GetLeaderboardParams{.leaderboardType = type, .centrePos = -1});
-        std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
+        const std::string text = StringCompression::Decompress7Z(reply.data).value_or("");
         std::vector<int64_t> players;  // the best first
-        for (std::string line; std::getline(lines, line);)
-            players.push_back(
-                ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(std::stoi(line), m_world.cityID()));
+        for (const std::string_view line : split(text, '\n'))
+            if (const auto number = numberIn<int32_t>(line.substr(0, line.find(':'))))
+                players.push_back(
+                    ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(*number, m_world.cityID()));
         const auto place = size_t(std::ranges::find(players, m_player.userID) - players.begin());
         if (place == players.size()) continue;
         const bool isRank = type == LeaderboardTypes::Rank;
