@@ -22,8 +22,7 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
     if (!isGoods(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
 
-    const bool namesCapital = market.shardID != 0;
-    if (!namesCapital || moment.map.levelOf(market.shardID) <= kHomeland)
+    if (!market.isInCapital() || moment.map.levelOf(market.shardID) <= kHomeland)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
     if (request.state < TradeNodeAccessStates::Public || request.state > TradeNodeAccessStates::Blocked)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INVALID_STATE;

@@ -40,8 +40,7 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
                              const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const bool hasCapital = market.shardID != 0;
-    if (!shard.isHomeOf(player.userID) || !hasCapital) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
+    if (!shard.isHomeOf(player.userID) || !market.isInCapital()) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
     const int rank = getDockRank(shard, request.dockTarget);
     if (rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
     if (request.amount < 1) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;

@@ -81,8 +81,7 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
 {
     const bool isExport = !request.import;  // DockExport is the deed for exports
     if (moment.isIsland || isExport) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const bool namesCapital = market.shardID != 0;
-    if (!shard.isHomeOf(player.userID) || !namesCapital) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
+    if (!shard.isHomeOf(player.userID) || !market.isInCapital()) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
     const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
     if (berth.rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
     if (!berth.isOpen) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;

@@ -19,6 +19,8 @@ RECORD(MarketState, TradeNodeData,
 // clang-format on
 
 struct Market : MarketState {
+    /// Returns false for the standard market of cities without a capital.
+    bool isInCapital() const { return shardID != 0; }
     int32_t stockOf(Commodities commodity) const;
     TradeNodeAccessStates stateOf(Commodities commodity) const;
     void setState(Commodities commodity, TradeNodeAccessStates state);

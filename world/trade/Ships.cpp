@@ -57,7 +57,7 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& departu
     Market* market = world.markets.find(capital);
     const Commodities commodity = departure.goods.commodity;
     const int units = departure.goods.numCargos * getCargoSizes(commodity);
-    if (!market || market->shardID == 0) return;  // 0 = the standard market of cities without a capital
+    if (!market || !market->isInCapital()) return;
     market->changeStock(commodity, units, world.now());
 
     TradeShipment& ship = world.ships.sail(city.ShardID, capital, EmpireTradeTypes::OutToNode);
