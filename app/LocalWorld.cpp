@@ -17,22 +17,19 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
-#include <string_view>
 
 using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto kLongestStart = 30s;                   // the first start creates the cities
-constexpr int kAnyPort = 0;                           // the system chooses a free one
-constexpr const char* kLoginFile = "/login.txt";      // name and password, if POMERIUM_USER has named an account
-constexpr std::string_view kGivenAccount = "Player";  // the name that earlier versions gave the first player
+constexpr auto kLongestStart = 30s;  // the first start creates the cities
+constexpr int kAnyPort = 0;          // the system chooses a free one
 
 }
 
 LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_speed(speed)
 {
-    m_hadLogin = QFile::exists(folder + kLoginFile);
+    m_hadLogin = QFile::exists(folder + '/' + kLoginFile);
     m_process.setProcessChannelMode(QProcess::SeparateChannels);
     // So that the world ends even if the game is killed.
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
@@ -93,12 +90,12 @@ LocalWorld::~LocalWorld()
 
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
 {
-    QFile file(m_folder + kLoginFile);
+    QFile file(m_folder + '/' + kLoginFile);
     const std::string previousName = settings.text(kUserName);
     if (!file.open(QFile::ReadOnly)) {
         // Earlier versions gave the first player an account with a password. When the world starts, it turns this
         // account into a guest's and removes the file. The stored name and password are then useless.
-        if (m_hadLogin && previousName == kGivenAccount) {
+        if (m_hadLogin && previousName == kGivenName) {
             settings.write(kUserName, "");
             credentials.remove(kPasswordName);
         }

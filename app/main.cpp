@@ -3,6 +3,7 @@
 #include "app/Servers.h"
 #include "app/Startup.h"
 #include "base/Clock.h"
+#include "base/LocalWorldLines.h"
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/SetIfDifferent.h"
@@ -260,7 +261,7 @@ int play(int argc, char** argv)
             instance.release();  // the player can start the game again while the message is open
             return failAtStart(world->failure().toStdString());
         }
-        credentials.emplace(keyring, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
+        credentials.emplace(keyring, std::filesystem::path(options.value("data").toStdString()) / kGuestFile);
         settings.setServer(credentials->server());
         world->rememberLogin(settings, *credentials);
         setup.generalProfilePublicAddress = world->address();

@@ -5,3 +5,9 @@
 
 inline constexpr const char* kAddressLine = "@address ";  // the address at which it listens
 inline constexpr const char* kLetterLine = "@letter ";    // the file of an e-mail that can't be delivered otherwise
+
+// Files in its folder, and the first player's account.
+
+inline constexpr const char* kLoginFile = "login.txt";  // name and password, if POMERIUM_USER has named an account
+inline constexpr const char* kGuestFile = "guest.txt";  // the key of the player's guest account
+inline constexpr const char* kGivenName = "Player";     // the name that earlier versions gave the first player

@@ -23,7 +23,6 @@ bool blamesAccountServer(const AccountCommand& info)
 
 constexpr size_t kNumCardTypes = toInt(Cards::MAX_CARD_TYPES);
 constexpr int64_t kMaxCount = 1'000'000;  // of cards or packs of one type
-constexpr int kNoError = -1;              // in the replies to EnterWorld and GetEpochDetails
 
 /// Returns whether the body is "{}", "[]" or nothing. Any entry would make it longer.
 bool isEmptyList(std::string_view body)

@@ -6,6 +6,7 @@
 // The player lives in the Inner Empire, or with "homeland" in the first city. The world is kept in the folder, where
 // ./run --data opens it. docs/balance.md explains the output.
 
+#include "base/LocalWorldLines.h"
 #include "battle/forts/FortItems.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/NewHome.h"
@@ -301,5 +302,5 @@ int main(int argc, char** argv)
     if (folder.empty()) return 0;
     std::filesystem::create_directories(folder);
     world.database().run("VACUUM INTO ?", (folder / "world.sqlite").string());
-    std::ofstream(folder / "login.txt") << kName << "\n" << kPassword << "\n";
+    std::ofstream(folder / kLoginFile) << kName << "\n" << kPassword << "\n";
 }

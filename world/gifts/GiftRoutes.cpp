@@ -110,7 +110,6 @@ void AccountServer::addGiftRoutes()
         return answerWithBalances(account);
     });
     addAccountRoute(GetEpochDetails, [this](Account& account) {
-        constexpr int kNoError = -1;
         GetEpochDetailsResponse reply{.error_code = kNoError};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);

@@ -1,6 +1,7 @@
 #include "world/storage/Database.h"
 
 #include "base/Check.h"
+#include "base/LocalWorldLines.h"
 #include "base/Log.h"
 #include "model/rules/TextFilter.h"
 #include "world/storage/Checkpointer.h"
@@ -28,7 +29,7 @@ Database::Database(const std::filesystem::path& file)
     std::error_code error;
     // login.txt holds the login of a world's first player, so the world's file beside it can't be a new, empty one.
     const bool mustContainWorld = !file.empty() && std::filesystem::exists(file, error) &&
-                                  std::filesystem::exists(file.parent_path() / "login.txt", error);
+                                  std::filesystem::exists(file.parent_path() / kLoginFile, error);
     constexpr int kMode = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     if (sqlite3_open_v2(name.c_str(), &m_connection, kMode, /*vfs=*/kLockForThisProcess) != SQLITE_OK) {
         m_unusableReason = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
