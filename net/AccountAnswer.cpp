@@ -257,7 +257,7 @@ void readFailure(const AccountCommand& info, const HttpAnswer& http, AccountAnsw
     if (http.status == 0) {
         answer.error_code = toInt(AccountError::Unreachable);
         answer.message = "Error/key_ProblemsConnectingToGameServers";
-        logWarning("account server: " + http.failure);
+        logWarning("The account server doesn't answer: " + http.failure);
     }
     answer.httpStatusCode = http.status;
     if (!answer.message.empty()) return;
@@ -280,7 +280,7 @@ AccountAnswer readAnswer(const AccountCommand& info, const HttpAnswer& http)
         answer.error_code = toInt(AccountError::UnreadableReply);
         answer.httpStatusCode = answer.error_code;  // not the server's 200, which would look like a success
         answer.message = "Error/key_ProblemsConnectingAccounts";
-        logWarning("unreadable answer to account command " + wordOf(info.command));
+        logWarning("The answer to this account command can't be read: " + wordOf(info.command));
     }
     answer.command = info.command;
     return answer;

@@ -35,7 +35,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
                               std::string_view argument, std::string body)
 {
     const AccountCommand* info = findAccountCommand(command);
-    if (!info) return logError("unknown account command");
+    if (!info) return logError("There is no such account command.");
     const bool isLogin = command == Login || command == loginGuest || command == createGuest || command == linkGuest;
     if (isLogin) m_isForbidden = false;  // set by the previous session
 

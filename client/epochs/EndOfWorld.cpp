@@ -21,7 +21,7 @@ std::vector<int32_t> readList(const Settings& settings, const char* key)
     constexpr size_t kTypeSize = 1;  // a byte for the type, then the values
     constexpr size_t kValueSize = sizeof(int32_t);
     if (!bytes || bytes->empty() || bytes->front() != kInt32Values || (bytes->size() - kTypeSize) % kValueSize != 0) {
-        logError(std::string("damaged setting ") + key);
+        logError(std::string("This setting is damaged: ") + key);
         return {};
     }
     ByteReader reader(std::span<const uint8_t>(*bytes).subspan(kTypeSize));

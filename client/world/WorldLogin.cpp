@@ -163,7 +163,7 @@ std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& 
                                                             : ShardIdentifier::SYSTEM_TYPE_LIVE};
     auto map = file ? MapDefinition::read(*file, mapName, options, &error) : std::nullopt;
     if (map) return std::make_shared<const MapDefinition>(std::move(*map));
-    logError("empire map " + mapName + ": " + error);
+    logError("The empire map " + mapName + " can't be read: " + error);
     return nullptr;
 }
 

@@ -163,7 +163,7 @@ PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
     if (PicturePtr found = picture(key)) return found;
     PicturePtr& picture = m_placeholders[key];
     if (!picture) {
-        logWarning("no sprite " + key.toStdString());
+        logWarning("There is no sprite " + key.toStdString());
         picture = makePlaceholder(name);
     }
     return picture;

@@ -24,7 +24,7 @@ Checkpointer::Checkpointer(sqlite3* writer, const std::string& file) : m_writer(
                         sqlite3_exec(m_connection, "PRAGMA synchronous=NORMAL; SELECT 1 FROM sqlite_master", nullptr,
                                      nullptr, nullptr) == SQLITE_OK;
     if (!isOpen) {  // then the writer copies the log itself, as SQLite does by default
-        logError(std::string("the world's write-ahead log: ") + sqlite3_errmsg(m_connection));
+        logError(std::string("The world's write-ahead log: ") + sqlite3_errmsg(m_connection));
         return;
     }
     const auto onCommit = [](void* checkpointer, sqlite3*, const char*, int numPages) {
@@ -72,7 +72,7 @@ void Checkpointer::run()
         // SQLITE_BUSY: the writer was at work. Its next commit requests the copy again.
         const bool isFailure = code != SQLITE_OK && code != SQLITE_BUSY;
         // Of several failures in succession only the first is logged.
-        if (isFailure && !hasFailed) logError(std::string("the world's write-ahead log: ") + sqlite3_errstr(code));
+        if (isFailure && !hasFailed) logError(std::string("The world's write-ahead log: ") + sqlite3_errstr(code));
         hasFailed = isFailure;
         lock.lock();
         m_isCopying = false;

@@ -85,7 +85,7 @@ void Database::markUnusable(std::string reason)
 
 void Database::fail(const char* operation)
 {
-    logError(std::string("the world's file: ") + operation + ": " + sqlite3_errmsg(m_connection));
+    logError(std::string("The world's file: ") + operation + ": " + sqlite3_errmsg(m_connection));
     m_hasTransactionFailed = true;
 }
 
