@@ -92,7 +92,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(ShardL
     m_bannerShapes = &addLayer();
     m_bannerPictures = &addLayer(m_sheets.textures());
     m_signs = &addScene(m_sheets);
-    engine::Numerals numerals(QFont(ui::kWrittenFont, -1, QFont::Bold));
+    engine::Numerals numerals(QFont(ui::kWrittenFont, ui::kAnySize, QFont::Bold));
     engine::MapLayer& discs = addLayer();
     engine::MapLayer& goods = addLayer(m_sheets.textures());
     engine::MapLayer& amounts = addLayer(numerals.textures());

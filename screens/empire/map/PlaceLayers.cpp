@@ -21,7 +21,6 @@ namespace {
 constexpr double kLargePlace = 3.9;
 constexpr double kSmallPlace = 4.3;
 constexpr double kWalker = 3.1;
-constexpr int kDefaultSize = -1;  // Lettering and Numerals choose the fonts' size
 
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
 double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kLargePlace : kSmallPlace; }
@@ -71,9 +70,9 @@ void makeGrey(MapLayer& layer)
 
 PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites)
     : m_sprites(sprites),
-      m_names(QFont(ui::kWrittenFont, kDefaultSize, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235), '!',
+      m_names(QFont(ui::kWrittenFont, ui::kAnySize, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235), '!',
               '~'),
-      m_numerals(QFont(ui::kWrittenFont, kDefaultSize, QFont::Bold)),
+      m_numerals(QFont(ui::kWrittenFont, ui::kAnySize, QFont::Bold)),
       m_ownGrounds(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
       m_glow(canvas.addLayer()),

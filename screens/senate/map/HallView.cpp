@@ -32,7 +32,7 @@ const QColor kGlow("#fffdf4");
 HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     : MapCanvas(parent),
       m_seals(pictures.seal),
-      m_numerals(QFont(ui::kWrittenFont, -1, QFont::Bold))
+      m_numerals(QFont(ui::kWrittenFont, ui::kAnySize, QFont::Bold))
 {
     layHall(*this, pictures.marble, pictures.chambers);
     m_ornaments = std::make_unique<HallOrnaments>(*this, pictures.icon, pictures.dyes);
