@@ -84,7 +84,6 @@ void PnlCards::setUpButtons()
     };
     addHint(heading, Tips::key_CardsPanelTotalHeldTitle(), Tips::key_CardsPanelTotalHeldBody());
     addHint(m_sorting, Tips::key_CardsPanelSortersDropdownTitle(), Tips::key_CardsPanelSortersDropdownBody());
-    addHint(m_onlyHeld, Tips::key_CardsPanelViewCardsButtonTitle(), Tips::key_CardsPanelViewCardsButtonBody());
     m_filter.select(toInt(m_query.filter));
     m_filter.onTap([this](int index) {
         m_query.filter = ui::CardFilterTypes(index);
@@ -102,6 +101,7 @@ void PnlCards::setUpButtons()
         showNewList();
     });
     m_onlyHeld.setText(Tips::key_CardsPanelViewCardsButtonTitle());
+    m_onlyHeld.setHint(Tips::key_CardsPanelViewCardsButtonTitle(), Tips::key_CardsPanelViewCardsButtonBody());
     m_onlyHeld.setOn(true);
     m_onlyHeld.onToggle([this](bool isOn) {
         m_query.onlyHeld = isOn;
