@@ -25,8 +25,7 @@ static void settleRivalsOf(World& world, int64_t cityShardID)
         if (std::ranges::count_if(cities, isInhabited) >= kRivals) return;
         if (links == 1) adjacentCities = cities;
         for (const int64_t city : cities)
-            if (!isInhabited(city) && !contains(emptyCities, city) && !contains(adjacentCities, city))
-                emptyCities.push_back(city);
+            if (!isInhabited(city) && !contains(adjacentCities, city)) addOnce(emptyCities, city);
     }
     for (const int64_t city : emptyCities) {
         if (std::ssize(listFreePlaces(world, city)) < kFirstPlacesOfACity) continue;
