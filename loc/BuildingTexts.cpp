@@ -19,7 +19,7 @@ template <class Type> struct Range {
 
 template <class Type> bool isInAny(Type type, std::initializer_list<Range<Type>> ranges)
 {
-    return std::ranges::any_of(ranges, [&](const auto& range) { return type >= range.first && type <= range.last; });
+    return std::ranges::any_of(ranges, [&](const auto& range) { return isBetween(type, range.first, range.last); });
 }
 
 /// Some buttons use -1 for a road.

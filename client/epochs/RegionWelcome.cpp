@@ -47,9 +47,8 @@ RegionWelcome welcomeTo(ProvinceZones zone)
 ProvinceZones regionOf(int64_t cityShardID)
 {
     // The types of cities are in the order of the regions, from the newcomers' island to Rome.
-    const int zone = toInt(ShardIdentifier::getType(cityShardID)) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN) +
-                     toInt(ProvinceZones::region0TutorialIsland);
-    return zone >= toInt(ProvinceZones::region0TutorialIsland) && zone <= toInt(ProvinceZones::region5Rome)
-               ? ProvinceZones(zone)
-               : ProvinceZones::none;
+    using enum ProvinceZones;
+    const int level = toInt(ShardIdentifier::getType(cityShardID)) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN);
+    const auto zone = ProvinceZones(toInt(region0TutorialIsland) + level);
+    return isBetween(zone, region0TutorialIsland, region5Rome) ? zone : none;
 }

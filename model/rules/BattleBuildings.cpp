@@ -42,7 +42,7 @@ int getBuildingSize(eBuildings type) { return kBuildings.rowOf(type).size; }
 
 bool isSiegeEngine(eBuildings type) { return kBuildings.rowOf(type).siegeEngine; }
 
-bool isBattleBuilding(int type) { return type >= toInt(eBuildings::tower) && type <= toInt(eBuildings::ballista); }
+bool isBattleBuilding(int type) { return isBetween(eBuildings(type), eBuildings::tower, eBuildings::ballista); }
 
 eBuildings battleBuildingOf(uint8_t type)
 {

@@ -93,7 +93,7 @@ int QuestItem::target() const { return numNeededBuildings() > 0 ? numNeededBuild
 
 std::span<const QuestItem> getQuestBranch(Quest_Branches branch)
 {
-    if (branch < Quest_Branches::Build || branch > Quest_Branches::Misc) return {};
+    if (!isBetween(branch, Quest_Branches::Build, Quest_Branches::Misc)) return {};
     return script().branches[toInt(branch)];
 }
 

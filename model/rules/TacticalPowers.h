@@ -21,7 +21,7 @@ eTacticalPowers getPowerTypeFromTroopType(eTroopType troopType);
 /// Returns whether the value brings the legate or a cohort onto the battlefield.
 constexpr bool isPlacement(eTacticalPowers power)
 {
-    return power >= eTacticalPowers::place_centurion && power <= eTacticalPowers::place_cohort_50;
+    return isBetween(power, eTacticalPowers::place_centurion, eTacticalPowers::place_cohort_50);
 }
 
 /// Returns the power that places a cohort, by its index in the legion's formations, or the legate (-1).
