@@ -78,7 +78,7 @@ Tappable {
                     anchors.centerIn: parent
                     sprite: card.picture
                     size: 108
-                    opacity: card.canTake ? 1 : 0.4
+                    opacity: card.canTake ? 1 : Style.pale
                 }
             }
             Strong {

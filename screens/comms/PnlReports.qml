@@ -45,7 +45,7 @@ PanelFrame {
             isNew: modelData.hasUnread && !panel.isChoosing
             chosen: panel.isChoosing && modelData.isTicked
             enabled: panel.isChoosing || modelData.hasReports
-            opacity: enabled ? 1 : 0.45
+            opacity: enabled ? 1 : Style.pale
             Icon {
                 objectName: "imgArrow"
                 sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""
@@ -85,7 +85,7 @@ PanelFrame {
         component Log: ThingRow {
             width: menu.width
             implicitHeight: panel.lineHeight
-            opacity: enabled ? 1 : 0.45
+            opacity: enabled ? 1 : Style.pale
         }
         Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }
         Log { objectName: "btnFires"; sprite: "IcnFireExtinguished_64" }

@@ -61,7 +61,7 @@ Item {
             onClicked: Refusal.show(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {
-                opacity: ware.modelData.reason ? 0.5 : 1
+                opacity: ware.modelData.reason ? Style.pale : 1
                 Icon {
                     x: 16
                     anchors.verticalCenter: parent.verticalCenter

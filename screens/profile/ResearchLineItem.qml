@@ -152,7 +152,7 @@ Tappable {
                     anchors.verticalCenter: parent.verticalCenter
                     sprite: "ResourceIconsSheet/IcnResearch"
                     size: 32
-                    opacity: item.offer.reason ? 0.5 : 1
+                    opacity: item.offer.reason ? Style.pale : 1
                 }
             }
         }

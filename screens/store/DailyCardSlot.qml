@@ -130,7 +130,7 @@ Tappable {
             Icon {
                 sprite: "vevovo_coing_front"
                 size: 38
-                opacity: slot.record.isLocked ? 0.5 : 1
+                opacity: slot.record.isLocked ? Style.pale : 1
                 anchors.verticalCenter: parent.verticalCenter
             }
         }

@@ -95,7 +95,7 @@ Tappable {
             y: card.px(33)
             size: card.px(110)
             sprite: card.picture
-            opacity: card.reason ? 0.4 : 1
+            opacity: card.reason ? Style.pale : 1
         }
         Loader {
             active: card.commodity && !card.reason

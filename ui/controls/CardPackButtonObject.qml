@@ -51,13 +51,13 @@ Tappable {
                 anchors.centerIn: parent
                 size: 230
                 sprite: "Ornaments/light"
-                opacity: pack.isTooExpensive ? 0.4 : 1
+                opacity: pack.isTooExpensive ? Style.pale : 1
             }
             Icon {
                 anchors.centerIn: parent
                 sprite: pack.picture
                 size: 172
-                opacity: pack.isTooExpensive ? 0.5 : 1
+                opacity: pack.isTooExpensive ? Style.pale : 1
             }
         }
         Strong {

@@ -245,7 +245,7 @@ Item {
                 Hint { text: [boxCell.mark.hint, boxCell.mark.reason].filter(Boolean).join("\n") }
                 indicator: Tick {
                     anchors.centerIn: parent
-                    opacity: boxCell.mark.reason ? 0.5 : 1
+                    opacity: boxCell.mark.reason ? Style.pale : 1
                     isOn: parent.checked
                     hovered: parent.hovered
                     Spinner { anchors.centerIn: parent; size: 36; visible: parent.parent.sent }

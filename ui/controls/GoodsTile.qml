@@ -55,7 +55,7 @@ Tappable {
             id: picture
             sprite: tile.sprite
             size: tile.isSmall ? 50 : 66
-            opacity: tile.reason ? 0.4 : 1
+            opacity: tile.reason ? Style.pale : 1
             anchors.horizontalCenter: parent.horizontalCenter
             y: 9
         }

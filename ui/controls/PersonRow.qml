@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A player in a list, with seal, name, a second line and a figure.
 RowBase {
@@ -24,7 +25,7 @@ RowBase {
         sourceComponent: GodBanner {
             god: row.god
             bScale: 0  // the smallest
-            opacity: row.reason ? 0.4 : 1  // pale if the row can't be chosen
+            opacity: row.reason ? Style.pale : 1
         }
     }
 }

@@ -41,7 +41,7 @@ Tappable {
             x: 16
             width: row.textMargin - 16
             height: parent.height
-            opacity: row.reason ? 0.4 : 1
+            opacity: row.reason ? Style.pale : 1
         }
         Rectangle {  // a green dot
             visible: row.isNew

@@ -40,6 +40,7 @@ QtObject {
     readonly property color gold: "#f0cf86"
     readonly property color outline: "#c0200a10"  // around light letters on a picture
     readonly property color leaf: "#49602f"  // good values: enough, or growing
+    readonly property real pale: 0.5  // opacity of what can't be chosen or used
     function lit(colour) { return Qt.lighter(colour, 1.12) }  // the face of a control below the pointer
     function inkOn(face) { return face.hslLightness > 0.6 ? ink : ivory }  // letters on a control of this colour
 

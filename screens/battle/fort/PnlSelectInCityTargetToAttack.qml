@@ -42,7 +42,7 @@ PanelFrame {
                     y: 12
                     sprite: prize.banner
                     size: prize.bannerSize
-                    opacity: prize.locked ? 0.4 : 1
+                    opacity: prize.locked ? Style.pale : 1
                 }
                 Icon {
                     anchors.horizontalCenter: parent.horizontalCenter
@@ -366,7 +366,7 @@ PanelFrame {
                         onClicked: Refusal.show(house, reason)
                         background: TileGround { tile: house; chosen: house.chosen; locked: house.reason }
                         contentItem: Item {
-                            opacity: house.reason ? 0.45 : 1
+                            opacity: house.reason ? Style.pale : 1
                             Icon {
                                 anchors.horizontalCenter: parent.horizontalCenter
                                 y: 8
