@@ -10,6 +10,13 @@
 inline constexpr const char* kUserName = "UserName";
 inline constexpr const char* kOwnUserName = "OwnUserName";  // of the account that the world on this machine has given
 inline constexpr const char* kStoresPassword = "ShouldSaveLoginPassword";
+inline constexpr const char* kAddressToVerify = "PreVerifyEmail";  // until the player has followed the e-mail's link
+inline constexpr const char* kDateOfMessage = "cachedProfileSiteMessageDateTime";  // of the server's message to players
+inline constexpr const char* kTimesMessageShown = "NumTimesShownAfterLoginMessage";
+inline constexpr const char* kMailDrafts = "MailDrafts";
+// The beginnings of names
+inline constexpr const char* kUnsavedFort = "UnsavedFort";
+inline constexpr const char* kUnansweredBattle = "UnansweredBattle";
 
 /// The player's settings, which are kept between sessions. Passwords and tokens belong into Credentials.
 class Settings {

@@ -20,13 +20,8 @@ constexpr QLatin1StringView kUserNameOnServer("UserName ");  // followed by the 
 /// its own, so each has its own value. Most such keys end with the ID; drafts and "EOWData" have IDs in their values.
 bool isOfServer(std::string_view key)
 {
-    constexpr std::string_view kWithoutID[] = {kUserName,
-                                               kOwnUserName,
-                                               kStoresPassword,
-                                               "PreVerifyEmail",
-                                               "MailDrafts",
-                                               "cachedProfileSiteMessageDateTime",
-                                               "NumTimesShownAfterLoginMessage"};
+    constexpr std::string_view kWithoutID[] = {kUserName,   kOwnUserName,   kStoresPassword,   kAddressToVerify,
+                                               kMailDrafts, kDateOfMessage, kTimesMessageShown};
     const bool endsWithID = !key.empty() && isDigit(key.back());
     return endsWithID || key.starts_with("EOWData") || contains(kWithoutID, key);
 }

@@ -5,7 +5,6 @@
 #include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
-#include "client/account/EmailVerification.h"
 #include "client/player/ClientUserData.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Refusals.h"

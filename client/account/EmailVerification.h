@@ -7,9 +7,6 @@
 
 class ClientContext;
 
-/// The setting that keeps a new account's address until the player has followed the link in the e-mail.
-inline constexpr const char* kAddressToVerify = "PreVerifyEmail";
-
 /// Asks whether the player has followed the link in the e-mail.
 void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done);
 

@@ -13,5 +13,5 @@ void ClearStoredSettingsExceptUsernamePassword(Settings& settings)
 {
     settings.clearExcept({kUserName, kStoresPassword, "GuestHasRegisteredAccount", "HasSentIOSAppTrackingResponse",
                           // The player's unfinished work.
-                          "MailDrafts", "UnsavedFort", "UnansweredBattle"});
+                          kMailDrafts, kUnsavedFort, kUnansweredBattle});
 }

@@ -116,7 +116,7 @@ void ClientBattles::sendUnanswered()
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
 }
 
-std::string ClientBattles::settingOfUnanswered() const { return "UnansweredBattle" + m_client.user.settingsKey(); }
+std::string ClientBattles::settingOfUnanswered() const { return kUnansweredBattle + m_client.user.settingsKey(); }
 
 void ClientBattles::storeUnanswered() const
 {

@@ -41,7 +41,7 @@ std::string settingOf(const Client& client, const BattleOpening& opening)
 {
     const bool isLegion = opening.purpose == BattleOpening::Purpose::PlanLegion;
     const std::string place = isLegion ? "Legion" : std::to_string(client.game.PlayingShardID);
-    return "UnsavedFort" + client.user.settingsKey() + "-" + place + "-" + std::to_string(opening.ID);
+    return kUnsavedFort + client.user.settingsKey() + "-" + place + "-" + std::to_string(opening.ID);
 }
 
 }

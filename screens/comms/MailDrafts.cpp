@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr const char* kSetting = "MailDrafts";
-
 /// Returns whether both began as the same letter. An answer is known by its parent, since its recipients may have been
 /// renamed, and its title depends on the language.
 bool areSame(const LetterDraft& start, const LetterDraft& other)
@@ -36,14 +34,14 @@ void MailDrafts::storeIn(Settings& settings)
 {
     m_settings = &settings;
     StoredDrafts stored;
-    if (const auto text = settings.read(kSetting); text && fromJson(*text, stored)) m_drafts = std::move(stored);
+    if (const auto text = settings.read(kMailDrafts); text && fromJson(*text, stored)) m_drafts = std::move(stored);
 }
 
 void MailDrafts::store() const
 {
     if (!m_settings) return;
-    if (m_drafts.letters.empty()) m_settings->remove(kSetting);
-    else m_settings->write(kSetting, toJson(m_drafts));
+    if (m_drafts.letters.empty()) m_settings->remove(kMailDrafts);
+    else m_settings->write(kMailDrafts, toJson(m_drafts));
 }
 
 LetterDraft MailDrafts::find(const std::string& writer, const LetterDraft& start) const

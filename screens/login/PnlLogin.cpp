@@ -3,7 +3,6 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
-#include "client/account/EmailVerification.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
