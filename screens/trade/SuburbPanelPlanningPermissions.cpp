@@ -26,8 +26,6 @@ using namespace Loc::SuburbPanel;
 
 namespace {
 
-constexpr int kNumZones = 6;  // the newcomers' island and five regions
-
 struct Explanation {
     std::string heading;
     std::string body;
@@ -72,7 +70,7 @@ void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
     root.set("cityIndex", cityIndex);
     root.set("zone", zone);
     QVariantList zones;
-    for (int i = 0; i < kNumZones; ++i) {
+    for (int i = 0; i <= kRome; ++i) {  // from the newcomers' island on
         const auto region = ProvinceZones(i);
         zones << QVariantMap{{"name", Text(ConvertProvinceZoneToName(region))},
                              {"colour", ui::GetProvinceZoneColor(region)}};
@@ -123,7 +121,7 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     QVariantList cities;
     for (int cityIndex = 0; cityIndex < int(client.user.cityData.size()); ++cityIndex) {
         QVariantList fields;
-        for (int zone = 0; zone < kNumZones; ++zone) {
+        for (int zone = 0; zone <= kRome; ++zone) {
             const Field field = fieldOf(cityIndex, zone);
             const int price = getRelocationPointCost(cityIndex, zone);  // also shown before the permission is for sale
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
