@@ -41,8 +41,7 @@ EOWData::EOWData(Settings& settings) : m_settings(settings)
         m_worlds.push_back({ids[i], epochs[i], rounds[i]});
 }
 
-bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t roundsToWin,
-                                int32_t roundsWon)
+bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t roundsWon)
 {
     auto world = std::ranges::find(m_worlds, worldID, &WorldData::worldID);
     if (world == m_worlds.end()) world = m_worlds.insert(world, {worldID, -1, 0});
@@ -51,7 +50,7 @@ bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t n
     if (!isNewEpoch && roundsWon <= world->highestRound) return false;  // no round has ended since the last check
     world->highestRound = std::max(0, roundsWon);
     SaveData();
-    return currentEpoch == numEpochs && world->highestRound + 1 == roundsToWin;
+    return true;
 }
 
 void EOWData::SaveData() const

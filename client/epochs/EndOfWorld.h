@@ -17,11 +17,9 @@ public:
         int32_t highestRound;  // the most rounds that a house has won in this epoch
     };
 
-    /// Called after each file of the empire. Returns true if the player should be told now that this round can be the
-    /// last one. `roundsToWin` is the number of rounds that win the current epoch, `roundsWon` the number that the
-    /// best house has won.
-    bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t roundsToWin,
-                           int32_t roundsWon);
+    /// Called after each file of the empire. `roundsWon` is the number of rounds that the best house has won. Returns
+    /// true if another epoch or round has begun since the last call.
+    bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t roundsWon);
 
     bool hasPressedEpochBannerWorldEndButton = false;  // not stored
 

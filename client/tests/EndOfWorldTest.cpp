@@ -3,26 +3,19 @@
 
 #include <gtest/gtest.h>
 
-// UpdateAndSaveData takes the world, its epoch, the number of epochs, the number of rounds that win this epoch, and
-// how many the best house has won.
+// UpdateAndSaveData takes the world, its epoch, and how many rounds the best house has won.
 
-TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
+TEST(EOWData, tellsOnceOfEachRound)
 {
     MemorySettings settings;
     const struct {
         int epoch;
-        int roundsToWin;
         int roundsWon;
-        bool isAnnounced;
-    } cases[] = {{3, 6, 5, false}, {4, 6, 0, false}, {4, 6, 4, false},
-                 {4, 6, 5, true},  {4, 6, 5, false}, {4, 6, 6, false}};
-    for (const auto& [epoch, roundsToWin, roundsWon, isAnnounced] : cases)
-        EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, 4, roundsToWin, roundsWon), isAnnounced)
-            << epoch << ", " << roundsWon;
-    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(8, 4, 4, 6, 5))
-        << "a world that this machine sees for the first time";
-    EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(9, 3, 4, 1, 0));
-    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(9, 4, 4, 1, 0)) << "the last epoch has only one round";
+        bool isNew;
+    } cases[] = {{3, 5, true}, {3, 5, false}, {4, 0, true}, {4, 0, false}, {4, 5, true}, {4, 5, false}, {4, 4, false}};
+    for (const auto& [epoch, roundsWon, isNew] : cases)
+        EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, roundsWon), isNew) << epoch << ", " << roundsWon;
+    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(8, 4, 5)) << "a world that this machine sees for the first time";
 }
 
 TEST(EOWData, readsWhatEarlierVersionsHaveStored)
@@ -31,7 +24,7 @@ TEST(EOWData, readsWhatEarlierVersionsHaveStored)
     settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");       // the values 7 and 2
     settings.write("EOWDataEpochNums", "AQQAAAAEAAAA");      // 4 and 4
     settings.write("EOWDataHighestRounds", "AQUAAAAFAAAA");  // 5 and 5
-    EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "the player has been told already";
+    EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 5)) << "the player has been told already";
     settings.write("EOWDataWorldIDs", "AQcAAAAC");
-    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "a damaged list counts as none";
+    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(2, 4, 5)) << "a damaged list counts as none";
 }

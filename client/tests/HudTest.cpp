@@ -159,7 +159,7 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     venus.HouseID = toInt(SenateGods::Venus);
     House& neptune = changes.houses[toInt(SenateGods::Neptune)];
     user().gameSettingsData.emplace();
-    user().gameSettingsData->currentEpoch = user().gameSettingsData->numEpochs = 2;
+    user().gameSettingsData->numEpochs = 2;
     user().gameSettingsData->numRoundsPerEpoch = {3, 2};
     const struct {
         int points;
@@ -167,12 +167,14 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
         EpochNow epoch;  // the epoch, the round (not set here), the leader, and whether it is the last round
     } cases[] = {
         {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first house, since all are equal
-        {9, 0, {2, 0, SenateGods::Venus, false}},
-        {9, 1, {2, 0, SenateGods::Venus, true}},
+        {9, 0, {2, 0, SenateGods::Venus, false}},  // two rounds win the epoch
+        {9, 1, {2, 0, SenateGods::Venus, true}},  {9, 2, {2, 0, SenateGods::Venus, false}},  // the epoch is won
+        {9, 2, {1, 0, SenateGods::Venus, false}},                                            // another epoch follows
     };
     for (const auto& [points, roundsWon, epoch] : cases) {
         venus.Points = points;
         neptune.RoundsWon = roundsWon;
+        user().gameSettingsData->currentEpoch = epoch.epoch;
         importHousesAndAlliances(changes, anna.client.things);
         EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), epoch) << points << " " << roundsWon;
     }
