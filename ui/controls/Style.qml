@@ -42,6 +42,10 @@ QtObject {
     readonly property color leaf: "#49602f"  // good values: enough, or growing
     readonly property real pale: 0.5  // opacity of what can't be chosen or used
     function lit(colour) { return Qt.lighter(colour, 1.12) }  // the face of a control below the pointer
+    function faceOf(button) {  // in its present state
+        if (button.looksDisabled) return disabled
+        return button.hovered && !button.down ? lit(button.face) : button.face
+    }
     function inkOn(face) { return face.hslLightness > 0.6 ? ink : ivory }  // letters on a control of this colour
 
     property real unit: 1  // length of a unit in logical pixels; set by the stage
