@@ -2,6 +2,7 @@
 #include "model/city/CityLife.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Movement.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/tests/city/CityFixture.h"
 
 #include <benchmark/benchmark.h>
@@ -25,20 +26,16 @@ struct FullCity : TestCity {
         constexpr int kMargin = 2;
         constexpr int kPlot = 5;  // tiles along an edge
         constexpr int kPlotsPerRow = 7;
-        // A player's slot stores the levels of all research on services side by side.
-        constexpr size_t kFirstServiceResearch = 480;  // offset of SR1_Healer_Amount_Supplied
-        constexpr size_t kNumServiceResearches = 16;
-        constexpr uint8_t kHighLevel = 15;
-        int nextID = ShardLayout::kNumPlayerSlots + 1;  // the first IDs belong to the forums
+        Player resident;
+        learnEverything(resident);
+        int nextID = ShardLayout::kFirstAfterForums;
         for (int player = 1; player <= ShardLayout::kNumPlayerSlots; ++player) {
             const int left = kMargin + (player - 1) % kSuburbsPerRow * kSuburb;
             const int top = kMargin + (player - 1) / kSuburbsPerRow * kSuburb;
             place(Forum, left, top, player, PlayerID(player));
             ShardResources resources = *getShardResourcePtr(player);
             resources.set_SR8_UserID(player);
-            std::fill_n(&innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize +
-                                    kFirstServiceResearch],
-                        kNumServiceResearches, kHighLevel);
+            setServiceResearch(resources, resident.researches);
             // The forum stands on plot 0.
             for (int i = 1; i < kPlotsPerRow * kPlotsPerRow; ++i)
                 place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPlotsPerRow * kPlot,
