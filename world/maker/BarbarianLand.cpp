@@ -109,7 +109,7 @@ void layIsland(Land& land, int step)
     closeSlits(land);
     // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.
     constexpr int kRim = kFirstLand - 1;
-    constexpr int kLength = ShardLayout::kMapWidth - 2;
+    constexpr int kLength = ShardLayout::kLastTile;
     for (const TileRect& side : {TileRect{1, 1, kLength, kRim}, TileRect{1, kLastLand + 1, kLength, kRim},
                                  TileRect{1, 1, kRim, kLength}, TileRect{kLastLand + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);

@@ -7,6 +7,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 #include "world/citizens/Standing.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/MapSide.h"
@@ -94,8 +95,8 @@ private:
             for (int x = m_ground.x; x < m_ground.x + m_ground.width; ++x) {
                 const Tile tile = tileAt({x, y});
                 const auto isInside = [=](const TileRect& rect) { return rect.contains(IPoint(x, y)); };
-                const buildingTypes type =
-                    tile.building() > 0 ? m_shard.getBuildingPtr(tile.building())->Type() : Empty;
+                const auto building = m_shard.findBuilding(tile.building());
+                const buildingTypes type = building ? building->Type() : Empty;
                 m_tiles[next++] = {tile.type(), tile.building(),
                                    isForStreet({x, y}) || tile.combat() != 0 || isInside(kParadeGround) ||
                                        std::ranges::any_of(kCampGrounds, isInside),
@@ -196,8 +197,7 @@ private:
     {
         const TileRect ground = suburbToMap(m_shard.ShardID, m_plot, site.ground);
         ground.forEachTile([this](int x, int y) {
-            const int id = m_shard.tile(x, y).building();
-            if (id > 0) removeBuilding(m_shard, *m_shard.getBuildingPtr(id), Remains::Grass);
+            if (const auto building = buildingOn(m_shard, {x, y})) removeBuilding(m_shard, *building, Remains::Grass);
         });
         pave(site.street);
         return ground;
