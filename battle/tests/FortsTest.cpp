@@ -48,11 +48,8 @@ CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
 const std::vector<ResearchItem> kFortResearches = [] {
     std::vector<ResearchItem> researches;
     for (const Researches research : {Researches::Troop_Rabble, Researches::Troop_Legionary,
-                                      Researches::Fortification_Walls, Researches::Fortification_Towers}) {
-        ResearchItem& entry = researches.emplace_back();
-        entry.researchItem = research;
-        entry.level = 5;
-    }
+                                      Researches::Fortification_Walls, Researches::Fortification_Towers})
+        researches.push_back({.researchItem = research, .level = 5});
     return researches;
 }();
 
@@ -268,11 +265,8 @@ Player planner(int level = 5)
     player.userID = 7;
     player.coinBase = 10'000;
     player.researches = kFortResearches;
-    for (const Researches research : {Researches::City_Fortifications, Researches::Legion_Fortifications}) {
-        ResearchItem& entry = player.researches.emplace_back();
-        entry.researchItem = research;
-        entry.level = level;
-    }
+    for (const Researches research : {Researches::City_Fortifications, Researches::Legion_Fortifications})
+        player.researches.push_back({.researchItem = research, .level = level});
     return player;
 }
 

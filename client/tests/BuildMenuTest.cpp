@@ -32,7 +32,7 @@ struct BuildMenuTest : Test {
     ClientUserData& user = anna.client.user;
     ShardResources store = *shard.getUserShardResources(user.userID);
     static constexpr int kCityID = 3;
-    static constexpr int kFirstID = ShardLayout::kNumPlayerSlots + 1;  // the first building ID that no forum has
+    static constexpr int kFirstID = ShardLayout::kFirstAfterForums;
 
     BuildMenuTest()
     {
@@ -65,10 +65,7 @@ struct BuildMenuTest : Test {
         const Researches production = getProductionResearchFromBuildingType(type);
         eraseFrom(user.researches, production, &ResearchItem::researchItem);
         if (level < 0) return;
-        ResearchItem item;
-        item.researchItem = production;
-        item.level = level;
-        user.researches.push_back(item);
+        user.researches.push_back({.researchItem = production, .level = level});
     }
 };
 

@@ -43,10 +43,8 @@ struct BuildingPagesTest : OnePlayer {
     }
     void learn(buildingTypes type, int level)
     {
-        ResearchItem item;
-        item.researchItem = getProductionResearchFromBuildingType(type);
-        item.level = level;
-        anna.client.user.researches.push_back(item);
+        anna.client.user.researches.push_back(
+            {.researchItem = getProductionResearchFromBuildingType(type), .level = level});
     }
 };
 
@@ -165,9 +163,8 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
         return need ? need->advice : "not needed";
     };
     EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
-    ResearchItem& storage = anna.client.user.researches.emplace_back();
-    storage.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water);
-    storage.level = 1;
+    anna.client.user.researches.push_back(
+        {.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water), .level = 1});
     for (const double held : {10., 79., 80.})
         EXPECT_EQ(adviceFor(Commodities::Water, held),
                   "Your store holds only 80 of it. This research makes it larger: " +

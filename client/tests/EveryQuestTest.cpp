@@ -466,11 +466,8 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
         player->coinBase = 5'000;
         player->tacticalPointOverflow = 500;
         for (const Researches power : {Researches::TacticalPower_Heal, Researches::TacticalPower_CatapultVolley,
-                                       Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally}) {
-            ResearchItem& completed = player->researches.emplace_back();
-            completed.researchItem = power;
-            completed.level = 1;
-        }
+                                       Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally})
+            player->researches.push_back({.researchItem = power, .level = 1});
         player->quests = {};
         player->quests.branchCombat.emplace();
         for (const Quest_Stage_Name stage : stages) {

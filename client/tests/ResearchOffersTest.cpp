@@ -89,9 +89,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     client.user.rank = 600;
     for (const int houses : {9, 10}) {  // only Rome has room for more than ten houses
         eraseFrom(client.user.researches, Maximum_Houses, &ResearchItem::researchItem);
-        ResearchItem& maximumHouses = client.user.researches.emplace_back();
-        maximumHouses.researchItem = Maximum_Houses;
-        maximumHouses.level = houses;
+        client.user.researches.push_back({.researchItem = Maximum_Houses, .level = houses});
         EXPECT_EQ(awaits(City, Maximum_Houses), houses < 10 ? "" : Loc::ResearchDescriptions::key_AwaitsRome());
     }
     client.user.rank = 110;

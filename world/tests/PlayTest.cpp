@@ -628,9 +628,8 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
     city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
-    ResearchItem& storage = citizen(anna).researches.emplace_back();  // provides room for the goods
-    storage.researchItem = getCentralStorageResearchTypeFromCommodity(goods);
-    storage.level = 5;
+    citizen(anna).researches.push_back(  // provides room for the goods
+        {.researchItem = getCentralStorageResearchTypeFromCommodity(goods), .level = 5});
     awaitReturn();
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
