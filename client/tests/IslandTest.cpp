@@ -109,9 +109,7 @@ struct Newcomer {
     }
     void clearScrub(int count)
     {
-        CreateWorkerCommandParams clear;
-        clear.homeBuildingID = clear.sourceBuildingID = -1;  // none: a tile is cleared
-        clear.commodity = Commodities::scrub;
+        CreateWorkerCommandParams clear = CreateWorkerCommand::orderToClear({}, Commodities::scrub);
         clear.ignoreRuinScrubStorage = true;
         for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kNumTiles; ++clear.boxLocation)
             if (client.check<CreateWorkerCommand>(clear) == kAccepted) {
