@@ -11,8 +11,10 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Skins.h"
 #include "ui/CardLooks.h"
+#include "ui/CardRow.h"
 #include "ui/Descriptions.h"
 #include "ui/IconNames.h"
+#include "ui/RecordValues.h"
 
 #include <algorithm>
 
@@ -110,16 +112,9 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
                                   {"count", count}};
     for (const auto& [type, count, isPlayedAtOnce] : reward.cards)
         if (const CardDefinitionData* card = getCardDefinition(type); card && count > 0) {
-            const CardLook look = lookOf(*card);
-            prizes << QVariantMap{{"card", look.picture},
-                                  {"name", look.name},
-                                  {"tier", look.tier},
-                                  {"time", look.time},
-                                  {"commodity", look.commodity},
-                                  {"effect", look.effect},
-                                  {"count", count},
-                                  {"hint", Text(describe(*card, researches))},
-                                  {"message", Text(isPlayedAtOnce ? Loc::General::key_PlayedAutomatically() : "")}};
+            QVariantMap prize = valuesOf(cardRow(*card, count, researches));
+            if (isPlayedAtOnce) prize["message"] = Text(Loc::General::key_PlayedAutomatically());
+            prizes << prize;
         }
     for (const int topper : reward.toppers)
         prizes << simplePrize(GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)),

@@ -3,12 +3,12 @@ import QtQuick
 // A prize: a pack, a card, or a picture with its amount.
 Loader {
     id: prize
-    // { pack, name, glow, count }, or { card } with the other values of a BehaviourCard, or { sprite, name, count }.
-    // `pack`, `card` and `sprite` name the picture. Each prize may also have a `hint`.
+    // { pack, name, glow, count }, or a CardRow that may have a `message`, or { sprite, name, count }. `pack` and
+    // `sprite` name the picture. Each prize may also have a `hint`.
     property var record: ({})
 
     sourceComponent: record.pack ? pack
-        : record.card ? card
+        : record.tier ? card
         : thing
 
     Component {
@@ -23,16 +23,11 @@ Loader {
     }
     Component {
         id: card
-        BehaviourCard {
+        StoreCard {
             size: 196
-            picture: prize.record.card
-            commodity: prize.record.commodity
-            tier: prize.record.tier
-            name: prize.record.name
-            effect: prize.record.effect
-            time: prize.record.time
-            count: prize.record.count
-            message: prize.record.message
+            record: prize.record
+            hint: ""  // the prize shows it
+            message: prize.record.message ?? ""
         }
     }
     Component { id: thing; Rewards { isLarge: true; prizes: [prize.record] } }
