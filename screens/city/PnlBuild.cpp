@@ -218,7 +218,7 @@ void PnlBuild::showTabs(const BuildMenu& menu)
             {.text = category == Categories::mainMenu ? Loc::BuildingCategories::key_Housing() : menu.heading(category),
              .action = [this, category] { ShowCategory(category); },
              .sprite = BuildMenu::icon(category),
-             .count = count > 0 ? std::to_string(count) : std::string(),
+             .count = ui::bubbleText(count),
              .bubble = isNews ? "!" : ""});
     }
     m_tabs.Setup(tabs);
@@ -275,7 +275,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("picture", pictureOf(entry));
     if (entry.opens) {
         card.set("pictureTint", QColor(ui::kTyrian));
-        card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
+        card.set("note", ui::bubbleText(entry.count));
         return;
     }
     std::string note = noteOf(entry);

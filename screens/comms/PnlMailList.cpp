@@ -58,7 +58,7 @@ void PnlMailList::UpdateMail()
     m_tabs.Setup({{.text = key_Inbox(),
                    .action = [this] { showTab(listDisplay::inbox); },
                    .sprite = "IcnMail",
-                   .count = numUnread ? std::to_string(numUnread) : std::string()},
+                   .count = ui::bubbleText(int(numUnread))},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
     m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
     if (m_display == listDisplay::sent) m_letters.setEmptyText(Loc::Comms::key_NoSentMail());

@@ -63,10 +63,8 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     for (int region = kHomeland; region <= kRome; ++region) {
         const auto zone = ProvinceZones(region);
         QVariantList cells{Text(ConvertProvinceZoneToName(zone))};
-        for (const auto& kind : kinds) {
-            const int glory = GetGloryPerDayFromShardTypeAndLevel(kind.type, zone, cityLevelBand, kind.state);
-            cells << Text(glory > 0 ? std::to_string(glory) : std::string());
-        }
+        for (const auto& kind : kinds)
+            cells << ui::bubbleText(GetGloryPerDayFromShardTypeAndLevel(kind.type, zone, cityLevelBand, kind.state));
         zones << QVariant(cells);
     }
     root.set("noneText", key_NA());

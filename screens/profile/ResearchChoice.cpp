@@ -132,7 +132,7 @@ void ResearchChoice::SetupUpdateCategories()
         tabs.push_back({.text = category.name(),
                         .action = [this, type = category.type] { show(type); },
                         .sprite = category.sprite,
-                        .count = count.value_or(0) > 0 ? std::to_string(*count) : std::string(),
+                        .count = ui::bubbleText(count.value_or(0)),
                         .reason = reason,
                         .hint = category.hint(),
                         .isDone = isNormal && !count && !nextRank});

@@ -120,7 +120,7 @@ void BehaviourQuestionPanel::updateResendButton()
 {
     const bool isValid = IsValidEmail(m_address.text());
     m_address.setValid(isValid || m_address.text().isEmpty());
-    m_timer.setText(m_untilResend > 0 ? QString::number(m_untilResend) : QString());
+    m_timer.setText(bubbleText(m_untilResend));
     m_timer.show(m_untilResend > 0);
     if (!m_buttons.count()) return;
     const Item resend(m_buttons.entries().first());  // the only button of this form
