@@ -21,13 +21,12 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
     // At the end of the world the houses' points have been reset.
     if (user.isWorldEnded && lastRound) banner.leader = SenateGods(lastRound->houseID);
-    if (user.gameSettingsData) {
-        // When the last epoch ends, the epoch's number still goes up by one.
-        if (user.isWorldEnded) banner.epoch = std::min(banner.epoch, std::max(1, user.gameSettingsData->numEpochs));
-        banner.round = user.gameSettingsData->currentRound;
-        banner.isLastRound = banner.epoch == user.gameSettingsData->numEpochs &&
-                             user.GetNumGloryRoundsForCurrentEpoch() == alliances.mostRoundsWon() + 1;
-    }
+    const GameSettingsDataCore& settings = user.settings();
+    // When the last epoch ends, the epoch's number still goes up by one.
+    if (user.isWorldEnded) banner.epoch = std::min(banner.epoch, std::max(1, settings.numEpochs));
+    banner.round = settings.currentRound;
+    banner.isLastRound =
+        banner.epoch == settings.numEpochs && user.GetNumGloryRoundsForCurrentEpoch() == alliances.mostRoundsWon() + 1;
     return banner;
 }
 

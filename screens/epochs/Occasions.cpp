@@ -139,8 +139,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& fai
             news.text += "\n\n" + (canvas.client.alliance.getUserHouse() == SenateGods::none
                                        ? Loc::Epochs::key_RewardNeedsAHouse()
                                        : Loc::Epochs::key_RewardTakesAWeek());
-        if (user.gameSettingsData && user.CurrentEpoch() == user.gameSettingsData->numEpochs)
-            news.text += "\n\n" + key_EndOfWorldEnteredFinalEpoch();
+        if (user.CurrentEpoch() == user.settings().numEpochs) news.text += "\n\n" + key_EndOfWorldEnteredFinalEpoch();
         if (user.hasEpochRewardToClaim) {
             news.button = key_EpochRewards();
             news.buttonAction = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };
