@@ -11,21 +11,19 @@ namespace {
 constexpr const char* kWorldIDsKey = "EOWDataWorldIDs";
 constexpr const char* kEpochsKey = "EOWDataEpochNums";
 constexpr const char* kRoundsKey = "EOWDataHighestRounds";
-constexpr uint8_t kInt32Values = 1;  // type of the values in a stored list
+constexpr uint8_t kInt32Values = 1;  // the type of the values, at the beginning of a stored list
 
 std::vector<int32_t> readList(const Settings& settings, const char* key)
 {
     const auto text = settings.read(key);
     if (!text) return {};
-    const auto bytes = fromBase64(*text);
-    constexpr size_t kTypeSize = 1;  // a byte for the type, then the values
-    constexpr size_t kValueSize = sizeof(int32_t);
-    if (!bytes || bytes->empty() || bytes->front() != kInt32Values || (bytes->size() - kTypeSize) % kValueSize != 0) {
+    const Bytes bytes = fromBase64(*text).value_or(Bytes());
+    ByteReader reader(bytes);
+    if (reader.uint8() != kInt32Values || reader.remaining() % sizeof(int32_t) != 0) {
         logError(std::string("This setting is damaged: ") + key);
         return {};
     }
-    ByteReader reader(std::span<const uint8_t>(*bytes).subspan(kTypeSize));
-    std::vector<int32_t> values((bytes->size() - kTypeSize) / kValueSize);
+    std::vector<int32_t> values(reader.remaining() / sizeof(int32_t));
     for (int32_t& value : values) value = reader.int32();
     return values;
 }
