@@ -14,7 +14,7 @@ bool isRiver(const Shard& shard, int x, int y)
 
 bool isRiverOrBridge(const Shard& shard, int x, int y)
 {
-    return isRiver(shard, x, y) || (Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::BridgeRoad);
+    return Shard::isOnMap(x, y) && isWater(shard.tile(x, y).type());
 }
 
 }
@@ -62,9 +62,7 @@ namespace {
 
 bool isDock(const Shard& shard, int x, int y)
 {
-    const Tile tile = shard.tile(x, y);
-    if (!tile.isBuilding()) return false;
-    const auto building = shard.findBuilding(tile.building());
+    const auto building = buildingOn(shard, {x, y});
     return building && building->Type() == buildingTypes::Docks;
 }
 
