@@ -22,7 +22,7 @@ public:
     /// Selects the next cohort that can be placed, starting from the selected one.
     void SelectNextAvailableTroopCard();
     /// Called when the player has selected a card.
-    std::function<void()> onSelect = [] {};
+    ui::Action onSelect = [] {};
 
 private:
     struct Shown {

@@ -29,7 +29,7 @@ public:
 
     eTacticalPowers tacPowerSelected() const { return m_selected; }
     void DeselectTacticalPowers();
-    std::function<void()> onSelect = [] {};
+    ui::Action onSelect = [] {};
 
 private:
     /// A button of the row or of the menu, and what it shows at present.

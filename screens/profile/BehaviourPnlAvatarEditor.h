@@ -19,7 +19,7 @@ public:
 
 private:
     struct Choice {
-        std::function<void()> pick;
+        Action pick;
         std::string name;                  // of a choice without a picture
         std::optional<AvatarData> look{};  // the avatar on the choice's picture
         bool isSelected = false;

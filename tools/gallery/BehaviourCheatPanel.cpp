@@ -45,7 +45,7 @@ void BehaviourCheatPanel::Init(SmallWorld& world)
     add("All Cards", [this] { GiveAllCards(); });
 }
 
-void BehaviourCheatPanel::add(const char* name, std::function<void()> command)
+void BehaviourCheatPanel::add(const char* name, Action command)
 {
     const Item row = m_commands.add();
     const Button button(row, "btnCheat");

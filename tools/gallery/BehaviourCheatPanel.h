@@ -13,7 +13,7 @@ public:
     void Init(SmallWorld& world);
 
 private:
-    void add(const char* name, std::function<void()> command);
+    void add(const char* name, Action command);
     void addWithAmount(const char* name, std::function<void(int amount)> command);
     /// Runs a command in the world and shows the result.
     void run(const Action& command);

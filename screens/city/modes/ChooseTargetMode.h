@@ -32,7 +32,7 @@ private:
         QPointF middle;  // on the map
         double radius;   // of the ring around it, in tiles
         double height;   // of its button above the ground
-        std::function<void()> attack;
+        ui::Action attack;
         std::string name{};  // of a building, as a hint of its button
     };
     struct Mark {
