@@ -68,9 +68,9 @@ QString Countdown::text() const
 {
     const auto style = styleOf(m_form);
     const auto text = FormatTimeFromSeconds(int64_t(seconds()), style);
-    if (!text.empty()) return QString::fromStdString(text);
+    if (!text.empty()) return Text(text);
     using namespace Loc::General;
-    return QString::fromStdString(style.humanReadable ? "0 " + key_Secs() : "0" + key_ClockS());
+    return Text(style.humanReadable ? "0 " + key_Secs() : "0" + key_ClockS());
 }
 
 void Countdown::itemChange(ItemChange change, const ItemChangeData& data)

@@ -29,7 +29,7 @@ public:
         const QString name = picture(god);
         return name.isEmpty() ? name : "GodBannerAndIcons-medium-" + name + "Medium";
     }
-    Q_INVOKABLE QString name(int god) const { return QString::fromStdString(getHouseGodNameShort(SenateGods(god))); }
+    Q_INVOKABLE QString name(int god) const { return Text(getHouseGodNameShort(SenateGods(god))); }
 };
 
 }

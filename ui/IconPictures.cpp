@@ -5,6 +5,7 @@
 #include "engine/AssetFile.h"
 #include "model/rules/RuleTables.h"
 #include "ui/Pictures.h"
+#include "ui/Text.h"
 
 #include <QDirIterator>
 #include <QFile>
@@ -49,7 +50,7 @@ QImage litBy(const QColor& light, const QImage& picture)
 
 IconPictures::IconPictures() : QQuickImageProvider(Image)
 {
-    const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
+    const auto folder = Text((Resources::defaultFolder() / "icons").string());
     // Some names are in several sheets. Without a sheet they mean the first of these, on any disk.
     for (const char* sheet : {"/UISheet", "/ResourceIconsSheet", "/Things", ""})
         for (QDirIterator file(folder + sheet, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories);
@@ -60,12 +61,12 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
             m_files.emplace(name.section('/', -1).toStdString(), path);
         }
     for (const auto& [outline, painted] : kPaintedVersions.rows())
-        m_largeVersions[folder.toStdString() + "/" + outline] = folder + "/" + QString::fromStdString(painted);
+        m_largeVersions[folder.toStdString() + "/" + outline] = folder + "/" + Text(painted);
     for (const auto& [sheet, name, sharedFile] : kAliases.rows()) {
-        const auto picture = file(QString::fromStdString(sharedFile).section('.', 0, 0));
+        const auto picture = file(Text(sharedFile).section('.', 0, 0));
         if (picture.isEmpty()) continue;
-        const QString key = QString::fromStdString(name).toLower();
-        m_files.emplace((QString::fromStdString(sheet).toLower() + "/" + key).toStdString(), picture);
+        const QString key = Text(name).toLower();
+        m_files.emplace((Text(sheet).toLower() + "/" + key).toStdString(), picture);
         m_files.emplace(key.toStdString(), picture);
     }
 }
@@ -136,7 +137,7 @@ QImage IconPictures::drawSvg(QByteArray svg, int side)
     const bool isPainted = svg.contains("<image");
     if (isPainted) {
         // The file names its pictures relative to its own folder, which the renderer doesn't know.
-        const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
+        const auto folder = Text((Resources::defaultFolder() / "icons").string());
         svg.replace("href=\"..", "href=\"" + folder.toHtmlEscaped().toUtf8());
     }
 

@@ -16,7 +16,7 @@
 #include <QRegularExpression>
 #include <QtMath>
 
-QString escaped(const QString& text) { return QString::fromStdString(escaped(text.toStdString())); }
+QString escaped(const QString& text) { return ui::Text(escaped(text.toStdString())); }
 
 namespace ui {
 namespace {
@@ -230,14 +230,11 @@ QString Rich::capitals(const QString& markup) const
     return text + locale.toUpper(markup.mid(position));
 }
 
-QString Rich::tenths(double value) const { return QString::fromStdString(FormatDecimal(value, "%.1f")); }
-QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value)); }
-QString Rich::percent(double value) const { return QString::fromStdString(withPercentSign(std::lround(value))); }
-QString Rich::number(double value) const
-{
-    return QString::fromStdString(FormatNumberToStringWithCommas(int64_t(value)));
-}
-QString Rich::roman(int number) const { return QString::fromStdString(ToRomanNumeral(number)); }
+QString Rich::tenths(double value) const { return Text(FormatDecimal(value, "%.1f")); }
+QString Rich::shortened(double value) const { return Text(ShortenValString(value)); }
+QString Rich::percent(double value) const { return Text(withPercentSign(std::lround(value))); }
+QString Rich::number(double value) const { return Text(FormatNumberToStringWithCommas(int64_t(value))); }
+QString Rich::roman(int number) const { return Text(ToRomanNumeral(number)); }
 
 bool Rich::follow(QQuickItem* label, const QString& link) const
 {

@@ -437,10 +437,7 @@ void UICanvasManager::SetCinematicModeOn(bool isOn)
     onCinematicMode(isOn);
 }
 
-void UICanvasManager::followLanguage()
-{
-    m_engine.setUiLanguage(QString::fromStdString(LocalizationManager::CurrentLanguageCode()));
-}
+void UICanvasManager::followLanguage() { m_engine.setUiLanguage(Text(LocalizationManager::CurrentLanguageCode())); }
 
 void UICanvasManager::SetUIScale(double scale)
 {

@@ -30,10 +30,7 @@ namespace {
 constexpr int kMaxFailures = 10;
 constexpr auto kMaxTimePerFrame = 8ms;  // so that the spinner keeps turning
 
-QString inInstalledFolder(const std::string& path)
-{
-    return QString::fromStdString((installedFolder() / path).string());
-}
+QString inInstalledFolder(const std::string& path) { return ui::Text((installedFolder() / path).string()); }
 
 std::string md5Of(const QByteArray& bytes)
 {
@@ -132,8 +129,7 @@ void UpdateOperator::RunPatcherProgram()
         << LocalizationManager::GetLanguageCodeFromSettings(canvas.settings);
     const bool hasStarted =
         !m_patcher.empty() &&
-        QProcess::startDetached(inInstalledFolder(m_patcher),
-                                {QString::fromStdString(m_releaseFolder + "fileList.txt"), kGameProgram});
+        QProcess::startDetached(inInstalledFolder(m_patcher), {Text(m_releaseFolder + "fileList.txt"), kGameProgram});
     if (hasStarted) QCoreApplication::quit();
     else failWithAddress();
 }

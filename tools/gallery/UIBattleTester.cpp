@@ -65,9 +65,7 @@ void UIBattleTester::Init()
     addCohorts();
     addResearches();
     setUpMap();
-    Button(content, "btnCopy").onClick([] {
-        QGuiApplication::clipboard()->setText(QString::fromStdString(state().army.exportData()));
-    });
+    Button(content, "btnCopy").onClick([] { QGuiApplication::clipboard()->setText(Text(state().army.exportData())); });
     constexpr bool kWithMap = true;
     Button(content, "btnPasteAll").onClick([this] { paste(kWithMap); });
     Button(content, "btnPasteTroops").onClick([this] { paste(!kWithMap); });

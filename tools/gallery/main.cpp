@@ -153,7 +153,7 @@ void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuic
         sample.show(canvas);
         wait(milliseconds);
         waitForFading(canvas);
-        window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
+        window.grabWindow().save(folder.filePath(ui::Text(sample.name) + ".png"));
         closeAll(canvas);
     }
 }

@@ -24,7 +24,7 @@ QString BehaviourLoadingScreen::nextBackground()
         for (const char* folder : {"LoginBackgrounds", "LoadingBackgroundsExtra"})
             for (const auto& picture : Resources::ofProgram().in(folder))
                 if (!picture.filename().string().starts_with("VideoFirstFrame"))  // of the login screen's video
-                    m_remaining << QString::fromStdString(picture.string());
+                    m_remaining << Text(picture.string());
     return m_remaining.isEmpty() ? QString()
                                  : m_remaining.takeAt(QRandomGenerator::global()->bounded(int(m_remaining.size())));
 }
