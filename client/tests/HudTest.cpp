@@ -168,8 +168,9 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     } cases[] = {
         {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first house, since all are equal
         {9, 0, {2, 0, SenateGods::Venus, false}},  // two rounds win the epoch
-        {9, 1, {2, 0, SenateGods::Venus, true}},  {9, 2, {2, 0, SenateGods::Venus, false}},  // the epoch is won
-        {9, 2, {1, 0, SenateGods::Venus, false}},                                            // another epoch follows
+        {9, 1, {2, 0, SenateGods::Venus, true}},   // one is left
+        {9, 2, {2, 0, SenateGods::Venus, false}},  // the epoch is won
+        {9, 2, {1, 0, SenateGods::Venus, false}},  // another epoch follows
     };
     for (const auto& [points, roundsWon, epoch] : cases) {
         venus.Points = points;
