@@ -43,7 +43,7 @@ std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(c
     std::vector<const Alliance*> alliances;
     for (const Alliance& alliance : m_things.alliances.alliances)
         if (containsText(alliance.name, nameFilter)) alliances.push_back(&alliance);
-    std::ranges::stable_sort(alliances, std::ranges::greater(), &Alliance::Points_TotalRank);
+    std::ranges::stable_sort(alliances, std::greater(), &Alliance::Points_TotalRank);
     return alliances;
 }
 

@@ -183,7 +183,7 @@ std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const
     for (const VillageMapData& place : m_places)
         if (const Place& status = place.status(); status.glory > 0)
             board.push_back({place.cityName, status.glory, status.allianceID});
-    std::ranges::stable_sort(board, std::ranges::greater(), &GloryEntry::glory);
+    std::ranges::stable_sort(board, std::greater(), &GloryEntry::glory);
     return board;
 }
 

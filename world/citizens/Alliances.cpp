@@ -169,7 +169,7 @@ void appointDeputies(Turn& turn, const std::vector<Alliance>& house)
 void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
-    std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
+    std::ranges::stable_sort(house, std::greater(), &Alliance::Points_TotalRank);
     const int32_t candidate = chooseDux(turn, house).AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
@@ -203,7 +203,7 @@ void foundAlliances(World& world)
         if (const Citizen* citizen = world.citizens.read(userID))
             (homeOf(*citizen) > 0 ? residents : senators).push_back(citizen);
     const auto byRank = [](std::vector<const Citizen*>& citizens) {
-        std::ranges::stable_sort(citizens, std::ranges::greater(), &Citizen::rank);
+        std::ranges::stable_sort(citizens, std::greater(), &Citizen::rank);
     };
     byRank(residents);
     byRank(senators);

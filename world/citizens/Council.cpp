@@ -69,7 +69,7 @@ const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const st
 void formCouncil(Shard& city)
 {
     std::vector<ShardResources> slots = city.getAllActiveShardResources();
-    std::ranges::stable_sort(slots, std::ranges::greater(), &ShardResources::SR2_Rank);
+    std::ranges::stable_sort(slots, std::greater(), &ShardResources::SR2_Rank);
     if (slots.empty()) return;
     makeLeader(city, slots.front());
     slots.front().set_SR2_CurrentVotes(kVotesOfALeader);

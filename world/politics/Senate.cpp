@@ -72,7 +72,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID)
 {
     std::vector<SenateAntechamberData> list = world.senate.antechamber;
-    std::ranges::stable_sort(list, std::ranges::greater(), &SenateAntechamberData::power);
+    std::ranges::stable_sort(list, std::greater(), &SenateAntechamberData::power);
     if (list.size() <= SENATE_ANTECHAMBER_LEADERBOARD_SIZE) return list;
     const auto firstLeftOut = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
     const auto reader =

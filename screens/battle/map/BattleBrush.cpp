@@ -26,7 +26,7 @@ void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
 
 void BattleBrush::end()
 {
-    std::ranges::sort(m_queue, std::ranges::greater(), &QueuedThing::depth);
+    std::ranges::sort(m_queue, std::greater(), &QueuedThing::depth);
     for (const QueuedThing& thing : m_queue) {
         const float alpha = float(thing.look.tint >> 24) / 255;
         if (hasShadows && thing.look.shadow > 0)

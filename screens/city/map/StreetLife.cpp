@@ -7,13 +7,11 @@
 #include <algorithm>
 #include <cmath>
 
-using engine::randomAt, engine::Shape, engine::shareOfCycle;
+using engine::randomAt, engine::randomOf, engine::Shape, engine::shareOfCycle;
 
 namespace {
 
 constexpr double kBurst = 1.5;  // seconds that a burst of sparks lasts
-
-float randomOf(uint32_t number) { return engine::randomOf(int(number)); }
 
 }
 
