@@ -84,9 +84,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
         return offer;
     }
     offer.seconds = secondsUntil(target.cooldownEndTime);
-    if (client.user.gameSettingsData)
-        offer.percent =
-            WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData, target.cooldownEndTime, now);
+    offer.percent = WorldSettings::getCityAttackCooldownPercent(client.user.settings(), target.cooldownEndTime, now);
     if (type == Glory) {
         offer.reward = target.gloryReward * offer.percent / 100;
         offer.hasPrize = offer.reward > 0;
