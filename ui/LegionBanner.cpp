@@ -15,7 +15,7 @@ namespace ui {
 
 void LegionBanner::ShouldShowLegionIcon(int legionNum) const
 {
-    const Text emblem = legionNum > 0 ? Text(GetLegionIcon(legionNum)) : Text();
+    const Text emblem = legionNum > 0 ? GetLegionIcon(legionNum) : Text();
     m_banner.set("flag", emblem);
 }
 

@@ -40,7 +40,7 @@ Text leaderName(UserSealAndSurroundLeaderType leader)
 {
     const bool hasMark =
         leader == UserSealAndSurroundLeaderType::prefectus || leader == UserSealAndSurroundLeaderType::deputy;
-    return hasMark ? Text(nameOf(leader)) : Text();
+    return hasMark ? nameOf(leader) : Text();
 }
 
 UserSealAndSurroundLeaderType leaderTypeOf(const ShardResources* resources)

@@ -90,12 +90,12 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     using enum ui::CardState;
     const bool hasTroops = cohort.state == Select;
     card.set("isLocked", cohort.state == Locked);
-    card.set("emptyText", cohort.state == Recruit ? ui::Text(key_Recruit()) : ui::Text());
-    card.set("picture", hasTroops ? ui::Text(ui::GetTroopPicture(cohort.troop)) : ui::Text());
-    card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
+    card.set("emptyText", cohort.state == Recruit ? key_Recruit() : ui::Text());
+    card.set("picture", hasTroops ? ui::GetTroopPicture(cohort.troop) : ui::Text());
+    card.set("text", hasTroops ? GetTroopNameLocalized(cohort.troop) : ui::Text());
     card.set("troops", cohort.numTroops);
     card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
-    card.set("footText", hasTroops ? ui::Text(levelText(cohort.level)) : ui::Text());
+    card.set("footText", hasTroops ? levelText(cohort.level) : ui::Text());
     card.set("isMovable", hasTroops && cohort.formationID >= 0);
     card.set("hasInfo", hasTroops);
     card.set("infoHint", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));

@@ -21,6 +21,6 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
         row.set("value", isNeeded ? Text(FormatNumberToStringWithCommas(service.level) + "/" +
                                          FormatNumberToStringWithCommas(service.needed))
                                   : Text("--/--"));
-        row.set("help", service.isMissing() ? Text(explainService(service.service, service.level)) : Text());
+        row.set("help", service.isMissing() ? explainService(service.service, service.level) : Text());
     }
 }

@@ -211,7 +211,7 @@ void PnlBuildingSelectOptions::refresh()
     }
     heading.setText(headingOf(m_page, *building));
     if (formerConditions != m_page.conditions || m_conditions.count() == 0) showConditions();
-    root.set("level", m_page.level > 0 ? Text(levelText(m_page.level)) : Text());
+    root.set("level", m_page.level > 0 ? levelText(m_page.level) : Text());
     root.set("information", m_page.information);
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
@@ -359,7 +359,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_coverage.enable(!isService || building.isBuildingWorking());
     const auto* obstacle = findIn(m_page.conditions, false, &BuildingCondition::isMet);
     const bool isIdle = isService && !building.isBuildingWorking() && obstacle;
-    m_coverage.set("reasonInHint", isIdle ? Text(obstacle->help) : Text());
+    m_coverage.set("reasonInHint", isIdle ? obstacle->help : Text());
     const std::string coverageTitle =
         blocksLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();
     m_coverage.setHint(coverageTitle, blocksLegions ? Tips::key_FortUIBlockingRadiusBody()

@@ -22,7 +22,7 @@ void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLeve
         return std::ranges::any_of(stat.rows, [](const auto& row) { return !row.next.empty(); });
     });
     const bool hasNext = hasChanges && nextLevel > 0;
-    root.set("next", hasNext ? Text(fill(Loc::General::key_PageAtLevel(), {std::to_string(nextLevel)})) : Text());
+    root.set("next", hasNext ? fill(Loc::General::key_PageAtLevel(), {std::to_string(nextLevel)}) : Text());
 
     std::vector<ui::Fact> lines;
     for (const BuildingStat& stat : stats)

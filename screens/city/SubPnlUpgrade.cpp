@@ -126,7 +126,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     root.set("verdict", verdict);
     root.set("isGood", page.state == UpgradePage::Possible || awaitsUpdate);
     const bool hasCosts = !page.needs.empty();
-    root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
+    root.set("time", hasCosts ? durationOf(page.seconds) : Text());
     const bool canHurry = isUnderWay && !awaitsUpdate && page.canHurry;
     m_btnUpgradeCards.show(canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0

@@ -76,7 +76,7 @@ void PnlEmpireCitySelector::Refresh()
         item.SetCitySprite(place ? place->cityLevelBand() : 0);
         const bool isSelected = mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.PlayingShardID;
         item.ShouldGlow(isOnMap && isSelected);
-        item.setHint(place ? Text(place->cityName) : Text());
+        item.setHint(place ? place->cityName : Text());
         item.SetListener([this, shardID = city.thisShardID] { choose(shardID); });
     }
 }

@@ -75,8 +75,8 @@ void WorldSelectionUI::Setup()
     fill(m_recommended, groups.recommended);
     fill(m_others, groups.others);
     const bool hasBoth = !groups.recommended.empty() && !groups.others.empty();
-    m_recommended.set("title", hasBoth ? ui::Text(key_Recommended()) : ui::Text());
-    m_others.set("title", hasBoth ? ui::Text(key_SelectAWorld()) : ui::Text());
+    m_recommended.set("title", hasBoth ? key_Recommended() : ui::Text());
+    m_others.set("title", hasBoth ? key_SelectAWorld() : ui::Text());
     m_message.setText(groups.recommended.empty() && groups.others.empty() ? key_NoWorldsAvailable() : std::string());
     Update();
 }

@@ -177,7 +177,7 @@ void PnlAlliance::ask(const Popup& popup)
                          {"name", popup.name},
                          {"note", popup.note},
                          {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
-                         {"no", isQuestion ? Text(key_No()) : Text()},
+                         {"no", isQuestion ? key_No() : Text()},
                          {"isBad", popup.isBad}};
     if (popup.person) question.insert("person", ui::valuesOf(*popup.person));
     m_popup.set("question", question);

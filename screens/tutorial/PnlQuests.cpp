@@ -116,7 +116,7 @@ void PnlQuests::refresh()
     const int numCompleted = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", ui::bubbleText(numCompleted));
     // The fourth advisor is the priestess.
-    root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
+    root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? "!" : Text());
     client.quests.refreshCounts(m_chosen != none ? kRefreshWhileOpen : kRefreshWhileClosed);
     showLines();
     showNextQuest();

@@ -425,7 +425,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
         house.set("sprite",
                   ui::pictureOfBuilding(buildingTypes(levels.upperLevel)));  // a house's level is also its type
-        house.set("best", bracket == highestAvailable ? ui::Text(key_HighestAvailable()) : ui::Text());
+        house.set("best", bracket == highestAvailable ? key_HighestAvailable() : ui::Text());
         house.set("chosen", isAvailable && bracket == m_pendingChoice.houseBand);
         if (!isAvailable) {
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
