@@ -129,7 +129,7 @@ std::vector<std::string> SearchPanel::listedNames() const
             for (const ShardResources& slot : shard->getAllActiveShardResources())
                 if (slot.isUsed()) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
-        if (const Alliance* alliance = client.alliance.UserAlliance(); alliance)
+        if (const Alliance* alliance = client.alliance.UserAlliance())
             for (const AllianceMember& member : membersOf(*alliance))
                 if (std::string name = client.user.names.nameOf(member); !name.empty())
                     names.push_back(std::move(name));
