@@ -426,8 +426,8 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
         mover.update();
     }
     const auto& vault = settler->transientItems;
-    const auto barracks = std::ranges::find(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
-    ASSERT_NE(barracks, vault.end());
+    const auto* barracks = findIn(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
+    ASSERT_TRUE(barracks);
     PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
     request.transientID = barracks->ItemID;
     for (IPoint tile : allTiles()) {

@@ -140,7 +140,7 @@ TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere
 {
     setHomeCity(client, city());
     const auto buildings = city().getUserBuildings(citizen().userID);
-    Building barracks = *std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
+    Building barracks = *findIn(buildings, buildingTypes::Barracks, &Building::Type);
     Legion otherLegion = citizen().legions.front();
     citizen().legions.clear();
     barracks.set_B4_LegionID(0);

@@ -210,7 +210,7 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
     };
     // The circle lies above the upper chamber. If the senate has only one player, computer players enter the
     // circle as opponents as soon as that player sits in the upper chamber.
-    const auto freeSeat = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
+    const auto* freeSeat = findWhere(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
     world.senate.takeSeat(recordOf(anna).userID, freeSeat->nodeID);

@@ -55,7 +55,7 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
     ShardResources rival = *city.getUserShardResources(bruno.client.user.userID);
     const auto reasonOfVote = [&] {
         const std::vector<CitizenRow> rows = citizenRows(client, city);
-        return std::ranges::find(rows, bruno.client.user.userID, &CitizenRow::id)->buttons.back().reason;
+        return findIn(rows, bruno.client.user.userID, &CitizenRow::id)->buttons.back().reason;
     };
     client.user.rank = 19;
     EXPECT_EQ(reasonOfVote(), Loc::General::key_InsufficientRank());
@@ -151,7 +151,7 @@ TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
     ASSERT_TRUE(client.alliance.voteForPrinceps(client.user.userID, panel.lifetime, {}));
     const auto isVoteSent = [&] {
         const std::vector<MemberRow> rows = memberRows(client, *client.alliance.UserAlliance());
-        return std::ranges::find(rows, true, &MemberRow::isOwn)->checkBox->isSent;
+        return findIn(rows, true, &MemberRow::isOwn)->checkBox->isSent;
     };
     EXPECT_TRUE(isVoteSent());
     player.http.holdsCalls = false;

@@ -148,7 +148,7 @@ const Alliance& chooseDux(const Turn& turn, const std::vector<Alliance>& house)
     const bool keepsOffice =
         dux && isOfPerson(*dux) && (isLedByPresentPerson(turn, *dux) || std::ranges::count_if(house, isOfPerson) == 1);
     if (keepsOffice) return *dux;
-    return *std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the voter's own alliance
+    return *findWhere(house, [&](const Alliance& alliance) {  // finds at least the voter's own alliance
         return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(princepsOf(alliance)));
     });
 }

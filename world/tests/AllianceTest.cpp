@@ -421,7 +421,7 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
             world.alliances.join(allianceID, userID, world.citizens.read(userID)->rank, world.now());
     setAlliance(world, *world.citizens.find(bruno.userID), allianceID);  // needs a leader who is present
     for (AllianceMember& member : *world.alliances.find(allianceID)->members) member.joinDate -= 20 * 24h;
-    std::ranges::find(*world.alliances.find(allianceID)->members, anna.userID, &AllianceMember::UserID)->joinDate -= 1h;
+    findIn(*world.alliances.find(allianceID)->members, anna.userID, &AllianceMember::UserID)->joinDate -= 1h;
 
     const auto isLeader = [&] { return IsPrincep(*world.alliances.memberOf(anna.userID)); };
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;

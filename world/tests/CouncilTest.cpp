@@ -70,8 +70,8 @@ struct CouncilTest : testing::Test {
 TEST_F(CouncilTest, threeVotesEvictAResident)
 {
     const std::vector<int64_t> residents = otherResidents();
-    const int64_t target = *std::ranges::find_if(
-        residents, [this](int64_t resident) { return slotOf(resident).SR5_LastActivityTime() == 0; });
+    const int64_t target =
+        *findWhere(residents, [this](int64_t resident) { return slotOf(resident).SR5_LastActivityTime() == 0; });
     for (const int64_t resident : residents)
         if (resident != target && !slotOf(resident).SR1_Status_IsDeputy()) decide(AppointDeputy, resident);
     const CityLeaderAction_ReturnData vote = decide(StartKickUnwanted, target);
@@ -210,7 +210,7 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
     Citizen& senator = *world.citizens.find(anna.userID);
     const int64_t rivalID = otherResidents().front();
     const auto seatInRow = [](int row) {
-        return std::ranges::find(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)->nodeID;
+        return findIn(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)->nodeID;
     };
     constexpr int kLowestRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
     const int annasSeat = seatInRow(10);
@@ -261,7 +261,7 @@ TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
 {
     world.tick();
     Place& home = world.places.at(world.cityID());
-    Place& stronghold = *std::ranges::find_if(world.places.places, [](const Place& place) {
+    Place& stronghold = *findWhere(world.places.places, [](const Place& place) {
         return ShardIdentifier::isBarbarianStrongholdShard(place.shardID);
     });
     const auto gloryOfDay = [&] {
@@ -305,7 +305,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
         setAlliance(world, *world.citizens.find(resident.userID), -1);
     // Anna's house is that of Venus, a neighbour's is that of Mars.
     const auto joinHouse = [&](int64_t userID, SenateGods house) {
-        const auto alliance = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
+        const auto* alliance = findIn(world.alliances.alliances, toInt(house), &Alliance::HouseID);
         setAlliance(world, *world.citizens.find(userID), alliance->AllianceID);
     };
     joinHouse(anna.userID, SenateGods::Venus);

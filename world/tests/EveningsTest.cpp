@@ -36,8 +36,8 @@ TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMos
     PlayerCityData& home = citizen().cityData[0];
     home.evictionNoticeReason = EvictionReasons::Inactivity;
     const auto isOfMars = [](const Alliance& alliance) { return HouseIDForClient(alliance) == SenateGods::Mars; };
-    std::ranges::find_if(world.alliances.alliances, isOfMars)->members->front().UserID = anna.userID;
-    Alliance& applicant = *std::ranges::find(world.alliances.alliances, -1, &Alliance::HouseID);
+    findWhere(world.alliances.alliances, isOfMars)->members->front().UserID = anna.userID;
+    Alliance& applicant = *findIn(world.alliances.alliances, -1, &Alliance::HouseID);
     applicant.houseAppliedToID = toInt(SenateGods::Mars);
     const int32_t applicantID = applicant.AllianceID;
     const auto due = 5 * kDay + 30min;  // in an evening; the others are due at night

@@ -188,7 +188,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     // wood, but holds less than a tavern costs.
     putIntoVault(anna, ItemCategory::TYPE_BUILDING, toInt(buildingTypes::TimberYard), /*data=*/0, /*level=*/1).cityID =
         0;
-    std::ranges::find(anna.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
+    findIn(anna.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
     for (int i = 0; i < 5; ++i) {
         Shard& home = world.city(anna.legions.front().homeShard)->shard;
         ShardResources store = *home.getUserShardResources(anna.userID);

@@ -104,10 +104,10 @@ TEST_P(RestTest, whoMovesOneSuburbDoesntProtectTheOthers)
 TEST_P(RestTest, onlyAHouseOfPersonsGetsMoreTimeToAnswer)
 {
     const auto isOfMars = [](const Alliance& alliance) { return HouseIDForClient(alliance) == SenateGods::Mars; };
-    const auto applicant = std::ranges::find(world.alliances.alliances, -1, &Alliance::HouseID);
+    auto* applicant = findIn(world.alliances.alliances, -1, &Alliance::HouseID);
     applicant->houseAppliedToID = toInt(SenateGods::Mars);
     applicant->houseApplicationDate = world.now() - 4 * kDay;
-    Alliance& leading = *std::ranges::find_if(world.alliances.alliances, isOfMars);
+    Alliance& leading = *findWhere(world.alliances.alliances, isOfMars);
     const int64_t formerPrinceps = std::exchange(leading.members->front().UserID, anna.userID);
     pauseServer();
     EXPECT_EQ(applicant->houseAppliedToID, toInt(SenateGods::Mars)) << "Anna has to answer it";
@@ -159,7 +159,7 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
 TEST_P(RestTest, simulatedCitizensRecover)
 {
     Citizen& opponent = *world.citizens.find(world.citizens.simulatedIDs().front());
-    Place& place = *std::ranges::find_if(world.places.places, [this](const Place& candidate) {
+    Place& place = *findWhere(world.places.places, [this](const Place& candidate) {
         return candidate.ownerShardID > 0 && listPersonsIn(world, candidate.ownerShardID).empty();
     });
     const int64_t shardID = place.shardID;

@@ -280,7 +280,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_GT(target.safeUntil, world.now());
     const auto nextOffer = anna.call(preview);
     ASSERT_TRUE(nextOffer.Success) << nextOffer.ErrorCode;
-    const auto recent = std::ranges::find(*nextOffer.recentBattles, target.userID, &RecentBattles::userID);
+    const auto* recent = findIn(*nextOffer.recentBattles, target.userID, &RecentBattles::userID);
     EXPECT_EQ(recent->numBattles, 1) << "the next battle costs more";
 }
 

@@ -157,8 +157,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     readFile(status, changes);
     City* city = world.visit(empty);
     ASSERT_TRUE(city && listOccupants(city->shard).empty());
-    EXPECT_EQ(std::ranges::find(status.empireMap, empty, &EmpireMapShardStatus::shardID)->cityLevel,
-              getCityLevel(city->shard));
+    EXPECT_EQ(findIn(status.empireMap, empty, &EmpireMapShardStatus::shardID)->cityLevel, getCityLevel(city->shard));
     constexpr int64_t kAccountID = 9;
     Citizen& founder = world.citizens.add("Anna", kAccountID);
     ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
