@@ -50,7 +50,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     void SetUp() override
     {
         startWorld();
-        ASSERT_GT(world->map.mapData.size(), 0u) << "the build packs the empire's map";
+        ASSERT_TRUE(world->hasMap()) << "the build packs the empire's map";
         ASSERT_TRUE(world->admit("Anna", "secret"));
         world->tick();
         startClient();

@@ -120,7 +120,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
 TEST_F(LossTest, everyNewPlayerGetsAHome)
 {
     restart(loadEmpire());
-    ASSERT_GT(world->map.mapData.size(), 0u);
+    ASSERT_TRUE(world->hasMap());
     std::map<int64_t, int> homes;
     for (int i = 0; i < 25; ++i) {
         Visitor guest(*world);

@@ -24,7 +24,7 @@ struct TwoPlayers : testing::Test {
 
     void SetUp() override
     {
-        ASSERT_GT(world.map.mapData.size(), 0u) << "the build packs the empire's map";
+        ASSERT_TRUE(world.hasMap()) << "the build packs the empire's map";
         anna.join("Anna");
         bruno.join("Bruno");
         shardID = world.cityID();

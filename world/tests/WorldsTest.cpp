@@ -17,7 +17,7 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     Worlds worlds(std::make_unique<Database>());
     World italy(worlds, {}, loadEmpire(), kStart);
     World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
-    ASSERT_GT(island.map.mapData.size(), 0u);
+    ASSERT_TRUE(island.hasMap());
     EXPECT_TRUE(ShardIdentifier::isFeedInShard(island.cityID()));
 
     Visitor inItaly(italy);
