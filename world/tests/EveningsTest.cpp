@@ -35,8 +35,8 @@ TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMos
 {
     PlayerCityData& home = citizen().cityData[0];
     home.evictionNoticeReason = EvictionReasons::Inactivity;
-    const auto isOfMars = [](const Alliance& alliance) { return HouseIDForClient(alliance) == SenateGods::Mars; };
-    findWhere(world.alliances.alliances, isOfMars)->members->front().UserID = anna.userID;
+    Alliance& leading = *findIn(world.alliances.alliances, toInt(SenateGods::Mars), &Alliance::HouseID);
+    leading.members->front().UserID = anna.userID;
     Alliance& applicant = *findIn(world.alliances.alliances, -1, &Alliance::HouseID);
     applicant.houseAppliedToID = toInt(SenateGods::Mars);
     const int32_t applicantID = applicant.AllianceID;

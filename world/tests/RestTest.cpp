@@ -103,11 +103,10 @@ TEST_P(RestTest, whoMovesOneSuburbDoesntProtectTheOthers)
 /// A house has five days to answer an application, otherwise the alliance joins.
 TEST_P(RestTest, onlyAHouseOfPersonsGetsMoreTimeToAnswer)
 {
-    const auto isOfMars = [](const Alliance& alliance) { return HouseIDForClient(alliance) == SenateGods::Mars; };
     auto* applicant = findIn(world.alliances.alliances, -1, &Alliance::HouseID);
     applicant->houseAppliedToID = toInt(SenateGods::Mars);
     applicant->houseApplicationDate = world.now() - 4 * kDay;
-    Alliance& leading = *findWhere(world.alliances.alliances, isOfMars);
+    Alliance& leading = *findIn(world.alliances.alliances, toInt(SenateGods::Mars), &Alliance::HouseID);
     const int64_t formerPrinceps = std::exchange(leading.members->front().UserID, anna.userID);
     pauseServer();
     EXPECT_EQ(applicant->houseAppliedToID, toInt(SenateGods::Mars)) << "Anna has to answer it";
