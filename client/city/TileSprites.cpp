@@ -185,7 +185,7 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     case BridgeRoad: return {Terrain, bridgePicture(shard, x, y)};
     default: break;
     }
-    if (type < Water || type > Amber || !ShardIdentifier::isResourceShard(shard.ShardID) ||
+    if (!isBetween(type, Water, Amber) || !ShardIdentifier::isResourceShard(shard.ShardID) ||
         !CanPlaceResourceSprite(shard, x, y))
         return {};
     constexpr const char* kPlots[] = {
@@ -263,7 +263,7 @@ std::vector<Rock> findRocks(const Shard& shard)
     std::array<std::array<bool, ShardLayout::kMapWidth>, ShardLayout::kMapHeight> taken{};
     for (const auto [x, y] : allTiles()) {
         const logicType type = shard.tile(x, y).type();
-        if (type < logicType::Mountain || type > logicType::Mountain4 || taken[y][x]) continue;
+        if (!isBetween(type, logicType::Mountain, logicType::Mountain4) || taken[y][x]) continue;
         const int size = toInt(type) - toInt(logicType::Mountain) + 1;
         for (IPoint tile : squareOf(x, y, size))
             if (Shard::isOnMap(tile)) taken[tile.y][tile.x] = true;

@@ -24,7 +24,7 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
 
     if (!market.isInCapital() || moment.map.levelOf(market.shardID) <= kHomeland)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
-    if (request.state < TradeNodeAccessStates::Public || request.state > TradeNodeAccessStates::Blocked)
+    if (!isBetween(request.state, TradeNodeAccessStates::Public, TradeNodeAccessStates::Blocked))
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INVALID_STATE;
     if (market.allianceID < 0) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED;
 

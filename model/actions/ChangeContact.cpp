@@ -12,7 +12,7 @@ static constexpr int kMaxBlocked = 300;  // limits the size of the player's reco
 
 ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
-    if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
+    if (!isBetween(request.connectionType, Mail_Favourite, Mail_Blocked))
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
     if (request.removeEntry) return kAccepted;
     if (request.connectionType == Mail_Recent) return kAccepted;  // replaces the oldest one when the list is full

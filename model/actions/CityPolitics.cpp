@@ -80,7 +80,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYLEADERACTION__WRONG_SHARD_TYPE;
     const auto ownResources = shard.getUserShardResources(player.userID);
     if (!ownResources) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
-    if (request.action < KickInactive || request.action > CancelKickInactivity)
+    if (!isBetween(request.action, KickInactive, CancelKickInactivity))
         return ERROR_CODE_CITYLEADERACTION__UNKNOWN_ACTION;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     // Actions of leaders have no code of their own for a player who has left.
