@@ -68,7 +68,7 @@ void LoginUsernamePasswordCont::fillInStoredPassword()
     auto& canvas = m_panel.canvas;
     const std::string ownName = canvas.settings.text(kOwnUserName);
     if (ownName.empty() || m_name.text().trimmed().toStdString() != ownName) return;
-    canvas.credentials.read(kOwnPasswordName, m_panel.lifetime.guard([this](const std::optional<std::string>& secret) {
+    canvas.credentials.read(kOwnPasswordName, m_panel.lifetime.guard([this](const StoredSecret& secret) {
         if (!secret) return;
         m_password.setText(*secret);
         updateButtons();
@@ -85,7 +85,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     m_password.setText(LoginServices::of(canvas).password);
     if (!shouldStorePassword) canvas.credentials.remove(kPasswordName);
     else
-        canvas.credentials.read(kPasswordName, m_panel.lifetime.guard([this](const std::optional<std::string>& secret) {
+        canvas.credentials.read(kPasswordName, m_panel.lifetime.guard([this](const StoredSecret& secret) {
             if (secret && m_password.text().isEmpty()) m_password.setText(*secret);
             updateButtons();  // now it is known whether there is a keyring
         }));
