@@ -66,9 +66,7 @@ bool isLimitedByIsland(Researches research, int level, const ClientUserData& use
 {
     const std::vector<int64_t> homes = user.cities.getUserShardIDs();
     if (homes.empty() || !ShardIdentifier::isFeedInShard(homes.front())) return false;
-    ResearchItem item;
-    item.researchItem = research;
-    item.level = level;
+    const ResearchItem item{.researchItem = research, .level = level};
     return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research)),
                                [&](buildingTypes type) {
                                    return getProductionResearchFromBuildingType(type) == research && isWorkshop(type) &&

@@ -167,9 +167,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
 TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
 {
     user.rank = 200;
-    ResearchItem storage;
-    storage.researchItem = Researches::Wood_Warehouse_storage;
-    storage.level = 1;
+    const ResearchItem storage{.researchItem = Researches::Wood_Warehouse_storage, .level = 1};
     user.researches = {storage};
     store.setCommodity(Commodities::Wood, 0);
     setResearch(buildingTypes::Taverna, 1);

@@ -55,11 +55,9 @@ struct TownTest : SharedEmpire {
         for (const Building& hut : town.buildings())
             if (isBarbBuilding(hut.Type())) removeBuilding(town, hut, Remains::Grass);
         for (EmpirePlayer* player : {&anna, &bruno}) {
-            ResearchItem production;
-            production.researchItem = getProductionResearchFromBuildingType(producer);
-            production.level = 1;
             for (Player* record : bothRecords(recordOf(*player), player->client)) {
-                record->researches.push_back(production);
+                record->researches.push_back(
+                    {.researchItem = getProductionResearchFromBuildingType(producer), .level = 1});
                 record->coinBase = 5'000;
             }
             storeOf(*player).setCommodity(Commodities::Wood, 500);

@@ -142,9 +142,8 @@ constexpr int64_t kAnyCity = 0;  // a shard ID for the limits that hold in ordin
 /// Whether further research raises the limit.
 bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
 {
-    ResearchItem complete;
-    complete.researchItem = researchOfLimit(type);
-    complete.level = getNumResearchLevels(complete.researchItem);
+    const Researches research = researchOfLimit(type);
+    const ResearchItem complete{.researchItem = research, .level = getNumResearchLevels(research)};
     return getBuildingMaxPerShard(type, {&complete, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
 }
 
