@@ -23,8 +23,6 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr size_t kMaxCityDeputies = GameSettings::NUM_MAX_DEPUTIES;
-
 CouncillorCell councillor(const Client& client, const ShardResources& slot)
 {
     CouncillorCell cell;
@@ -74,7 +72,8 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 {
     std::vector<CouncillorCell> deputies;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (slot.isDeputy() && deputies.size() < kMaxCityDeputies) deputies.push_back(councillor(client, slot));
+        if (slot.isDeputy() && deputies.size() < GameSettings::NUM_MAX_DEPUTIES)
+            deputies.push_back(councillor(client, slot));
     return deputies;
 }
 
