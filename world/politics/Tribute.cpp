@@ -61,8 +61,7 @@ void giveTurns(World& world)
 
 std::vector<int32_t> countTributeVotes(World& world, int slot)
 {
-    constexpr Commodities kLastGoods = Commodities::Amber;
-    std::vector<int32_t> votes(size_t(toInt(kLastGoods)) + 1);
+    std::vector<int32_t> votes(kNumCommodities);
     for (const SenateEmpireData& seat : world.senate.seats) {
         const Citizen* senator = world.citizens.read(seat.userID);
         if (!senator) continue;
