@@ -58,6 +58,7 @@ void SubPnlHallOfConquests::Init()
     m_filters.onTap([this](int filter) {
         m_filter = TopperFilterTypes(filter);
         m_toppers.showAnew(rows());
+        m_toppers.choose(toInt(m_chosen));
     });
     m_toppers.setEmptyText(key_NoToppersInThisGroup());
     m_toppers.onTap([this](const TopperTileRow& row) {
@@ -97,7 +98,6 @@ std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const
         row.owned = owns(topper);
         row.favourite = client.skins.isSkinAFavourite(itemOf(topper));
         row.equipped = equipped() == topper;
-        row.chosen = m_chosen == topper;
         bool isShown = GetFilterGroupForTopperItemType(topper) == m_filter;
         if (m_filter == TopperFilterTypes::all) isShown = true;
         if (m_filter == TopperFilterTypes::favourites) isShown = row.favourite;
@@ -109,6 +109,7 @@ std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const
 void SubPnlHallOfConquests::UpdateItemsAfterEquippingAndFavouriting()
 {
     m_toppers.show(rows());
+    m_toppers.choose(toInt(m_chosen));
     UpdateAllButtons();
 }
 

@@ -16,8 +16,7 @@ RECORD(TopperTileRow, Record,
     (std::string, sprite),
     (bool, owned),
     (bool, favourite),
-    (bool, equipped),
-    (bool, chosen))
+    (bool, equipped))
 
 // clang-format on
 

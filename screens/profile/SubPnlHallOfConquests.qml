@@ -40,7 +40,7 @@ PanelFrame {
                     owned: parent.modelData.owned
                     favourite: parent.modelData.favourite
                     equipped: parent.modelData.equipped
-                    chosen: parent.modelData.chosen
+                    chosen: toppers.selectedIndex === parent.index
                     onClicked: toppers.tap(parent.index)
                 }
             }
