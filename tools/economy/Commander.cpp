@@ -122,7 +122,7 @@ void Commander::attackCamps()
     std::vector<Building> camps = city.findBuildings([&](const Building& building) {
         return isBarbBuilding(building.Type()) && city.getOwnerDataXY(tileOf(building)) == m_player.number();
     });
-    std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
+    std::ranges::sort(camps, {}, &Building::Type);
     for (const Building& camp : camps) {
         size_t strength = 0;  // the sum of the levels of research
         for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))

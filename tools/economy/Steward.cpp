@@ -9,6 +9,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
+#include "model/city/Vault.h"
 #include "model/city/Wharves.h"
 #include "model/records/ResearchCalls.h"
 #include "model/records/SessionCalls.h"
@@ -185,7 +186,7 @@ void Steward::plan()
     m_lack.clear();
     constexpr buildingTypes kHighestHouse = House_palace_8;
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != kHighestHouse; });
-    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
+    std::ranges::sort(houses, {}, &Building::Type);
     for (const Building& house : houses | std::views::take(kPlannedHouses)) planHouse(house);
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteLack("builders");
     if (!houses.empty()) noteLack("a place");  // if nothing else is lacking
@@ -214,8 +215,7 @@ void Steward::openWharf(Commodities commodity)
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
                                        .amount = getBuildingUnlockCost(wharf.Type())};
-        const bool isPaidFor = wharf.buildingUpgradeRank() > 0;
-        if (!isPaidFor && !m_player.call(unlock).Success) return;
+        if (BuildingDonations::isLocked(m_player.city(), wharf) && !m_player.call(unlock).Success) return;
         ChangeWharfTypeParams change{.buildingID = wharf.buildingID, .buildType = getWharfFromCommodityType(commodity)};
         if (m_player.act<ChangeWharfType>(change)) m_diary.note(Activity::Trade);
         return;
@@ -281,8 +281,7 @@ bool Steward::place(buildingTypes type)
     const Citizen& player = m_player.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
     const int limit = getBuildingMaxPerShard(type, player.researches, m_player.homeID());
-    const bool isLimited = limit >= 0;
-    if (isLimited && count(type) >= limit) return false;
+    if (limit >= 0 && countOwned(m_player.city(), player, type) >= limit) return false;
     if (!afford(getBuildingPrice(m_player.city(), player, type))) return false;
     const auto position = m_ground.prepare(type);
     if (!position) {
@@ -347,8 +346,8 @@ bool Steward::moveService()
 
 bool Steward::improveHouse()
 {
-    auto houses = findReady([](buildingTypes type) { return isHouse(type); });
-    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
+    auto houses = findReady(isHouse);
+    std::ranges::sort(houses, {}, &Building::Type);
     return std::ranges::any_of(houses, [&](const Building& house) { return improve(house); });
 }
 
@@ -394,7 +393,7 @@ bool Steward::raiseBarracks()
 bool Steward::makeGoods(bool onlyWhatIsShort)
 {
     auto makers = findReady(makesGoods);
-    std::ranges::sort(makers, {}, [](const Building& building) { return building.buildingUpgradeRank(); });
+    std::ranges::sort(makers, {}, &Building::buildingUpgradeRank);
     if (freeWorkplaces() > 0)
         for (const buildingTypes maker : newTypes())
             if (isWorkshop(maker) && isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;

@@ -74,7 +74,7 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
         if (isHouse(building.Type())) houses.push_back(building);
         if (isForum(building.Type())) forum.emplace(building);
     }
-    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
+    std::ranges::sort(houses, {}, &Building::Type);
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(city);
     // Begin with the poorest houses, and look one level ahead, since research takes time. The types of houses are
