@@ -11,7 +11,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
 #include "model/politics/GloryRounds.h"
-#include "ui/Advisor.h"
 #include "ui/CardLooks.h"
 #include "ui/CardRow.h"
 #include "ui/Dialogs.h"
@@ -59,9 +58,8 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
 
 void PnlEpochRewards::Init()
 {
-    root.set("advice", key_EpochRewardsAdvisorText());
-    const bool hasReward = client.user.hasEpochRewardToClaim;
-    root.set("advisor", ui::GetAdvisorSprite(AdvType::sntr, hasReward ? ui::Mood::pleased : ui::Mood::calm));
+    m_advisor.setAdvisor(AdvType::sntr, client.user.hasEpochRewardToClaim ? ui::Mood::pleased : ui::Mood::calm);
+    m_advisor.say(key_EpochRewardsAdvisorText());
     root.set("viewBundleText", key_ViewPrizeBundle());
     root.onTapped("tierTapped(int)", [this](int tier) { ShowBundleOptions(Tier(tier)); });
     root.onTapped("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
@@ -103,9 +101,8 @@ std::vector<int> PnlEpochRewards::housesOf(Tier tier) const
         return vectorOf(memberOfTier(*client.user.epochRewardsData->previous_epoch->houses, size_t(tier)));
     const std::vector<SenateGods> ranked = rankHouses(client.things.alliances);
     std::vector<int> gods;
-    const auto first = size_t(tier);
-    const auto end = tier == Tier::stone ? ranked.size() : first + 1;  // all other houses share the last place
-    for (size_t place = first; place < std::min(end, ranked.size()); ++place) gods.push_back(toInt(ranked[place]));
+    for (size_t place = 0; place < ranked.size(); ++place)
+        if (tierOfPlace(place) == size_t(tier)) gods.push_back(toInt(ranked[place]));
     return gods;
 }
 
@@ -116,7 +113,7 @@ void PnlEpochRewards::ShowRewardTiers()
     const int epoch = client.user.CurrentEpoch() - (isPrizeDue() ? 1 : 0);
     heading.setText(fill(key_Rewards(), {ToRomanNumeral(epoch)}));
     QVariantList tiers;
-    for (const Tier tier : {Tier::gold, Tier::silver, Tier::bronze, Tier::stone}) {
+    for (const Tier tier : allBetween(Tier::gold, Tier::stone)) {
         QVariantList gods;
         for (const int god : housesOf(tier)) gods << god;
         const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isPrizeDue() || isEarned(tier));
@@ -143,7 +140,7 @@ void PnlEpochRewards::ShowBundleOptions(Tier tier)
         QVariantList bundles;
         for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << pictureOf(bundle);
         root.set("bundles", bundles);
-        ui::AlbumFlow(m_album).ScrollToTargetIndex(0, /*instant=*/true);
+        m_album.ScrollToTargetIndex(0, /*instant=*/true);
     }
     root.set("view", "bundles");
     SetBackButtonListener([this] { ShowRewardTiers(); });

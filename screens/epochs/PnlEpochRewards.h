@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/records/AccountReplies.h"
+#include "ui/Advisor.h"
 #include "ui/AlbumFlow.h"
 #include "ui/BehaviourPanel.h"
 
@@ -33,6 +34,7 @@ private:
     std::vector<int> housesOf(Tier tier) const;
 
     Tier m_tier = Tier::gold;
-    Item m_album{content, "transBundles"};
+    ui::Advisor m_advisor{content, "advisor"};
+    ui::AlbumFlow m_album{content, "transBundles"};
     Button m_claim{content, "btnClaimBundle"};
 };

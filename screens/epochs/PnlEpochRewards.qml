@@ -7,8 +7,6 @@ PanelFrame {
     id: panel
 
     property string view            // tiers, bundles or contents (of a bundle)
-    property string advice
-    property string advisor
     property var tiers: []          // from gold to stone: { name, gods, isOpen, isEarned }
     property string tierText
     property var bundles: []        // [{ text, packs, cards, smallThings }]
@@ -86,8 +84,6 @@ PanelFrame {
                 rightMargin: 40 + pillars.width * pillars.scale
                 bottom: parent.bottom
             }
-            text: panel.advice
-            sprite: panel.advisor
         }
     }
 
