@@ -4,7 +4,6 @@
 #include "client/Notices.h"
 #include "client/empire/EmpireMovers.h"
 #include "client/player/PlayerInCity.h"
-#include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -88,15 +87,15 @@ std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
     const Shard* shard = canvas.client.shards.playingShard();
     // the legion's state is known only while its city is shown
     if (!shard || shard->ShardID != legion.currentShard) return {};
-    const ErrorCodes refusal = canvas.client.check<LeaveCity>(LeaveCity::orderTo(legion.currentShardEntityID));
-    switch (refusal) {
+    const auto order = LeaveCity::orderTo(legion.currentShardEntityID);
+    switch (canvas.client.check<LeaveCity>(order)) {
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: {
         const auto forum = shard->getUserForum(canvas.client.user.userID);
         const bool isShutIn = forum && !canLegionExitCity(*shard, *forum);
-        return isShutIn ? Loc::Quest_Types::key_Destroy_Barb_Huts() : explainRefusal(refusal);
+        return isShutIn ? Loc::Quest_Types::key_Destroy_Barb_Huts() : canvas.client.explain<LeaveCity>(order);
     }
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY: return Loc::Error::key_FortRequiresRepairing();
-    default: return refusal == kAccepted ? std::string() : explainRefusal(refusal);
+    default: return canvas.client.explain<LeaveCity>(order);
     }
 }
 

@@ -6,7 +6,6 @@
 #include "client/epochs/EpochNow.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
-#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
@@ -116,10 +115,10 @@ std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) 
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
     if (m_percentage == 0) return {};  // the button is disabled instead
-    switch (const ErrorCodes refusal = client.check<DonateGloryToHouse>(request())) {
+    switch (client.check<DonateGloryToHouse>(request())) {
     case ErrorCodes::ERROR_CODE_GLORY__ARRIVES_TOO_LATE: return key_DeliverGloryBlocked_InsufficientTime();
     case ErrorCodes::ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS: return key_DeliverGloryBlocked_HostileLegions();
-    default: return refusal == kAccepted ? std::string() : explainRefusal(refusal);
+    default: return client.explain<DonateGloryToHouse>(request());
     }
 }
 
