@@ -181,8 +181,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     citizens.onChange = [this](const Citizen& citizen) { clock.reschedule(citizen); };
     write([&] {
         addMissingParts(*this);
-        for (const int64_t userID : citizens.ids())  // this version may know new kinds of events
-            if (const Citizen* citizen = citizens.read(userID)) clock.reschedule(*citizen);
+        citizens.forEach([this](const Citizen& citizen) { clock.reschedule(citizen); });  // for new kinds of events
         if (tribute.nextReset == DateTime()) {
             restockTributeHall(*this);
             updateSettings();

@@ -31,8 +31,7 @@ Citizen* findReader(World& world, const std::string& name)
     if (Citizen* local = world.citizens.findByName(name)) return currentRecordOf(world, local);
     World* otherWorld = world.plan.isIsland() ? mainlandOf(world) : islandOf(world);
     Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
-    const bool isPlayer = remote && remote->accountID;  // simulated citizens get letters only from their own world
-    return isPlayer ? remote : nullptr;
+    return remote && isPerson(*remote) ? remote : nullptr;  // the simulated get letters only from their own world
 }
 
 void updateNames(World& world, MailItem& letter)
@@ -62,14 +61,14 @@ void updateNames(World& world, Report& report)
 
 void changeContactsWith(World& world, int64_t userID, const std::function<bool(UserConnectionInfo&)>& change)
 {
+    const auto knowsPlayer = [userID](const Citizen& citizen) {
+        return contains(citizen.contacts, userID, &UserConnectionInfo::userID);
+    };
     for (World* searched : world.worlds.all())
-        for (const int64_t otherID : searched->citizens.ids()) {
-            const Citizen* other = searched->citizens.read(otherID);  // find() would mark all records as changed
-            if (other && contains(other->contacts, userID, &UserConnectionInfo::userID))
-                std::erase_if(searched->citizens.find(otherID)->contacts, [&](UserConnectionInfo& contact) {
-                    if (contact.userID != userID) return false;
-                    const bool isKept = change(contact);
-                    return !isKept;
-                });
-        }
+        for (Citizen* other : searched->citizens.findAll(knowsPlayer))
+            std::erase_if(other->contacts, [&](UserConnectionInfo& contact) {
+                if (contact.userID != userID) return false;
+                const bool isKept = change(contact);
+                return !isKept;
+            });
 }

@@ -49,12 +49,11 @@ bool isUsed(const TributeTurn& turn)
 /// Gives each senator a turn, and removes the turns and votes of players who have left.
 void giveTurns(World& world)
 {
-    for (const int64_t userID : world.citizens.ids()) {
-        const Citizen* citizen = world.citizens.read(userID);
-        const TributeTurn turn = turnAfterRestocking(world.senate, userID, world.now());
+    world.citizens.forEach([&world](const Citizen& citizen) {
+        const TributeTurn turn = turnAfterRestocking(world.senate, citizen.userID, world.now());
         // The records of all others stay untouched.
-        if (citizen && (isUsed(turn) || isUsed(citizen->tribute))) world.citizens.find(userID)->tribute = turn;
-    }
+        if (isUsed(turn) || isUsed(citizen.tribute)) world.citizens.find(citizen.userID)->tribute = turn;
+    });
 }
 
 }
