@@ -309,8 +309,7 @@ bool Steward::improve(const Building& building)
             m_noRoom.insert(next);
             return false;
         }
-        request.atX = position->x;
-        request.atY = position->y;
+        request = MoveBuilding::orderToUpgrade(building, *position);
     }
     if (!m_player.act<MoveBuilding>(request)) return false;
     m_diary.note(Activity::Improve);
