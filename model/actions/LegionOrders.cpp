@@ -95,7 +95,7 @@ void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, 
                       ReturnData& reply)
 {
     const EPtr marker = *shard.findEntity(request.thisEntityID);
-    Legion& legion = *findLegion(player, marker.E4_LegionOrArmyID());
+    Legion& legion = *findLegion(player, markedLegionID(marker));
     legion.markerShardID = shard.ShardID;  // where it can enter again
     legion.markerX = marker.E2_X();
     legion.markerY = marker.E2_Y();

@@ -58,7 +58,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
         ShardIdentifier::isFeedInShard(shard.ShardID) && shard.getOwnerDataXY(*target) != legion->E2_Player();
     if (leavesSuburb || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
-    const bool isAttack = isAttackingCity(player, legion->E4_LegionOrArmyID());
+    const bool isAttack = isAttackingCity(player, markedLegionID(*legion));
     if (!canLegionMove(shard, *legion, getLegionZone(shard, start, isAttack)))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE};
 

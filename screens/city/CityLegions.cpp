@@ -220,7 +220,7 @@ void CityLegions::markBlockedGround(const EPtr& army)
 
 std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoint tile) const
 {
-    const bool isAttack = isAttackingCity(m_client.user, legion.E4_LegionOrArmyID());
+    const bool isAttack = isAttackingCity(m_client.user, markedLegionID(legion));
     return getRelevantBlockingCircles(*shard(), legion, getLegionZone(*shard(), tile, isAttack), tile.x, tile.y);
 }
 

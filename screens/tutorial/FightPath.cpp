@@ -67,7 +67,7 @@ Advice Lessons::pressLegionButton(const QString& button, const SpokenText& textF
 Advice Lessons::attack(IPoint goal, const SpokenText& text)
 {
     const auto entity = this->legion();
-    const Legion* legion = entity ? findLegion(m_client.user, entity->E4_LegionOrArmyID()) : nullptr;
+    const Legion* legion = entity ? findLegion(m_client.user, markedLegionID(*entity)) : nullptr;
     // The legion marches, or rests after the last battle.
     if (!legion || entity->E1_State() == eStates::movingToTarget ||
         !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime()))

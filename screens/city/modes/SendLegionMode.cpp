@@ -149,7 +149,7 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.findEntity(m_entityID);
     if (!legion) return false;
-    const bool isAttack = isAttackingCity(m_legions.client().user, legion->E4_LegionOrArmyID());
+    const bool isAttack = isAttackingCity(m_legions.client().user, markedLegionID(*legion));
     return !canLegionLeave(shard, *legion, goal, getLegionZone(shard, goal, isAttack));
 }
 
@@ -191,7 +191,7 @@ bool SendLegionMode::canApproach(const Building& building) const
 {
     const auto legion = m_legions.shard()->findEntity(m_entityID);
     return isOfBarbarians(building.Type()) ||
-           (legion && isAttackingCity(m_legions.client().user, legion->E4_LegionOrArmyID()));
+           (legion && isAttackingCity(m_legions.client().user, markedLegionID(*legion)));
 }
 
 /// A tap on a hut's picture means the hut, even where its roof covers the ground behind it. While the guide runs, the
