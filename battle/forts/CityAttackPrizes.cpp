@@ -5,7 +5,6 @@
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -15,7 +14,6 @@ namespace {
 
 using Reason = ReasonWhyCityAttackTypeIsInvalid;
 
-constexpr int kLowestProvinceLevel = kOuterEmpire;  // below it neither cities nor houses can be captured
 constexpr ShardType kLowestHomeType = ShardType::PLAYER_LEVEL_3_OUTER;  // of legions that capture buildings
 
 bool isBuilding(CityAttackPrizeTypes prize)
@@ -42,14 +40,14 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
     if (prize == CityAttackPrizeTypes::Glory || prize == CityAttackPrizeTypes::ImperialPoints) return checkResearch();
     if (prize == CityAttackPrizeTypes::Raze) return refuse(Reason::none);  // never possible
     if (prize == CityAttackPrizeTypes::Occupy) {
-        if (attack.provinceLevel < kLowestProvinceLevel) return refuse(Reason::provincelevel);
+        if (attack.provinceLevel < kLowestCaptureLevel) return refuse(Reason::provincelevel);
         if (!attack.legionsCityCanMoveHere) return refuse(Reason::LegionsCityCantMoveHere);
         return checkResearch();
     }
     if (isBuilding(prize)) {
         const bool isHouseChosen = prize != CityAttackPrizeTypes::CaptureBuilding;
         if (!isHouseChosen && isChoiceNeeded) return false;
-        if (attack.provinceLevel < kLowestProvinceLevel || attack.homeCityType < kLowestHomeType)
+        if (attack.provinceLevel < kLowestCaptureLevel || attack.homeCityType < kLowestHomeType)
             return refuse(Reason::provincelevel);
         if (!checkResearch()) return false;
         if (houseBracketOf(prize) > getCaptureBuildingCaptureLevel(level)) return refuse(Reason::research);

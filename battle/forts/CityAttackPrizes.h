@@ -6,9 +6,12 @@
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardTypes.h"
 
 namespace battle {
+
+constexpr int kLowestCaptureLevel = kOuterEmpire;  // of provinces where cities and houses can be captured
 
 /// The properties of an attack on which the possible prizes depend.
 struct CityAttack {

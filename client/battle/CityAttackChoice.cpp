@@ -19,7 +19,6 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
 
@@ -115,15 +114,13 @@ UnaffordablePrices unaffordablePricesOfForumBattle(const Client& client, const L
 
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
 {
-    // Buildings can only be captured in higher provinces. The refusal names the highest province where it isn't
-    // possible, instead of the attack's province.
-    constexpr int kHighestWithoutCapture = kInnerEmpire;
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
     constexpr bool kSkipsCommodity = true;  // the player chooses it later
     refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, kSkipsCommodity, refusal.reason);
+    // For buildings the refusal names the highest province where they can't be captured, instead of the attack's.
     refusal.provinceLevel =
-        type == CityAttackPrizeTypes::CaptureBuilding ? kHighestWithoutCapture : attack.provinceLevel;
+        type == CityAttackPrizeTypes::CaptureBuilding ? battle::kLowestCaptureLevel - 1 : attack.provinceLevel;
     return refusal;
 }
 
@@ -214,9 +211,8 @@ void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
         CallKind::question(), request, owner,
         [&client](const GetLocksOnShard_ReturnData& reply) {
             if (!reply.Success || !reply.invasions || !reply.lockTimes) return;
-            for (size_t i = 0; i < std::min(reply.invasions->size(), reply.lockTimes->size()); ++i) {
+            for (size_t i = 0; i < std::min(reply.invasions->size(), reply.lockTimes->size()); ++i)
                 client.empire.updateInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
-            }
             if (!reply.invasions->empty()) client.notices.changed(Topic::Legions);
         },
         kReusedFor);
