@@ -124,18 +124,18 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
     showTabs();
-    UpdatePersonalTopBarInfo(*city, mapData);
+    UpdatePersonalTopBarInfo(mapData);
     if (m_view == councilers) showCouncil(*city);
     if (m_view == citizens) m_citizens.show(citizenRows(client, *city));
     if (m_view == administration) m_administration.show(administrationRows(client, *city));
 }
 
-void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city, const VillageMapData* mapData) const
+void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const VillageMapData* mapData) const
 {
     std::vector<ui::Figure> figures;
     if (mapData)
         figures.push_back({.value = FormatNumberToStringWithCommas(mapData->status().glory), .name = key_Glory()});
-    const auto ownResources = city.getUserShardResources(client.user.userID);
+    const auto ownResources = client.shards.citizen(client.user.userID);
     if (ownResources && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
         figures.push_back(
             {.value = key_InsufficientRank(),

@@ -23,7 +23,7 @@ private:
     void ShowPanel(PanelTypes view);
     void showTabs();
     void UpdateAllPanels();
-    void UpdatePersonalTopBarInfo(const Shard& city, const VillageMapData* mapData) const;
+    void UpdatePersonalTopBarInfo(const VillageMapData* mapData) const;
     void showCouncil(const Shard& city);
     /// Removes a deputy from office after a question. For a vacant place it opens the list of citizens.
     void changeDeputy(int index);
