@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "client/Client.h"
 #include "client/Deeds.h"
 #include "client/Things.h"
@@ -416,8 +417,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
         if (bracket != highestAvailable) brackets.push_back(bracket);
     m_houses.clear();
     for (const int bracket : brackets) {
-        const bool isAvailable = target()->houseBrackets && size_t(bracket) < target()->houseBrackets->size() &&
-                                 (*target()->houseBrackets)[size_t(bracket)];
+        const bool isAvailable = target()->houseBrackets && valueAt(*target()->houseBrackets, bracket);
         const HouseLevels levels = GetHouseCaptureBracketLevels(bracket);
         const Item house = m_houses.add();
         house.set("name", GetHousingBracketName(bracket));
