@@ -39,8 +39,7 @@ PanelFrame {
                     id: row
                     required property int index
                     required property var modelData
-                    // An army without a battle has a date far in the past.
-                    readonly property bool isLocked: modelData.lockedUntil > new Date(0)
+                    readonly property bool isLocked: modelData.lockedUntil > 0
                     width: ListView.view.rowWidth
                     implicitHeight: 92
                     text: modelData.name
