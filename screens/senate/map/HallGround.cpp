@@ -205,7 +205,7 @@ QImage carve(const Carving& carving, QRectF area)
         // first a light copy a little lower, which makes the letter look carved
         painter.setPen(QColor("#fffdf4"));
         painter.drawText(foot + QPointF(0, .05 * kPixelsPerStep), QString(letter));
-        painter.setPen(QColor("#8c6b3c"));
+        painter.setPen(kLetterColour);
         painter.drawText(foot, QString(letter));
         painter.restore();
         angle += direction * halfAngle;

@@ -4,8 +4,6 @@
 #include "screens/senate/map/HallGround.h"
 #include "ui/Colours.h"
 #include "ui/Gods.h"
-#include "ui/IconNames.h"
-#include "ui/Text.h"
 
 #include <QPainter>
 
@@ -41,7 +39,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
         painter.drawImage(area, picture);
     };
     for (int god = 0; god < kGods; ++god) {
-        drawInCell(god, icon(ui::Text(ui::GetVerticalGodImage(SenateGods(god))), kCell));
+        drawInCell(god, icon(ui::Gods().portrait(god), kCell));
         drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
         drawInCell(kBanners + god, icon(ui::Gods().sign(god) + "@#33201b", kCell), .8);
     }
@@ -51,7 +49,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     QFont font(ui::kCarvedFont);
     font.setPixelSize(kCell / 6);
     painter.setFont(font);
-    painter.setPen(QColor("#8c6b3c"));
+    painter.setPen(kLetterColour);
     painter.drawText(QRectF(kWreath % kColumns * kCell, kWreath / kColumns * kCell, kCell, kCell), Qt::AlignCenter,
                      "SPQR");
     return page;
