@@ -93,9 +93,8 @@ bool isForAll(const Shard& shard, const CardDefinitionData& card)
 bool canQueueCityCard(const Shard& shard, Cards card)
 {
     const CardDefinitionData* definition = getCardDefinition(card);
-    if (!definition || !isForAll(shard, *definition)) return false;
-    const int section = toInt(sectionOf(*definition));
-    return section >= 0 && section < kNumSections && positionInQueue(shard, *definition) < kQueueLength;
+    return definition && isForAll(shard, *definition) &&
+           entryOf(shard, sectionOf(*definition), positionInQueue(shard, *definition));
 }
 
 bool queueCityCard(Shard& shard, Cards card, PlayerID player)

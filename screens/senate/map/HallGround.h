@@ -9,7 +9,7 @@ void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList&
 /// The foot of the back wall, where the ruling god's niche and the banners of the other houses are, in steps north of
 /// the emperor.
 constexpr double kBackWall = 7.6;
-constexpr double kBetweenColumns = 4.15;  // from one of the wall's columns to the next, in steps
+constexpr double kBetweenColumns = 4.15;           // from one of the wall's columns to the next, in steps
 constexpr QColor kLetterColour(0x8c, 0x6b, 0x3c);  // of names carved into the floor
 /// The middles of two round ornaments in the floor.
 constexpr QPointF kMedallions[] = {{-20.4, -.2}, {20.4, -.2}};
