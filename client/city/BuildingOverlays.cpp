@@ -6,6 +6,7 @@
 #include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -66,8 +67,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {
             constexpr int kLevelsAbove = 0;  // the house as it is, not after an upgrade
+            const auto level = buildingTypes(building.getEffectiveHouseUpgradeRank(gameTick));  // the type's number
             const ProductionPerHourAndCap production = GetPrestigeProductionPerHourAndCapForHouse(
-                type, building.B1_NumServicesShort(), shard.ShardID, kLevelsAbove);
+                level, building.B1_NumServicesShort(), shard.ShardID, kLevelsAbove);
             return showGoods(Commodities::Prestige, prestige, std::max(1, int(production.cap)));
         }
         constexpr int kNoMaximum = 0;
@@ -75,7 +77,8 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
             return showGoods(Commodities::SenatePoints, points, kNoMaximum);
     } else if (isForum(type)) {
         if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
-            return showGoods(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
+            return showGoods(Commodities::fakeCoin, coins,
+                             getForumTaxCapacity(getEffectiveForumType(building, gameTick)));
     } else if (!hasTroopsOrCollectors && !isWharf(type) && !isBarbBuilding(type)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int units = building.storedUnits();

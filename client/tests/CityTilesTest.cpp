@@ -13,6 +13,7 @@
 #include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -335,6 +336,17 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     yard.set_storedCommodities(getLocalStorageBasedOnUpgrade(Commodities::Wood, 1) * Building::kThousandths);
     const int lowestRow = 58 + getBuildingSize(yard.Type()) - 1;
     EXPECT_TRUE(processTileElement(city, 50, lowestRow, owner, kNow).isFull()) << "the upgrade isn't complete yet";
+
+    // Houses and forums have a type for each level.
+    city.setPlayerZoneMapping(city.getZone(40, 58), kPlayer);
+    house.set_B5_CompletionTime(kNow + 1000);
+    house.set_B4_StoredPrestige(getPrestigeCap(buildingTypes::House_Hovel_4, city.ShardID));
+    EXPECT_TRUE(tileFor(owner).isFull());
+    Building forum = city.build(3, buildingTypes::Forum_2, 30, 58);
+    forum.set_B5_CompletionTime(kNow + 1000);
+    forum.set_B4_Stored_Forum_Tax(getForumTaxCapacity(buildingTypes::Forum_1) *
+                                  GameSettings::forumTaxFixedPointMultiplier);
+    EXPECT_TRUE(processTileElement(city, 30, 60, owner, kNow).isFull());
 }
 
 TEST(CityTilesTest, fortsAndColoniesShowTheirState)
