@@ -97,9 +97,8 @@ QVariantList SubPnlCardsInPlay::cityLines() const
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return {};
-    constexpr int kLastSection = toInt(CardCityCentreSections::CityCentre_Coliseum);
     QVariantList lines;
-    for (int section = 0; section <= kLastSection; ++section) {
+    for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section) {
         QVariantList cards;
         DateTime until;    // the end of the first card, the start of the others
         std::string name;  // of the card that works; it is the heading of the line
