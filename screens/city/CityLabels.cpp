@@ -129,7 +129,6 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
     });
 }
 
-/// Returns nullptr for a state without a countdown.
 static const char* iconOf(sState state)
 {
     switch (state) {
@@ -137,8 +136,20 @@ static const char* iconOf(sState state)
     case sState::repair: return "IcnBuild";
     case sState::demolition: return "IcnBuildingsDestroyed";
     case sState::gloryDelivery: return "IcnGlory";
-    default: return nullptr;
+    default: return "";
     }
+}
+
+std::string textOf(const BuildingStateTimer& timer)
+{
+    return ui::GetRichTextIconString(iconOf(timer.state), /*tint=*/true) + " " +
+           FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1});
+}
+
+QColor colourOf(const BuildingStateTimer& timer)
+{
+    const bool isPeaceful = timer.state == sState::repair || timer.state == sState::gloryDelivery;
+    return isPeaceful ? "#8fd06a" : "#ff8a70";
 }
 
 /// Shows the countdowns of battles, repairs, deliveries of glory, and attacks on buildings.
@@ -146,20 +157,13 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
     const int battleDuration = m_client.user.settings().BattleDurationInSeconds;
     for (const Building building : shard.buildings()) {
-        const auto timer = BuildingStateTimer::of(building, shard, player, now, battleDuration);
-        const char* icon = iconOf(timer.state);
-        if (!icon) continue;
-        const bool isPeaceful = timer.state == sState::repair || timer.state == sState::gloryDelivery;
-        const QColor colour(isPeaceful ? "#8fd06a" : "#ff8a70");
-        const double fill =
-            timer.state == sState::repair
-                ? battle::repairProgress(m_client.user.forts.getBuildingFortSetup(shard.ShardID, building.buildingID),
-                                         m_client.serverClock.getCurrentSystemTime())
-                : timer.fill;
-        showCountdown(anchorOf(building),
-                      ui::GetRichTextIconString(icon, /*tint=*/true) + " " +
-                          FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),
-                      colour, fill);
+        auto timer = BuildingStateTimer::of(building, shard, player, now, battleDuration);
+        if (timer.state == sState::none) continue;
+        if (timer.state == sState::repair)
+            timer.fill =
+                battle::repairProgress(m_client.user.forts.getBuildingFortSetup(shard.ShardID, building.buildingID),
+                                       m_client.serverClock.getCurrentSystemTime());
+        showCountdown(anchorOf(building), textOf(timer), colourOf(timer), timer.fill);
     }
 }
 

@@ -16,10 +16,15 @@
 class CityMapView;
 class Client;
 class Shard;
+struct BuildingStateTimer;
 
 namespace engine {
 class MapPin;
 }
+
+/// What stands over a building or an army while something happens to it: an icon and the time left.
+std::string textOf(const BuildingStateTimer& timer);
+QColor colourOf(const BuildingStateTimer& timer);
 
 /// The texts over the city: owners of forums, countdowns, prices and refusals. Must be destroyed before the map.
 class CityLabels {

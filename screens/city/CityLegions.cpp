@@ -8,6 +8,7 @@
 #include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
+#include "client/city/build/BuildingStateTimer.h"
 #include "client/hud/BattleTimer.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/GameTick.h"
@@ -26,6 +27,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
+#include "screens/city/CityLabels.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
@@ -47,26 +49,17 @@ namespace {
 constexpr QPointF kOverTheBanner(0, 78);
 constexpr QPointF kUnderTheFeet(0, -50);
 
-struct BadgeContent {
-    std::string text;
-    double progress;  // from 0 to 1
-};
-
-/// Returns the time left of an army's battle, or else of its fort's repair; nothing for any other army.
-std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, int64_t secondsSinceUpdate,
-                                        int battleDuration, DateTime now)
+/// Returns the time left of an army's battle, or else of its fort's repair; an empty timer for any other army.
+BuildingStateTimer timerOf(const EPtr& army, const Legion* legion, int64_t secondsSinceUpdate, int battleDuration,
+                           DateTime now)
 {
     const int64_t battleSeconds = secondsLocked(army) - secondsSinceUpdate;
     if (battleSeconds > 0)
-        return BadgeContent{ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
-                                FormatTimeFromSeconds(battleSeconds),
-                            1 - std::min(1., double(battleSeconds) / std::max(1, battleDuration))};
+        return {sState::combat, battleSeconds, 1 - std::min(1., double(battleSeconds) / std::max(1, battleDuration))};
     const int64_t repairSeconds =
         legion && isRepairing(*legion) ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
     if (repairSeconds <= 0) return {};
-    return BadgeContent{ui::GetRichTextIconString("IcnFort", /*tint=*/true) + " " +
-                            FormatTimeFromSeconds(repairSeconds),
-                        battle::repairProgress(*legion, now)};
+    return {sState::repair, repairSeconds, battle::repairProgress(*legion, now)};
 }
 
 /// Tells that the enemy left before the player's order. A question takes the tap that was meant for the enemy, which
@@ -395,24 +388,26 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     const int battleDuration = m_client.user.settings().BattleDurationInSeconds;
     const int64_t secondsSinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kSecondsPerLockStep);
-    std::map<int, BadgeContent> countdowns;  // by entity ID
+    std::map<int, BuildingStateTimer> timers;  // by entity ID
     for (const EntityFigure& figure : m_entities.figures())
         if (const auto army = shard.findEntity(figure.id))
-            if (const auto countdown = countdownOf(*army, myLegion(figure.id), secondsSinceUpdate, battleDuration, now))
-                countdowns.emplace(figure.id, *countdown);
+            if (const auto timer = timerOf(*army, myLegion(figure.id), secondsSinceUpdate, battleDuration, now);
+                timer.state != sState::none)
+                timers.emplace(figure.id, timer);
     std::erase_if(m_badges, [&](const auto& entry) {
-        const bool isOver = !countdowns.contains(entry.first);
+        const bool isOver = !timers.contains(entry.first);
         if (isOver) entry.second.pin->remove();
         return isOver;
     });
-    for (const auto& [id, countdown] : countdowns) {
+    for (const auto& [id, timer] : timers) {
         Badge& badge = m_badges[id];
         if (!badge.pin) {
             badge = {m_map.pin({}), {}};
             badge.label = ui::WorldSpaceLabel(badge.pin);
         }
-        badge.label.SetText(countdown.text);
-        badge.label.SetFill(countdown.progress);
+        badge.label.SetText(textOf(timer));
+        badge.label.SetColor(colourOf(timer));
+        badge.label.SetFill(timer.fill);
     }
 }
 
