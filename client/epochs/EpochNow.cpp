@@ -17,10 +17,10 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     const std::vector<House>& houses = user.things.alliances.houses;
     const auto leading = std::ranges::max_element(houses, {}, standingInRound);
     EpochNow banner{user.CurrentEpoch()};
-    if (leading != houses.end()) banner.leader = SenateGods(leading->HouseID);
+    if (leading != houses.end()) banner.leader = HouseIDForClient(leading->HouseID);
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
     // At the end of the world the houses' points have been reset.
-    if (user.isWorldEnded && lastRound) banner.leader = SenateGods(lastRound->houseID);
+    if (user.isWorldEnded && lastRound) banner.leader = HouseIDForClient(lastRound->houseID);
     const GameSettingsDataCore& settings = user.settings();
     // When the last epoch ends, the epoch's number still goes up by one.
     if (user.isWorldEnded) banner.epoch = std::min(banner.epoch, std::max(1, settings.numEpochs));

@@ -27,7 +27,7 @@ std::vector<SenateGods> rankHouses(const Alliances& alliances)
     std::ranges::stable_sort(houses, std::greater(),
                              [](const House* house) { return std::pair(house->RoundsWon, house->EpochPoints); });
     std::vector<SenateGods> ranked;
-    for (const House* house : houses) ranked.push_back(SenateGods(house->HouseID));
+    for (const House* house : houses) ranked.push_back(HouseIDForClient(house->HouseID));
     return ranked;
 }
 
@@ -36,7 +36,7 @@ std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, 
     const auto winner = std::ranges::max_element(alliances.houses, {}, standingInRound);
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
     ++winner->RoundsWon;
-    return GloryRoundEndInfo{.officers = officersOf(alliances, SenateGods(winner->HouseID)),
+    return GloryRoundEndInfo{.officers = officersOf(alliances, HouseIDForClient(winner->HouseID)),
                              .houseID = winner->HouseID,
                              .gloryPoints = winner->Points,
                              .roundsWon = winner->RoundsWon,

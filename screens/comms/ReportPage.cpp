@@ -503,19 +503,19 @@ void PageWriter::writeAlliance()
     // reportData3 is 1 or 2 if the alliance had too few members for the house, and 0 if it has left by choice.
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
-    // reportData2 names the house, if the report is about one
-    const bool isAboutHouse = isGod(SenateGods(m_report.reportData2));
+    const SenateGods house = HouseIDForClient(m_report.reportData2);
+    const bool isAboutHouse = house != SenateGods::none;
     // The title of an office that the alliance holds in its house. Only the alliance's leader bears it.
-    const auto office = [this](AlliancePositions position) {
-        return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
+    const auto office = [house](AlliancePositions position) {
+        return getHouseNameMember(house, position, AlliancePositions::Princeps);
     };
     if (m_report.reportType == typeOf(MoreReportTypes::Alliance_ApplicationRefused)) {
         m_page.text = description(type, {alliance});
         return;
     }
     if (m_report.reportType == typeOf(MoreReportTypes::House_ApplicationRefused)) {
-        const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
-        m_page.text = description(wasTooSmall ? type + "_TooSmall" : type, {house});
+        const std::string name = isAboutHouse ? getHouseNameFull(house) : key_None();
+        m_page.text = description(wasTooSmall ? type + "_TooSmall" : type, {name});
         return;
     }
     switch (m_report.reportType) {
@@ -532,7 +532,7 @@ void PageWriter::writeAlliance()
     case Alliance_NewLeader: m_page.text = description(type) + ", " + m_otherPlayer; break;
     case Alliance_Joined: m_page.text = description(type) + ", " + alliance; break;
     case Alliance_ChangedHouse:
-        if (isAboutHouse) m_page.text = description(type) + ", " + getHouseNameFull(SenateGods(m_report.reportData2));
+        if (isAboutHouse) m_page.text = description(type) + ", " + getHouseNameFull(house);
         else if (wasTooSmall) m_page.text = description("Alliance_ChangedHouse_TooSmall_unaligned");
         else if (hasDecidedToLeave) m_page.text = description("Alliance_ChangedHouse_unaligned");
         break;

@@ -64,7 +64,7 @@ ui::Reward lastPrize(const ClientUserData& user)
 SenateGods winnerOf(const ZelcorPreviousEpochRewardsData& epoch)
 {
     const bool hasWinner = epoch.houses && !elementsOf(epoch.houses->gold).empty();
-    return hasWinner ? SenateGods(epoch.houses->gold->front()) : SenateGods::none;
+    return hasWinner ? HouseIDForClient(epoch.houses->gold->front()) : SenateGods::none;
 }
 
 /// Returns whether the player belonged to a house in this epoch.
@@ -81,7 +81,7 @@ std::string colouredName(SenateGods house)
 /// Tells the player in which house the epoch ended, and how this house did.
 std::string describeOwnHouse(const ZelcorPreviousEpochRewardsData& epoch)
 {
-    return fill(key_YouWereAMemberOfHOUSEX(), {colouredName(SenateGods(epoch.house))}) + " " +
+    return fill(key_YouWereAMemberOfHOUSEX(), {colouredName(HouseIDForClient(epoch.house))}) + " " +
            GetWhichFinishedX(epoch.position);
 }
 
@@ -266,7 +266,8 @@ private:
         m_roundEnded = last->date;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
-        m_canvas.news.tell(withColon(key_LastGloryRoundWinners()) + " " + getHouseNameFull(SenateGods(last->houseID)));
+        m_canvas.news.tell(withColon(key_LastGloryRoundWinners()) + " " +
+                           getHouseNameFull(HouseIDForClient(last->houseID)));
     }
 
     /// Announces a new office in the player's alliance or house. The announcement stays until the player closes it.

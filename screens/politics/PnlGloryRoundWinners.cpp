@@ -22,7 +22,7 @@ void PnlGloryRoundWinners::Init()
     heading.setText(isNewEpoch ? key_LastEpochResult() : key_LastGloryRoundWinners());
     const auto& result = client.empire.alliances.getLatestGloryRoundInfo();
     if (!result) return;
-    const auto house = SenateGods(result->houseID);
+    const auto house = HouseIDForClient(result->houseID);
     for (const char* banner : {"gBannerLeft", "gBannerRight"}) ui::GodBanner(content, banner).SetGod(house);
     Label(content, "txtHouse").setText(getHouseNameFull(house));
     Label(content, "txtNumGlory").setText(fill(key_WithX(), {FormatNumberToStringWithCommas(result->gloryPoints)}));

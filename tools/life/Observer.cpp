@@ -233,7 +233,7 @@ void Observer::noteHouses()
 {
     const Calendar& calendar = m_world.clock.calendar;
     for (const House& house : m_world.alliances.houses)
-        m_houses.set(wordOf(SenateGods(house.HouseID)), m_week,
+        m_houses.set(wordOf(HouseIDForClient(house.HouseID)), m_week,
                      std::to_string(house.Points) + (calendar.lastRoundWinningHouse == house.HouseID ? "*" : "") + " " +
                          std::to_string(house.RoundsWon) + "/" + std::to_string(house.EpochsWon));
 }

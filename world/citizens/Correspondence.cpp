@@ -55,7 +55,7 @@ static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRo
 {
     constexpr auto kRound = 7 * 24h;
     const SenateGods house = HouseIDForClient(alliance);
-    if (SenateGods(round.houseID) != house) return false;
+    if (HouseIDForClient(round.houseID) != house) return false;
     return std::ranges::any_of(person.cityData, [&](const PlayerCityData& home) {
         const City* city = world.cities.read(home.thisShardID);
         const auto slot = slotIn(city, person.userID);
