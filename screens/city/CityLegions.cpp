@@ -219,7 +219,7 @@ std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoin
 
 bool CityLegions::isAtHutOfOthers(int entityID, IPoint tile) const
 {
-    const auto legion = shard()->findEntity(entityID);
+    const auto legion = m_client.shards.entity(entityID);
     return legion && !ShardIdentifier::isFeedInShard(shard()->ShardID) &&
            hasOnlyInactiveHutsInReach(*shard(), *legion, tile);
 }
@@ -363,7 +363,7 @@ void CityLegions::watchMarch()
     const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
-    if (const auto army = shard()->findEntity(arrived))
+    if (const auto army = m_client.shards.entity(arrived))
         m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
     if (isPlayerBusy() || targetsOf(arrived).isEmpty()) return;
     OpenLegionMarkerSelectOptions(arrived);
@@ -415,7 +415,7 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
 void CityLegions::updateBadges()
 {
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
-    const Shard& shard = *m_client.shards.playingShard();
+    const Shard& shard = *this->shard();
     if (setIfDifferent(m_lastSecond, tick / 1000)) {
         refreshCountdowns(shard, tick);
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates

@@ -189,7 +189,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 /// An attacker of the city can also be sent to houses.
 bool SendLegionMode::canApproach(const Building& building) const
 {
-    const auto legion = m_legions.shard()->findEntity(m_entityID);
+    const auto legion = m_legions.client().shards.entity(m_entityID);
     return isOfBarbarians(building.Type()) ||
            (legion && isAttackingCity(m_legions.client().user, markedLegionID(*legion)));
 }
