@@ -5,7 +5,6 @@
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
 #include <algorithm>
@@ -205,8 +204,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     if (const SpriteCollectionStringData picture = singlePicture(type); picture.isShown()) return picture;
     switch (type) {
     case PaxRomana:
-        if ((shard && ShardIdentifier::isFeedInShard(shard->ShardID)) || viewer.paxRomanaStatue < 1)
-            return GetPlotSpriteStringCollection(type);
+        if (viewer.isNewcomersIsland || viewer.paxRomanaStatue < 1) return GetPlotSpriteStringCollection(type);
         return {CityCenter, "Statue_6x6_Pax-GoddessOfPeace_" + digits(std::min(viewer.paxRomanaStatue, 10), 2)};
     case ExitArch:
         if (!building) return {};
