@@ -16,7 +16,7 @@ FieldCard {
     }
     pictureOpacity: {
         if (hasGoneHome) return 0.4
-        return enabled || health >= 0 ? 1 : 0.6
+        return enabled || health >= 0 ? 1 : Style.pale
     }
 
     Strong {

@@ -10,7 +10,7 @@ Tappable {
     property color countFace: Style.laurel
     property bool chosen
     property bool hasFallen
-    property real pictureOpacity: enabled ? 1 : 0.5
+    property real pictureOpacity: enabled ? 1 : Style.pale
     default property alias body: content.data
 
     implicitWidth: 92 + leftPadding  // the padding is a gap to the card on the left

@@ -65,7 +65,7 @@ Fader {
         x: panel.ownSeat.x + distance - size / 2
         y: panel.ownSeat.y - distance - size / 2
         size: Math.max(44, Math.min(72, 0.66 * panel.ownWidth))
-        face: "#fff8e8"
+        face: Style.paper
         bubbleFace: Style.clay      // a warning: nothing is earned
         sprite: "IcnImperialPoints"
         Rectangle {
@@ -106,7 +106,7 @@ Fader {
                 objectName: "btn"
                 size: 96
                 sprite: "resource_icon_wine"
-                face: "#fff8e8"
+                face: Style.paper
                 opacity: tributeHall.ready ? 1 : 0.7
                 bubble: tributeHall.ready ? "!" : ""
             }
