@@ -17,7 +17,7 @@ constexpr int64_t kDay = 24h / 1s;
 constexpr int64_t kHour = 1h / 1s;
 constexpr int64_t kMinute = 1min / 1s;
 
-std::string digits(int64_t number, bool hasLeadingZero)
+std::string numberText(int64_t number, bool hasLeadingZero)
 {
     std::string text = std::to_string(number);
     return hasLeadingZero && text.size() < 2 ? "0" + text : text;
@@ -98,7 +98,7 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         hasLargerUnit |= number > 0;
         if (!isWritten) continue;
         if (style.spaceAroundColons && !text.empty()) text += ' ';
-        text += digits(number, style.leadingZero && !style.humanReadable);
+        text += numberText(number, style.leadingZero && !style.humanReadable);
         if (style.humanReadable && style.spaceAroundColons) text += ' ';
         const bool isSingular = number < 2;  // "0 hour", "1 hour"
         text += style.humanReadable ? wordOfUnit(unit, isSingular) : clockUnit(unit);
@@ -163,7 +163,7 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     const auto write = [&](int64_t number, const std::string& singular, const std::string& plural,
                            const std::string& abbreviation) {
         if (humanReadable) text += std::to_string(number) + " " + (number == 1 ? singular : plural);
-        else text += digits(number, leadingZero) + abbreviation;
+        else text += numberText(number, leadingZero) + abbreviation;
     };
     const auto addSpace = [&] {
         if (!text.empty() && text.back() != ' ') text += ' ';
@@ -235,5 +235,5 @@ std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
         return number > 0 ? std::to_string(number) + unit : std::string();
     };
     return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
-            withUnit(seconds / kMinute % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
+            withUnit(seconds / kMinute % 60, key_ClockM()), numberText(seconds % 60, true) + key_ClockS()};
 }

@@ -41,14 +41,14 @@ BuildingPictures::BuildingPictures() : QQuickImageProvider(Image) {}
 BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
 {
     const std::string folder = "sprites/" + wordOf(piece.sprite.collection) + "/";
-    QJsonObject& sprites = m_spriteDetails[int(piece.sprite.collection)];
+    QJsonObject& sprites = m_spriteDetails[toInt(piece.sprite.collection)];
     if (sprites.isEmpty()) sprites = engine::assetJson(folder + "sprites.json");
     const QString name = QString::fromStdString(piece.sprite.spriteName);
     // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
     Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
     const QJsonObject points = details["points"].toObject();
-    for (auto it = points.begin(); it != points.end(); ++it) part.points[it.key()] = pointOf(it.value());
+    for (const QString& point : points.keys()) part.points[point] = pointOf(points[point]);
     return part;
 }
 
