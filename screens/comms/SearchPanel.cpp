@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "client/Act.h"
 #include "client/Things.h"
+#include "client/city/ShardHandling.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
@@ -15,7 +16,6 @@
 #include "model/politics/Members.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/shard/Shard.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "ui/Dialogs.h"
 
@@ -125,7 +125,7 @@ std::vector<std::string> SearchPanel::listedNames() const
     if (m_list == List::Favourites) return client.mail.contacts(UserConnections::Mail_Favourite);
     std::vector<std::string> names;
     if (m_list == List::City) {
-        if (const Shard* shard = client.scenes.shownCity())
+        if (const Shard* shard = client.shards.playingShard())  // by now, the screen may show another map
             for (const ShardResources& slot : shard->getAllActiveShardResources())
                 if (slot.isUsed()) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
