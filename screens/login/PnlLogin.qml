@@ -133,7 +133,7 @@ Fader {
             width: parent.width - 128
             height: ({ form: form.height, create: create.height, worlds: worlds.height })[panel.shownPage]
             enabled: !panel.isWaiting
-            opacity: panel.isWaiting ? 0.5 : 1
+            opacity: panel.isWaiting ? Style.pale : 1
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
 
             Column {

@@ -234,7 +234,7 @@ Fader {
         objectName: "AvailableTroopsPanel"
         anchors { left: side.right; right: parent.right; bottom: parent.bottom }
         height: 168
-        opacity: panel.isDamaged ? 0.5 : 1
+        opacity: panel.isDamaged ? Style.pale : 1
         enabled: !panel.isDamaged
 
         Rectangle {
