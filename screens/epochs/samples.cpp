@@ -21,7 +21,7 @@ void startRace(Client& client)
 {
     EmpireChanges world;
     constexpr int32_t kGlory[] = {12'345, 860, 9'120, 0, 2'750, 41, 12'900};
-    for (int god = 0; god < toInt(SenateGods::none); ++god) {
+    for (int god = 0; god < toInt(SenateGods::NUM_GODS); ++god) {
         House& house = world.houses.emplace_back();
         house.HouseID = god;
         house.Points = kGlory[god];
