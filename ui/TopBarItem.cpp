@@ -72,7 +72,7 @@ void TopBarItem::AnimateIncreaseValue(int64_t delta) const
 void TopBarItem::SetToInteractable(bool isOn, bool hasWorldEnded) const
 {
     m_counter.enable(isOn && !hasWorldEnded);
-    m_counter.set("contentOpacity", isOn || hasWorldEnded ? 1 : 0.5);
+    m_counter.set("isPale", !isOn && !hasWorldEnded);
 }
 
 }
