@@ -6,7 +6,7 @@
 class Building;
 class Shard;
 
-/// A countdown that a badge over a building shows.
+/// A countdown that a badge over a building or an army shows.
 struct BuildingStateTimer {
     static constexpr double kNoBar = -1;  // for `fill`: the total duration is unknown
 
