@@ -6,6 +6,7 @@
 #include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/rules/Buildings.h"
@@ -83,9 +84,11 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int units = building.storedUnits();
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
+        const std::vector<Cards> ownersCards =
+            viewer.is(building.Player()) ? viewer.cards : getCardsInPlay(shard, building.Player());
         const buildingResourceValues production =
             getBuildingProductionValues(shard, type, building.getEffectiveBuildingUpgradeRank(gameTick), kNoUpgrade,
-                                        viewer.cards, viewer.currentEpoch);
+                                        ownersCards, viewer.currentEpoch);
         showGoods(commodity, units, production.actualCapacityWithCardsAndBonus);
     }
 }

@@ -16,6 +16,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
 #include <gmock/gmock.h>
@@ -347,6 +348,11 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     forum.set_B4_Stored_Forum_Tax(getForumTaxCapacity(buildingTypes::Forum_1) *
                                   GameSettings::forumTaxFixedPointMultiplier);
     EXPECT_TRUE(processTileElement(city, 30, 60, owner, kNow).isFull());
+
+    const auto isYardFull = [&] { return processTileElement(city, 50, lowestRow, neighbour, kNow).isFull(); };
+    EXPECT_TRUE(isYardFull());
+    addCard(*city.getPlayerSlot(kPlayer), {.duration = kNow, .cardType = Cards::Wood_Production_Rate_Boost_Level_1});
+    EXPECT_FALSE(isYardFull()) << "the owner's card doubles the capacity";
 }
 
 TEST(CityTilesTest, fortsAndColoniesShowTheirState)
