@@ -91,12 +91,11 @@ void StorefrontVavurodPanel::showPacks()
 void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
 {
     const auto* banner = findIn(kBanners, sale.type, &Banner::sale);
-    const double percent = std::round(double(sale.bonusMultiplier) * 100);
+    const auto percent = std::lround(double(sale.bonusMultiplier) * 100);
     const QVariantMap shown{
         {"name", Text(banner ? banner->name() : key_GenericSale())},
         {"banner", banner ? banner->sprite : "Shop_Banner_blue"},
-        {"more", percent > 0 ? Text(fill(Loc::General::key_More(), {withPercentSign(FormatDecimal(percent, "%.0f"))}))
-                             : Text()},
+        {"more", percent > 0 ? Text(fill(Loc::General::key_More(), {withPercentSign(percent)})) : Text()},
         {"endText", Text(key_SaleEndsIn())},
         {"until", ui::milliseconds(sale.end)}};
     root.setIfDifferent("sale", shown);
