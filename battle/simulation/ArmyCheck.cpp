@@ -22,8 +22,7 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
 {
     const auto type = eTroopType(cohort.type);
     if (!getEntityParameters(type, /*level=*/1)) return "has an unknown troop type";
-    const bool hasDamageOfAllTroops = cohort.damage && cohort.damage->size() >= kTroopsWithDamage;
-    if (!hasDamageOfAllTroops) return "lacks the health of its troops";
+    if (elementsOf(cohort.damage).size() < kTroopsWithDamage) return "lacks the health of its troops";
     if (isUnplaced(cohort)) return "";
     const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
     return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "is outside of the map" : "";
@@ -57,10 +56,9 @@ std::string findFault(const BattleSetup& setup)
     if (setup.battleTicks < 1 || setup.inactivityTicks < 1 || setup.countdownTicks < 0 || setup.slowmodeCount < 0)
         return "The battle has no duration";
     if (setup.formations.size() > kMaxFormations) return "The legion has too many formations";
-    if (setup.tacticals && setup.tacticals->size() > kMaxInputs) return "There are too many inputs";
+    if (elementsOf(setup.tacticals).size() > kMaxInputs) return "There are too many inputs";
 
-    if (!setup.defenders.cohorts) return checkBuildings(setup.defenders);
-    const std::vector<ShardArmy_Cohorts>& cohorts = *setup.defenders.cohorts;
+    const auto cohorts = elementsOf(setup.defenders.cohorts);
     if (cohorts.size() > kMaxDefendingCohorts) return "The defending army has too many cohorts";
     for (size_t i = 0; i < cohorts.size(); ++i)
         if (const std::string fault = checkCohort(cohorts[i]); !fault.empty())

@@ -1,6 +1,7 @@
 // Selects the building that a troop attacks, which needs a free cell beside it. Of several at the same distance the
 // first is taken.
 
+#include "base/Find.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -79,8 +80,7 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
             const int found =
                 obsOnly ? battleParent.gameMap.getOBSBuildingOnly(x, y) : battleParent.gameMap.getBuilding(x, y);
             if (found == 0 || buildingList[found].shooter == 0) continue;
-            const auto end = seen.begin() + seenCount;
-            if (std::find(seen.begin(), end, found) != end) continue;
+            if (contains(std::span(seen).first(seenCount), found)) continue;
             seen[seenCount++] = found;
             if (distanceSquared >= bestSquared) continue;
             bestSquared = distanceSquared;

@@ -81,8 +81,7 @@ std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, flo
             if (neighbour == 0 || neighbour == thisEntity || friendCount == friendsList.size()) continue;
             const entity& troop = battleParent.entityManager.entityList[neighbour];
             if (getDistanceSquared(mapX, mapY, troop.x, troop.y) > reach * reach) continue;
-            const auto end = friendsList.begin() + friendCount;
-            if (std::find(friendsList.begin(), end, neighbour) == end) friendsList[friendCount++] = neighbour;
+            if (!contains(std::span(friendsList).first(friendCount), neighbour)) friendsList[friendCount++] = neighbour;
         }
     return std::span(friendsList).first(friendCount);
 }

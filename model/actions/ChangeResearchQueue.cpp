@@ -21,8 +21,8 @@ std::vector<int32_t> listQueuedResearches(const Player& player, bool withCurrent
 /// The requested order includes the current research if it has one entry more than the queue.
 bool includesCurrent(const Player& player, const ResearchQueueChangeParams& request)
 {
-    return player.currentResearch != Researches::NONE && request.alteredQueue &&
-           request.alteredQueue->size() == player.researchQueue.size() + 1;
+    return player.currentResearch != Researches::NONE &&
+           elementsOf(request.alteredQueue).size() == player.researchQueue.size() + 1;
 }
 
 /// Brings the queue into the order of the listed researches. Each keeps its queue ID, by which panels refer to it.
