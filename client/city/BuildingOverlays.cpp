@@ -63,7 +63,6 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         record.commodityMaximum = maximum;
     };
     const bool isOwnGround = viewer.is(shard.getOwnerDataXY(building.X(), building.Y()));
-    const bool hasTroopsOrCollectors = hasBlockingRadius(type) || type == buildingTypes::ExplorersCamp;
     if (isHouse(type)) {
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {
@@ -80,7 +79,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
             return showGoods(Commodities::fakeCoin, coins,
                              getForumTaxCapacity(getEffectiveForumType(building, gameTick)));
-    } else if (!hasTroopsOrCollectors && !isWharf(type) && !isBarbBuilding(type)) {
+    } else if (!isWharf(type)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int units = building.storedUnits();
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
