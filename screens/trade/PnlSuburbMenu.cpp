@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/epochs/RegionWelcome.h"
 #include "client/world/CityMoves.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
@@ -146,7 +147,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
                       FormatNumberToStringWithCommas(int64_t(needed));
         return line;
     }
-    line.region = ConvertProvinceZoneToName(ProvinceZones(client.user.map().levelOf(city.thisShardID)));
+    line.region = ConvertProvinceZoneToName(regionOf(city.thisShardID));
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.viewText = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);

@@ -235,7 +235,7 @@ Fader {
                 active: field.hasPrice
                 sourceComponent: Component {
                     Amount {
-                        opacity: field.record.state === "open" ? 1 : 0.55
+                        opacity: field.record.state === "open" ? 1 : Style.pale
                         layoutDirection: Qt.RightToLeft
                         sprite: "IcnRelocationPoints"
                         size: 36
