@@ -14,8 +14,8 @@ namespace battle {
 
 namespace {
 
-// Barbarians are led by the chief of their race. In eTroopType, the chiefs of Picts and Italians precede the other
-// troops of their race.
+/// Barbarians are led by the chief of their race. In eTroopType, the chiefs of Picts and Italians precede the other
+/// troops of their race.
 eTroopType captainOf(const BattleSetup& setup)
 {
     if (!setup.barbsAttacking) return eTroopType::romanLegate;
@@ -50,8 +50,8 @@ SBattles::SBattles() : m_simulation(std::make_unique<Simulation>()) {}
 
 SBattles::~SBattles() = default;
 
-// The order matters: terrain, buildings, defenders, attackers, then the clock. Returns the reason if the setup is
-// invalid.
+/// The order matters: terrain, buildings, defenders, attackers, then the clock. Returns the reason if the setup is
+/// invalid.
 std::string SBattles::fill(const BattleSetup& setup)
 {
     Simulation& battle = *m_simulation;
@@ -136,10 +136,10 @@ bool SBattles::isPlaced(int formation) const
     return valueAt(entities.placedFormations, formation);
 }
 
-// The right edge counts as part of the last column. Points below the map belong to the area, too.
+/// The right edge counts as part of the last column. Points below the map belong to the area, too.
 bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y >= kFirstAttackerRow; }
 
-// Positions up to one cell outside of the map are rounded into its first column or row.
+/// Positions up to one cell outside of the map are rounded into its first column or row.
 bool SBattles::BoundsCheck(int x, int y)
 {
     constexpr int kFirst = -kInputUnits + 1;

@@ -13,7 +13,7 @@ namespace battle {
 
 namespace {
 
-// Adds up the troops of each type, in the order in which the types first appear.
+/// Adds up the troops of each type, in the order in which the types first appear.
 void addResult(std::vector<BattleResults>& results, eTroopType type, int starting, int ending)
 {
     auto* row = findIn(results, type, &BattleResults::troopType);
@@ -24,7 +24,7 @@ void addResult(std::vector<BattleResults>& results, eTroopType type, int startin
     }
 }
 
-// FNV-1a, but with 32 bits in each step instead of 8.
+/// FNV-1a, but with 32 bits in each step instead of 8.
 class StateHash {
 public:
     void add(int value) { m_hash = (m_hash ^ uint32_t(value)) * 0x100000001b3u; }

@@ -42,7 +42,7 @@ void stopWhenStuck(QMediaPlayer& player)
     watch->start(kInterval);
 }
 
-// Returns the possible clips of a sound, even those whose files are missing.
+/// Returns the possible clips of a sound, even those whose files are missing.
 std::vector<const char*> clipsOf(SoundEffectTypes type)
 {
     using enum SoundEffectTypes;

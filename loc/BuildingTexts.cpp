@@ -25,7 +25,7 @@ template <class Type> bool isInAny(Type type, std::initializer_list<Range<Type>>
 /// Some buttons use -1 for a road.
 bool isRoad(buildingTypes type) { return type == buildingTypes(-1) || type == buildingTypes::Road; }
 
-// The part of the key after "Buildings/key_"; empty for types that are never displayed.
+/// The part of the key after "Buildings/key_"; empty for types that are never displayed.
 std::string nameOfText(buildingTypes type)
 {
     using enum buildingTypes;
@@ -63,7 +63,7 @@ std::string nameOfText(buildingTypes type)
     return hasTextOfSameName ? wordOf(type) : std::string();
 }
 
-// Some buildings have two texts: one before they are built, one after. For all others this returns "".
+/// Some buildings have two texts: one before they are built, one after. For all others this returns "".
 std::string nameOfStagedText(buildingTypes type)
 {
     using enum buildingTypes;
@@ -109,7 +109,7 @@ std::string nameOfInformation(buildingTypes type, bool isBuilt, bool isInTown, b
     return hasOwnText ? nameOfText(type) : std::string();
 }
 
-// The part of the key after "Commodities/key_".
+/// The part of the key after "Commodities/key_".
 std::string nameOfText(Commodities commodity)
 {
     using enum Commodities;

@@ -12,7 +12,7 @@
 
 namespace {
 
-// The part of the key after "Research/key_", which is also the name of the image. Some still contain an earlier name.
+/// The part of the key after "Research/key_", which is also the name of the image. Some still contain an earlier name.
 std::string nameOfText(Researches research)
 {
     switch (research) {
@@ -42,7 +42,7 @@ std::string nameOfText(Researches research)
     return name;
 }
 
-// Tells whether the levels after the first have a description of their own.
+/// Tells whether the levels after the first have a description of their own.
 bool hasImprovementText(Researches research)
 {
     using enum Researches;

@@ -89,8 +89,8 @@ void Countdown::notify()
     Q_EMIT changed();
 }
 
-// Waits until this machine's next whole second, so that all countdowns change together, or until the end if that is
-// earlier. The server's clock may run faster, and then its whole seconds aren't those of the machine.
+/// Waits until this machine's next whole second, so that all countdowns change together, or until the end if that is
+/// earlier. The server's clock may run faster, and then its whole seconds aren't those of the machine.
 void Countdown::schedule()
 {
     m_timer.stop();

@@ -21,7 +21,7 @@
 namespace ui {
 namespace {
 
-// The homeland is named only if no other region is open.
+/// The homeland is named only if no other region is open.
 std::string allowedProvinces(int allowedLevel)
 {
     std::string names;
@@ -30,7 +30,7 @@ std::string allowedProvinces(int allowedLevel)
     return names;
 }
 
-// Returns the name of a commodity or service in the keys of its tooltip; empty if it has none.
+/// Returns the name of a commodity or service in the keys of its tooltip; empty if it has none.
 std::string nameInTooltipKeys(Commodities commodity)
 {
     switch (commodity) {

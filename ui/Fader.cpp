@@ -12,7 +12,7 @@ constexpr const char* kIsExempt = "isExempt";
 bool isWheelTurning = false;  // true while Qt searches for the items below a turning mouse wheel
 
 bool isExempt(const QQuickItem* item) { return item->property(kIsExempt).toBool(); }
-// Templates set this for tabs, back buttons, pagers and similar items.
+/// Templates set this for tabs, back buttons, pagers and similar items.
 bool worksAfterWorldEnd(const QQuickItem* item) { return item->property("worksAfterWorldEnd").toBool(); }
 
 /// Tells whether a touch begins. An item that was touched before gets all events until its touch ends.

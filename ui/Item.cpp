@@ -14,7 +14,7 @@
 namespace ui {
 namespace {
 
-// Finds the item with this name among the children, or else among the descendants of children without a name.
+/// Finds the item with this name among the children, or else among the descendants of children without a name.
 QQuickItem* child(const QQuickItem* parent, const QString& name)
 {
     const auto children = parent->childItems();
@@ -40,7 +40,7 @@ QString templateOf(const QQuickItem* item)
     return "a template";
 }
 
-// Logs faults of a template. A panel looks up all its children at once, so they are collected and written in one line.
+/// Logs faults of a template. A panel looks up all its children at once, so they are collected and written in one line.
 void report(const QQuickItem* item, const QString& fault)
 {
     static QMap<QString, QStringList> faults;  // by template

@@ -125,8 +125,8 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
     return prizes;
 }
 
-// Returns the same prizes as prizesOf(), in another order and with hints about their use. Bundles have no other goods
-// than card points and aurei (fakeVavurod).
+/// Returns the same prizes as prizesOf(), in another order and with hints about their use. Bundles have no other goods
+/// than card points and aurei (fakeVavurod).
 QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches)
 {
     using namespace Loc::General;

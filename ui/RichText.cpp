@@ -21,7 +21,7 @@ QString escaped(const QString& text) { return ui::Text(escaped(text.toStdString(
 namespace ui {
 namespace {
 
-// Converts #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB. Names of colours remain.
+/// Converts #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB. Names of colours remain.
 QString qtColour(QString colour)
 {
     if (!colour.startsWith('#')) return colour;
@@ -40,7 +40,7 @@ QString attribute(const QString& tag, const char* name)
     return QRegularExpression(QString("\\b%1=\"?([^\"\\s>]*)").arg(name)).match(tag).captured(1);
 }
 
-// Converts the size in a tag to pixels: "120%" of the label's size, "+4" and "-4" from the current size, or "30".
+/// Converts the size in a tag to pixels: "120%" of the label's size, "+4" and "-4" from the current size, or "30".
 double sizeInPixels(const QString& size, double currentSize, double labelSize)
 {
     if (size.endsWith('%')) return labelSize * size.chopped(1).toDouble() / 100;
@@ -51,7 +51,7 @@ const QString kPlayer = "Usr";      // id of a link to a player; in HTML the nam
 const QString kReport = "Report:";  // start of a link to a report; its ID follows
 const QString kHidden = "#00";      // value of "alpha": the following text takes up room, but is transparent
 
-// Captures: 1 the slash of an end tag, 2 the name, 3 the value, 4 further attributes.
+/// Captures: 1 the slash of an end tag, 2 the name, 3 the value, 4 further attributes.
 const QRegularExpression& tagPattern()
 {
     static const QRegularExpression kTags(
@@ -59,7 +59,7 @@ const QRegularExpression& tagPattern()
     return kTags;
 }
 
-// Returns the position after this number of letters, and how many were missing. A picture counts as one letter.
+/// Returns the position after this number of letters, and how many were missing. A picture counts as one letter.
 std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
 {
     qsizetype position = 0;
@@ -74,7 +74,7 @@ std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
     return {position + letters, count - int(letters)};
 }
 
-// Converts markup to the HTML that Qt's texts understand.
+/// Converts markup to the HTML that Qt's texts understand.
 class MarkupConverter {
 public:
     MarkupConverter(const QString& markup, double labelSize, double density, const QColor& linkColour)

@@ -14,15 +14,15 @@ constexpr size_t kMaxChanges = 64;
 
 using Row = RowsModel::Row;
 
-// Tells for each old and each new row whether it is kept.
+/// Tells for each old and each new row whether it is kept.
 struct KeptRows {
     std::vector<char> old;
     std::vector<char> next;
 };
 
-// Finds the longest sequence of rows that have the same order in both lists, by the algorithm for the longest
-// increasing subsequence. All other rows are removed and inserted again, so that a row under a finger is never replaced
-// by its neighbour.
+/// Finds the longest sequence of rows that have the same order in both lists, by the algorithm for the longest
+/// increasing subsequence. All other rows are removed and inserted again, so that a row under a finger is never
+/// replaced by its neighbour.
 KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
 {
     std::unordered_map<std::string_view, int> oldIndexOfID;
@@ -52,7 +52,7 @@ KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
     return kept;
 }
 
-// Neighbouring rows, by the indexes of the first and the last.
+/// Neighbouring rows, by the indexes of the first and the last.
 struct Run {
     int first;
     int last;

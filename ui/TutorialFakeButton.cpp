@@ -5,7 +5,7 @@
 namespace ui {
 namespace {
 
-// Returns the arrow's angle in degrees.
+/// Returns the arrow's angle in degrees.
 double angleOf(Dircs direction)
 {
     switch (direction) {
@@ -16,7 +16,7 @@ double angleOf(Dircs direction)
     }
 }
 
-// An exempt target takes taps even while its panel is disabled.
+/// An exempt target takes taps even while its panel is disabled.
 void setExempt(const Item& target, bool isExempt)
 {
     if (target) Fader::setExempt(target.get(), isExempt);

@@ -269,7 +269,7 @@ void UICanvasManager::onPanelsChanged()
     m_stage.set("blurred", AreThereStillPanelsOpenThatShouldBlockClientActionNone() || m_keepsBlur);
 }
 
-// Returns the panels that the player can see and tap, the topmost first.
+/// Returns the panels that the player can see and tap, the topmost first.
 std::vector<BehaviourPanel*> UICanvasManager::usablePanelsFromTop() const
 {
     const auto level = [this](const BehaviourPanel* panel) {
@@ -325,7 +325,7 @@ bool UICanvasManager::stepBack()
     return true;
 }
 
-// Tells whether Escape may open the settings: not while something else waits for the player.
+/// Tells whether Escape may open the settings: not while something else waits for the player.
 bool UICanvasManager::maySettingsOpen() const
 {
     return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");
@@ -347,7 +347,7 @@ bool UICanvasManager::isBeneathPanel(const QQuickItem& item) const
     return false;
 }
 
-// Returns the unfolded menu if it has the focus, otherwise the topmost panel if it covers the others.
+/// Returns the unfolded menu if it has the focus, otherwise the topmost panel if it covers the others.
 QQuickItem* UICanvasManager::keyboardArea() const
 {
     const auto* focus = m_window.activeFocusItem();

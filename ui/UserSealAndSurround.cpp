@@ -15,8 +15,8 @@
 namespace ui {
 namespace {
 
-// Returns how far the ring is filled. `ratio` is the player's prestige divided by the cost of the next rank. The ring
-// is full a little before the cost is reached, and empty for the first steps.
+/// Returns how far the ring is filled. `ratio` is the player's prestige divided by the cost of the next rank. The ring
+/// is full a little before the cost is reached, and empty for the first steps.
 double fillOf(double ratio)
 {
     constexpr double kEmptyUpTo = 0.05;

@@ -21,7 +21,7 @@ RULE_ROW(FortItemRules,
 const RuleTable<FortItemRules> kFortItems("fort-items");
 const RuleList kCostFactors("fortPointCostResearchMultiplier");
 
-// Items without a row of their own use the legate's.
+/// Items without a row of their own use the legate's.
 const FortItemRules& rulesOf(uint8_t type)
 {
     const std::string_view name = isFortBuilding(type) ? nameOf(eBuildings(type)) : nameOf(eTroopType(type));
@@ -54,7 +54,7 @@ Researches getFortItemResearch(uint8_t type)
 int getFortPointCost(uint8_t type) { return rulesOf(type).fortPoints; }
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
 
-// In spite of its name, returns the price and the building time.
+/// In spite of its name, returns the price and the building time.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float timeDivider,
                                       std::optional<ResearchList> researches)
 {

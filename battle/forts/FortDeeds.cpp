@@ -18,7 +18,7 @@ namespace battle {
 
 namespace {
 
-// A plan is only accepted as three lists of equal length, not as a list of items.
+/// A plan is only accepted as three lists of equal length, not as a list of items.
 template <class Params> std::optional<std::vector<CityDefenseItem>> planOf(const Params& request)
 {
     if (!elementsOf(request.newItems).empty()) return {};
@@ -32,7 +32,7 @@ template <class Params> ErrorCodes checkPlanOf(const Player& player, const Param
     return items ? checkFortPlan(*items, player, isLegion) : ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;
 }
 
-// The plan has passed checkPlanOf().
+/// The plan has passed checkPlanOf().
 template <class Params> void writePlan(CityDefenseSetups_Forts& fort, const Params& request)
 {
     fort.setupData = writeFortPlan(*planOf(request));
@@ -65,8 +65,8 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
                : kAccepted;
 }
 
-// For the refusal's text: the time until the damage can be repaired. The client doesn't know it when the server refuses
-// because the fort has been attacked again.
+/// For the refusal's text: the time until the damage can be repaired. The client doesn't know it when the server
+/// refuses because the fort has been attacked again.
 Figures remainingCooldown(ErrorCodes refusal, const CityDefenseSetups_Forts* fort, DateTime now)
 {
     const bool isKnown = fort && fort->repairStartTime > now;

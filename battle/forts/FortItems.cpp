@@ -171,8 +171,8 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
     return kMiddle;
 }
 
-// The offsets form a spiral. Each one to the left is followed by its mirror image to the right, so that troops gather
-// around the middle.
+/// The offsets form a spiral. Each one to the left is followed by its mirror image to the right, so that troops gather
+/// around the middle.
 std::span<const Cell> placementOffsets()
 {
     static const std::vector<Cell> kCoords = [] {

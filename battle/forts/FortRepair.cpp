@@ -11,7 +11,7 @@ namespace battle {
 
 namespace {
 
-// The distance of the item's nearest cell from the centre, in which a diagonal step counts as one.
+/// The distance of the item's nearest cell from the centre, in which a diagonal step counts as one.
 int ringOf(const CityDefenseItem& item, Cell centre)
 {
     const int reach = getFortItemSize(item.type) - 1;
@@ -22,7 +22,7 @@ int ringOf(const CityDefenseItem& item, Cell centre)
     return std::max(gap(item.x, centre.x), gap(item.y, centre.y));
 }
 
-// The sum of the damage of all parts, each in percent.
+/// The sum of the damage of all parts, each in percent.
 int totalDamage(const CityDefenseItem& item)
 {
     return std::accumulate(item.damage.begin(), item.damage.begin() + getFortItemParts(item.type), 0);
@@ -30,14 +30,14 @@ int totalDamage(const CityDefenseItem& item)
 
 int damagePercent(const CityDefenseItem& item) { return totalDamage(item) / getFortItemParts(item.type); }
 
-// The fort points of an item. The legate has none and counts as one.
+/// The fort points of an item. The legate has none and counts as one.
 int weightOf(const CityDefenseItem& item)
 {
     const int points = getFortPointCost(item.type);
     return points == 0 ? 1 : points;
 }
 
-// The remaining part of an item's weight; at least 1 if anything is left of it.
+/// The remaining part of an item's weight; at least 1 if anything is left of it.
 int remainingWeight(const CityDefenseItem& item)
 {
     const int fullHealth = getFortItemParts(item.type) * 100;

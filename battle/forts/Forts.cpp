@@ -14,7 +14,7 @@ namespace {
 
 int secondsBetween(DateTime from, DateTime to) { return int((to - from) / 1s); }
 
-// 0 to 100; negative if the legate is dead.
+/// 0 to 100; negative if the legate is dead.
 int healthOf(const CityDefenseSetups_Forts& fort)
 {
     return calcFortHealth(fort, elementsOf(fort.damageData), /*applyDefeatedFortMath=*/true);
@@ -152,7 +152,7 @@ void updateFortHealth(Legion& legion)
     if (fort) legion.fortHealthPercent = healthOf(*fort);
 }
 
-// `building` is a view of the city's data, which this changes.
+/// `building` is a view of the city's data, which this changes.
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now)
 {
     const int health = healthOf(fort);  // negative if the legate is dead

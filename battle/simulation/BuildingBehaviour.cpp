@@ -29,7 +29,7 @@ void BuildingManager::updateBuildings()
     }
 }
 
-// A building gets its shooter in the first tick. After that the shooter does everything.
+/// A building gets its shooter in the first tick. After that the shooter does everything.
 void BuildingManager::updateTowerOrSiegeBuilding(int thisBuilding)
 {
     building& self = buildingList[thisBuilding];
@@ -170,7 +170,7 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
     }
 }
 
-// Each call damages some buildings: at first only the last ones of the list, after half of the time all.
+/// Each call damages some buildings: at first only the last ones of the list, after half of the time all.
 void BuildingManager::followonDeaths(int totalTime, int curTime)
 {
     if (totalTime < 1) return;

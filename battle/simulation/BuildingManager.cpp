@@ -27,7 +27,7 @@ constexpr CardBoost kCardBoosts[] = {
     {CardEffectType::Fort_Scorpian_Damage_Boost, eBuildings::scorpio, false},
 };
 
-// Cards double the value, regardless of how many are played.
+/// Cards double the value, regardless of how many are played.
 float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
 {
     constexpr float kBoost = 2;
@@ -80,7 +80,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
     battleParent.gameMap.addBuildingToMap(thisBuilding, anchor.x, anchor.y, getBuildingSize(type), self.obs);
 }
 
-// Buildings have the same order as the army's lists, so each survivor's entry follows that of the previous one.
+/// Buildings have the same order as the army's lists, so each survivor's entry follows that of the previous one.
 void BuildingManager::retrievePostBattleShardArmyInfo(ShardArmy_Army& army) const
 {
     if (!army.buildings_Damage) return;

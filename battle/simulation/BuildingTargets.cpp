@@ -29,7 +29,7 @@ struct Nearest {
 
 }
 
-// Prefers towers, unless another building is less than half as far away.
+/// Prefers towers, unless another building is less than half as far away.
 BuildingManager::Target BuildingManager::findClosestBuildingTargetForSappers(Cell from) const
 {
     Nearest nearest{battleParent.gameMap, from};
@@ -41,7 +41,7 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetForSappers(Cel
     return nearest.found;
 }
 
-// Finds the nearest siege engine.
+/// Finds the nearest siege engine.
 BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from) const
 {
     Nearest nearest{battleParent.gameMap, from};
@@ -51,7 +51,7 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from)
     return nearest.found;
 }
 
-// Finds the nearest siege engine or firepot that cavalry can reach. Cavalry sets firepots off.
+/// Finds the nearest siege engine or firepot that cavalry can reach. Cavalry sets firepots off.
 BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cell from,
                                                                              std::span<const int> reachable) const
 {

@@ -43,8 +43,8 @@ void Director::Update()
     if (gameOver == 0 && attackerInactiveTimer == maxAttackerInactiveTimer) gameOver = kDefender;
 }
 
-// The last defenders fall one after the other in the first three quarters of `followonTime`. If there are more troops
-// than ticks, several steps take place in a tick.
+/// The last defenders fall one after the other in the first three quarters of `followonTime`. If there are more troops
+/// than ticks, several steps take place in a tick.
 void Director::setFollowOnMode(int followonTime)
 {
     followOnMode = 1;

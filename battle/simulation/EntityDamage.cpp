@@ -6,7 +6,7 @@
 
 namespace battle {
 
-// Must visit troops in the order of their slots, which determines whose shields are raised and who dies first.
+/// Must visit troops in the order of their slots, which determines whose shields are raised and who dies first.
 template <class Visit> void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Visit&& visit)
 {
     for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
@@ -16,14 +16,14 @@ template <class Visit> void EntityManager::forEachInRadius(float mapX, float map
     }
 }
 
-// The first missile that hits a troop with ready shields raises the shields of its whole cohort.
+/// The first missile that hits a troop with ready shields raises the shields of its whole cohort.
 bool EntityManager::absorbedByShields(const entity& target)
 {
     if (target.shielded == kShieldsReady) battleParent.unitManager.shieldsTriggered(target.unitBrain);
     return target.shielded != kNoShields;
 }
 
-// Returns whether the troop is still alive.
+/// Returns whether the troop is still alive.
 bool EntityManager::applyHit(int thisEntity, float damage)
 {
     constexpr int kDamageTicks = 8;
@@ -64,7 +64,7 @@ bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
     return applyHit(thisEntity, damage);
 }
 
-// Once in a battle the knifemen of a cohort hit all enemies around it.
+/// Once in a battle the knifemen of a cohort hit all enemies around it.
 void EntityManager::knifemanBlast(int thisEntity)
 {
     constexpr float kBlastRadius = 8.5f;
@@ -89,7 +89,7 @@ void EntityManager::damageAllEntitiesInRadius(float mapX, float mapY, float radi
     });
 }
 
-// Hits only the troops of `testTeam`, which can also be the attackers.
+/// Hits only the troops of `testTeam`, which can also be the attackers.
 void EntityManager::damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage,
                                                            int testTeam)
 {
@@ -110,7 +110,7 @@ void EntityManager::damageAllEntitiesInRadiusArrowVolley(float mapX, float mapY,
     });
 }
 
-// Shields don't protect against fire and caltrops.
+/// Shields don't protect against fire and caltrops.
 void EntityManager::damageAllEntitiesInRadiusFirePot(float mapX, float mapY, float radius, float damage)
 {
     forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {

@@ -49,7 +49,7 @@ void EntityManager::attackEntityState(int thisEntity)
     } else endFight(thisEntity, self.inFormation ? eStates::moveForward : eStates::ordersNeeded);
 }
 
-// After a fight the troop resumes the player's order to move if there is one. Otherwise it enters the state `next`.
+/// After a fight the troop resumes the player's order to move if there is one. Otherwise it enters the state `next`.
 void EntityManager::endFight(int thisEntity, eStates next)
 {
     entity& self = entityList[thisEntity];
@@ -84,7 +84,7 @@ void EntityManager::attackBuildingState(int thisEntity)
         endFight(thisEntity, eStates::ordersNeeded);
 }
 
-// Makes a troop stop and aim if its shooter has found a target.
+/// Makes a troop stop and aim if its shooter has found a target.
 bool EntityManager::startShooting(int thisEntity)
 {
     entity& self = entityList[thisEntity];

@@ -27,14 +27,14 @@ constexpr float kChargeRadius = 2.5f;
 constexpr float kBlastSpeed = 0.1f;      // of troops that a firepot throws back
 constexpr int kBuildingScanPeriod = 10;  // steps between two searches
 
-// The map ends at 64. Troops that get there are put back to 63, where the last cell begins.
+/// The map ends at 64. Troops that get there are put back to 63, where the last cell begins.
 float keepOnMap(float position)
 {
     if (position < 0) return 0;
     return position >= kMapSize ? kMapSize - 1 : position;
 }
 
-// The forces have to be added in double precision; only the rounded sum becomes a float again.
+/// The forces have to be added in double precision; only the rounded sum becomes a float again.
 float displacement(float force, float speed, float counterForce, float counterSpeed, float push, float pushSpeed)
 {
     const double sum = (double(force) * double(speed) + double(counterForce) * double(counterSpeed)) +
@@ -94,7 +94,7 @@ void EntityManager::moveEntity(int thisEntity)
     self.mapY = next.y;
 }
 
-// Returns false when the troop has arrived and waits for orders.
+/// Returns false when the troop has arrived and waits for orders.
 bool EntityManager::updateSpeed(int thisEntity)
 {
     using enum entity::Distance;
@@ -154,7 +154,7 @@ void EntityManager::getPrimaryForce(entity& self)
     self.yForce = rounded(direction.y);
 }
 
-// Friends that are too close push the troop aside, at about a right angle to their direction.
+/// Friends that are too close push the troop aside, at about a right angle to their direction.
 void EntityManager::getCounterForce(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -197,8 +197,8 @@ void EntityManager::initMove(int thisEntity)
     self.closeToTarget = entity::Distance::far;
 }
 
-// Returns the enemy that the troop touches, the negative slot of a building in its way, or 0. A charging troop also
-// strikes all enemies around it.
+/// Returns the enemy that the troop touches, the negative slot of a building in its way, or 0. A charging troop also
+/// strikes all enemies around it.
 int EntityManager::testMove(int thisEntity, Cell next, Cell future)
 {
     entity& self = entityList[thisEntity];
@@ -242,7 +242,7 @@ void EntityManager::startFight(int thisEntity, int enemy)
     opponent.fightingEntityId = self.Id;
 }
 
-// Attacks what testMove() has found. Returns false if it was nothing.
+/// Attacks what testMove() has found. Returns false if it was nothing.
 bool EntityManager::meetEnemy(int thisEntity, int contact)
 {
     entity& self = entityList[thisEntity];
@@ -257,7 +257,8 @@ bool EntityManager::meetEnemy(int thisEntity, int contact)
     return contact != 0;
 }
 
-// Regularly a troop without orders looks for a building that shoots. Returns true if it attacks one or sets out for it.
+/// Regularly a troop without orders looks for a building that shoots. Returns true if it attacks one or sets out for
+/// it.
 bool EntityManager::lookForBuilding(int thisEntity)
 {
     entity& self = entityList[thisEntity];

@@ -240,7 +240,7 @@ void EntityManager::delayDefendersFromSearchingTarget(int thisEntity)
     self.stateStartTick = battleParent.director.gameTick + kDefendersPause;
 }
 
-// Defenders hold their position and fight enemies that come near.
+/// Defenders hold their position and fight enemies that come near.
 void EntityManager::findEnemyNeighbourState(int thisEntity)
 {
     if (startShooting(thisEntity)) return;
@@ -301,8 +301,8 @@ void EntityManager::moveFreelyState(int thisEntity)
     }
 }
 
-// Follows a target that has moved, and drops one that doesn't exist any more. Troops that have passed the first point
-// of their route continue unchecked.
+/// Follows a target that has moved, and drops one that doesn't exist any more. Troops that have passed the first point
+/// of their route continue unchecked.
 void EntityManager::checkTarget(int thisEntity)
 {
     entity& self = entityList[thisEntity];

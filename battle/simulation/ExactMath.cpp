@@ -11,7 +11,7 @@ namespace {
 constexpr double kQuarterTurn = 0x1.921fb544p+0;
 constexpr double kQuarterTurnRest = 0x1.0b4611a626331p-34;
 
-// Taylor series, accurate to the last digit up to an eighth of a turn. The divisors are factorials.
+/// Taylor series, accurate to the last digit up to an eighth of a turn. The divisors are factorials.
 double sineNearZero(double x)
 {
     const double x2 = x * x;
@@ -39,7 +39,7 @@ double cosineNearZero(double x)
     return 1.0 - (0.5 * x2 - x2 * x2 * sum);
 }
 
-// Returns the sine of an angle plus `quarters` quarter turns.
+/// Returns the sine of an angle plus `quarters` quarter turns.
 double sineAfter(double radians, int quarters)
 {
     const auto turned = int64_t(std::floor(radians / kQuarterTurn + 0.5));
@@ -53,7 +53,7 @@ double sineAfter(double radians, int quarters)
     }
 }
 
-// For 0 to 1. Halving the angle three times reduces 1 to less than 0.1, which keeps the series short.
+/// For 0 to 1. Halving the angle three times reduces 1 to less than 0.1, which keeps the series short.
 double arcTangentUpToOne(double tangent)
 {
     for (int halving = 0; halving < 3; ++halving) tangent = tangent / (1.0 + std::sqrt(1.0 + tangent * tangent));

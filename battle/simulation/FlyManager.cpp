@@ -23,14 +23,14 @@ constexpr float kArrowSpeed = 0.3f;
 constexpr float kArrowVolleySpeed = 0.6f;
 constexpr float kArtillaryVolleySpeed = 0.8f;
 
-// The change of height on an arc: up in its first half, ever more slowly, and down in its second, ever faster.
+/// The change of height on an arc: up in its first half, ever more slowly, and down in its second, ever faster.
 float climbAt(int percent)
 {
     constexpr float kFall = -0.04f;
     return percent < 50 ? float(percent) * kFall + 2 : float(percent - 50) * kFall;
 }
 
-// The missiles stand at the end of eFlyType: first those that fly like arrows, then fireballs.
+/// The missiles stand at the end of eFlyType: first those that fly like arrows, then fireballs.
 eFlyType behaviourOf(eFlyType type)
 {
     if (type < eFlyType::missile_ArcherArrow) return type;
@@ -172,7 +172,7 @@ void FlyManager::updateVolley(fly& self)
     }
 }
 
-// When their time is over, the markers of powers fade in the state `death`, all others in `destroy`.
+/// When their time is over, the markers of powers fade in the state `death`, all others in `destroy`.
 void FlyManager::updateMark(fly& self)
 {
     const bool isPower =
@@ -184,7 +184,7 @@ void FlyManager::updateMark(fly& self)
     } else enterState(self, eStates::destroy);
 }
 
-// The time starts with the attacker's first troop.
+/// The time starts with the attacker's first troop.
 void FlyManager::updateDeployMark(fly& self)
 {
     switch (self.state) {
@@ -212,8 +212,8 @@ void FlyManager::updateDamageFly(fly& self)
     }
 }
 
-// Arrows fly straight to their target, fireballs in an arc. The missiles of a volley do both: the arc is added to the
-// straight line.
+/// Arrows fly straight to their target, fireballs in an arc. The missiles of a volley do both: the arc is added to the
+/// straight line.
 void FlyManager::adjustFlyPosition(fly& self, float speed)
 {
     float climb = self.forward.Y;
@@ -271,7 +271,7 @@ void FlyManager::collisionDetection(fly& self)
     }
 }
 
-// The pot of a fire tower ignites the ground where it breaks.
+/// The pot of a fire tower ignites the ground where it breaks.
 void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);

@@ -91,7 +91,7 @@ void GameMap::removeBuildingFromMap(int xPos, int yPos, int size)
         }
 }
 
-// Affects at most two cells on each side, regardless of the radius.
+/// Affects at most two cells on each side, regardless of the radius.
 void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius, int sabotageDuration)
 {
     const Cell centre = cellOf(mapX, mapY);

@@ -6,7 +6,7 @@
 
 namespace battle {
 
-// Recorded battles depend on the sign of zeros: (-1, 0) results in 270 degrees, (-1, -0.0) in -90.
+/// Recorded battles depend on the sign of zeros: (-1, 0) results in 270 degrees, (-1, -0.0) in -90.
 float getAngleToPoint(float dx, float dy)
 {
     const double radians = arcTangent(double(-dy), double(dx));
@@ -21,8 +21,8 @@ Direction getPointfromAngle(float angle)
     return {float(sine(radians)), -float(cosine(radians))};
 }
 
-// Turns the shorter way round, but not beyond `desiredFacing`. If this way crosses 0 degrees, the turn can only reach
-// `desiredFacing` after it has crossed 0.
+/// Turns the shorter way round, but not beyond `desiredFacing`. If this way crosses 0 degrees, the turn can only reach
+/// `desiredFacing` after it has crossed 0.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
 {
     const auto step = float(rotationAngle);

@@ -35,8 +35,8 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
     return battleParent.buildingManager.getBuildingPlayer(thisBuilding) != currentPathingPlayer;
 }
 
-// For cavalrySpread(), the search for enemies and buildings that cavalry can reach. Siege engines are among its
-// targets, so they don't block it.
+/// For cavalrySpread(), the search for enemies and buildings that cavalry can reach. Siege engines are among its
+/// targets, so they don't block it.
 bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
 {
     const GameMap& map = battleParent.gameMap;
@@ -44,7 +44,7 @@ bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
     return isTrap(battleParent.buildingManager.getBuildingType(map.getBuilding(mapX, mapY)));
 }
 
-// Checks the line cell by cell, including both ends. The reverse direction can cross other cells.
+/// Checks the line cell by cell, including both ends. The reverse direction can cross other cells.
 bool PathManager::testMoveLOS(Cell from, Cell to, PathRules rules) const
 {
     const int dx = to.x - from.x;
@@ -111,8 +111,8 @@ bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules
     return false;
 }
 
-// The snake is the route that the search has found, cell by cell. Follows it back from the destination to the start,
-// and keeps the cells where it has to turn.
+/// The snake is the route that the search has found, cell by cell. Follows it back from the destination to the start,
+/// and keeps the cells where it has to turn.
 bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathRules rules)
 {
     snakepoints.assign(1, destination);
@@ -139,8 +139,8 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
     return true;
 }
 
-// Removes turning points that a straight line can skip. Each point is followed by the farthest one visible from it,
-// even if points in between are hidden.
+/// Removes turning points that a straight line can skip. Each point is followed by the farthest one visible from it,
+/// even if points in between are hidden.
 void PathManager::removeSnakeDeadSpots(PathRules rules)
 {
     if (snakepoints.size() < 4) return;  // both ends and a single turn, which is always needed

@@ -12,7 +12,7 @@ namespace {
 
 constexpr Cell kMiddleOfFort{32, 8};  // cohorts without a position gather around it
 
-// Troops that fit into one row of their formation only need a cell each, others the whole formation.
+/// Troops that fit into one row of their formation only need a cell each, others the whole formation.
 FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders)
 {
     FormationSize size = getFormationSize(troopType, asDefenders);
@@ -83,7 +83,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     }
 }
 
-// In the texts of refusals, `importAttackerLegion` stands for this check.
+/// In the texts of refusals, `importAttackerLegion` stands for this check.
 std::string InputCheck::admit(TacticalSetup& input)
 {
     const int power = toInt(input.powerType);

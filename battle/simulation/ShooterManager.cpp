@@ -107,7 +107,7 @@ void ShooterManager::updateThisShooter(shooter& self)
     self.linkReadyToFire = false;
 }
 
-// Moves the weapon to its owner, the troop or building. Returns whether the weapon can aim now.
+/// Moves the weapon to its owner, the troop or building. Returns whether the weapon can aim now.
 bool ShooterManager::prepareToAim(shooter& self)
 {
     if (self.linkedBuilding > 0) {
@@ -137,8 +137,8 @@ void ShooterManager::startRecharge(shooter& self)
     self.tickOfLastChunk = self.stateStartTick;
 }
 
-// Regains the shots one by one, the first in half the time. They are displayed, but the scorpio doesn't shoot until it
-// has all of them.
+/// Regains the shots one by one, the first in half the time. They are displayed, but the scorpio doesn't shoot until it
+/// has all of them.
 void ShooterManager::recharge(shooter& self)
 {
     const int tick = battleParent.director.gameTick;
@@ -185,8 +185,8 @@ void ShooterManager::aimAndFire(shooter& self)
     enterState(self, eShooterStates::Waiting);
 }
 
-// Javelins prefer siege engines to troops, but keep a troop that is already their target. Returns whether the target is
-// a building.
+/// Javelins prefer siege engines to troops, but keep a troop that is already their target. Returns whether the target
+/// is a building.
 bool ShooterManager::selectBuildingTarget(shooter& self)
 {
     if (self.type != eShooterType::javalin) return false;

@@ -79,7 +79,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int en
     return search.choice(search.bestSquared() < kCloseForInfantry * kCloseForInfantry);
 }
 
-// For archers. They prefer missile troops that are less than twice as far away as others.
+/// For archers. They prefer missile troops that are less than twice as far away as others.
 EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const
 {
     ClaimSearch missiles(battleParent.gameMap, from, /*respectWalls=*/false);
@@ -93,8 +93,8 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell
     return preferred.choice(preferred.distance() < kCloseForOthers);
 }
 
-// Fills the cached lists and returns whether cavalry can reach any target. Only the first search of a tick is made: all
-// cavalry uses its result, wherever it stands.
+/// Fills the cached lists and returns whether cavalry can reach any target. Only the first search of a tick is made:
+/// all cavalry uses its result, wherever it stands.
 bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
 {
     const int tick = battleParent.director.gameTick;
@@ -113,9 +113,9 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
     return hasTargets;
 }
 
-// For cavalry and velites, which also attack siege engines. Cavalry only considers targets that it can reach. Light
-// cavalry prefers missile troops, heavy cavalry prefers others, and velites take the nearest enemy. If a siege engine
-// is the best target, sends the troop there at once and returns -1.
+/// For cavalry and velites, which also attack siege engines. Cavalry only considers targets that it can reach. Light
+/// cavalry prefers missile troops, heavy cavalry prefers others, and velites take the nearest enemy. If a siege engine
+/// is the best target, sends the troop there at once and returns -1.
 EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer)
 {
     entity& self = entityList[thisEntity];
@@ -181,7 +181,7 @@ int EntityManager::findClosestAttackerTargetF(float mapX, float mapY, float maxD
     return result;
 }
 
-// Light cavalry avoids legionaries and heavy cavalry; heavy cavalry prefers them.
+/// Light cavalry avoids legionaries and heavy cavalry; heavy cavalry prefers them.
 EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& self, int enemyPlayer) const
 {
     if (self.type == eEntType::Sapper) return {};

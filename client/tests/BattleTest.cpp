@@ -64,8 +64,8 @@ struct BattleTest : testing::Test, LegionAtCamp {
     std::string settingOfInputs() { return "UnansweredBattle0-" + std::to_string(citizen().userID); }
 };
 
-// The server only knows the player's inputs and the number of skipped frames. That must be enough to reach the same
-// result, at any frame rate, with pauses and in slow motion.
+/// The server only knows the player's inputs and the number of skipped frames. That must be enough to reach the same
+/// result, at any frame rate, with pauses and in slow motion.
 struct FrameRateTest : BattleTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(FramesPerSecond, FrameRateTest, testing::Values(30, 60, 144));
 
@@ -166,7 +166,7 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
     EXPECT_EQ(text, Loc::Battles::key_AwayForTooLong());
 }
 
-// A beaten camp comes back after ten minutes. If it was the last one in the suburb, all of them stay away for an hour.
+/// A beaten camp comes back after ten minutes. If it was the last one in the suburb, all of them stay away for an hour.
 struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
     void removeOtherCamps()
     {
@@ -208,8 +208,8 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
     EXPECT_GT(numFallenAwayFromStart, 0);
 }
 
-// The machine sleeps in the middle of a battle. If the server has ended it meanwhile, the player sees the result at
-// once and needn't fight on.
+/// The machine sleeps in the middle of a battle. If the server has ended it meanwhile, the player sees the result at
+/// once and needn't fight on.
 struct SleepTest : BattleTest, testing::WithParamInterface<int> {
     bool hasAskedForResult = false;  // the client has asked whether the server has ended the battle
 };

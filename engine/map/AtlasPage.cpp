@@ -14,7 +14,7 @@ AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int maxHeight)
 {
 }
 
-// Places the block as high as possible.
+/// Places the block as high as possible.
 std::optional<QPoint> AtlasPage::add(const Block& block)
 {
     const int columns = (block.size.width() + kColumnWidth - 1) / kColumnWidth;

@@ -10,7 +10,7 @@ bool usesOpenGLES() { return QOpenGLContext::currentContext()->isOpenGLES(); }
 
 namespace {
 
-// OpenGL ES accepts pixels only as RGBA. Elsewhere they keep the window's order, BGRA.
+/// OpenGL ES accepts pixels only as RGBA. Elsewhere they keep the window's order, BGRA.
 void orderBytes(QImage& image)
 {
     image.convertTo(usesOpenGLES() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);

@@ -140,7 +140,7 @@ void MapCanvas::geometryChange(const QRectF& geometry, const QRectF& oldGeometry
     moveCamera().setScreen(geometry.size(), dotsPerPixel());
 }
 
-// Tells whether a layer has changed since the last call.
+/// Tells whether a layer has changed since the last call.
 bool MapCanvas::layersChanged()
 {
     m_shown.resize(m_layers.size());
@@ -160,7 +160,7 @@ std::chrono::milliseconds MapCanvas::currentPace() const
     return sinceInput < kPausedAfter ? std::max(pace, kSlowPace) : kNever;
 }
 
-// Notices the player's input anywhere in the window, which makes resting objects move again.
+/// Notices the player's input anywhere in the window, which makes resting objects move again.
 bool MapCanvas::eventFilter(QObject* window, QEvent* event)
 {
     bool hasInput = false;
@@ -179,7 +179,7 @@ bool MapCanvas::eventFilter(QObject* window, QEvent* event)
     return QQuickItem::eventFilter(window, event);
 }
 
-// Runs on the main thread before each frame of the window, and moves the camera and the pins.
+/// Runs on the main thread before each frame of the window, and moves the camera and the pins.
 void MapCanvas::moveCameraAndPins()
 {
     if (!isVisible()) return;
@@ -201,8 +201,8 @@ void MapCanvas::moveCameraAndPins()
     if (isMoved) Q_EMIT cameraMoved();
 }
 
-// Moves the map's objects, unless the window is hidden. While the camera rests and `pace` isn't 0, a timer calls this
-// between two frames, because a change during a frame would request another frame.
+/// Moves the map's objects, unless the window is hidden. While the camera rests and `pace` isn't 0, a timer calls this
+/// between two frames, because a change during a frame would request another frame.
 void MapCanvas::moveObjects()
 {
     if (!isVisible() || !window() || !window()->isExposed()) return;
@@ -237,14 +237,14 @@ void MapCanvas::moveObjectsAfter(std::chrono::milliseconds pause)
     m_nextStep.start(pause);
 }
 
-// Requests another frame by a timer, because update() does nothing while the item still waits for the current one.
+/// Requests another frame by a timer, because update() does nothing while the item still waits for the current one.
 void MapCanvas::askForFrame()
 {
     m_onlyAsksForFrame = true;
     m_nextStep.start(0);
 }
 
-// Runs on the render thread while the main thread waits, so that both can safely use the layers.
+/// Runs on the render thread while the main thread waits, so that both can safely use the layers.
 QSGNode* MapCanvas::updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*)
 {
     QElapsedTimer time;
@@ -262,7 +262,7 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*)
     return painter;
 }
 
-// Handles mouse and touch in the same way, by the number of fingers, their centre, and their mean distance from it.
+/// Handles mouse and touch in the same way, by the number of fingers, their centre, and their mean distance from it.
 void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 time)
 {
     MapCamera& camera = moveCamera();

@@ -18,7 +18,7 @@ int wrapped(int position, int size) { return (position % size + size) % size; }
 
 }
 
-// Counts the whole squares that fit in a row and a column, and two that are partly visible at the ends.
+/// Counts the whole squares that fit in a row and a column, and two that are partly visible at the ends.
 QSize MapPicture::squaresFor(QSizeF screen)
 {
     return {int(screen.width()) / kSquare + 2, int(screen.height()) / kSquare + 2};

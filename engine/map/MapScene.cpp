@@ -129,7 +129,7 @@ void MapScene::markUnsorted(quint32 id, State state)
     if (!isInUnsorted) m_unsorted.push_back(id);
 }
 
-// Removes the changed sprites from the order, sorts them, and merges them into it again.
+/// Removes the changed sprites from the order, sorts them, and merges them into it again.
 void MapScene::sort()
 {
     if (m_unsorted.empty()) return;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kMaxPageHeight = 8192;
 
-// Returns the greatest size of a texture. Old phones and some virtual machines support only 4,096.
+/// Returns the greatest size of a texture. Old phones and some virtual machines support only 4,096.
 int largestTexture()
 {
     static const int kLargest = [] {

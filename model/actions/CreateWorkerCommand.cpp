@@ -19,7 +19,7 @@ using enum ErrorCodes;
 
 namespace {
 
-// In requests, scrub, ruins and points count as commodities, too.
+/// In requests, scrub, ruins and points count as commodities, too.
 bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
 
 int storedPoints(const Building& house, Commodities goods)

@@ -21,7 +21,7 @@ void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int s
 
 }
 
-// Only finds the huts; the caller wakes them.
+/// Only finds the huts; the caller wakes them.
 std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange)
 {
     std::vector<int> huts;

@@ -167,7 +167,7 @@ BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker,
     return {.canAttack = building.HPs() > 0 && canAiDestroyOnlyBuilding(building.Type())};
 }
 
-// A limited zone is the only area of the map that an army can use; 0 = it can use all.
+/// A limited zone is the only area of the map that an army can use; 0 = it can use all.
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target)
 {
     // Not kMainDirections: the rules have an order of their own for barbarians.

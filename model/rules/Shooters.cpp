@@ -15,7 +15,7 @@ const RuleGrid<eShooterType> kDamage("shooter-levels");
 
 const ShooterRules& getShooterRules(eShooterType type) { return kShooters.rowOf(type); }
 
-// Archers on the defender's buildings have one cell more range.
+/// Archers on the defender's buildings have one cell more range.
 int calculateBuildingShooterRange(eShooterType type, int team)
 {
     return getShooterRules(type).rangeCells + (team == battle::kDefender && type == eShooterType::arrow);
@@ -51,7 +51,7 @@ float calculateTroopShooterDPS(eShooterType type, int level)
     return battle::kTicksPerSecond * float(CalculateShooterMissileDamage(type, level)) / float(ticksPerShot);
 }
 
-// Keep the order of operations: 60 / 50 × 28 is 33.600002.
+/// Keep the order of operations: 60 / 50 × 28 is 33.600002.
 float CalculateShooterDPS(eShooterType type, int level)
 {
     const int reloadTicks = getShooterRules(type).reloadTicks;

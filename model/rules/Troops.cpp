@@ -34,7 +34,7 @@ const RuleTable<TroopRules> kTroops("troops");
 const RuleTable<TroopLevel> kTroopLevels("troop-levels");
 const RuleGrid<eTroopType> kCityWatch("city-watch");  // the level of each troop, by strength; 0 = not in the watch
 
-// Keep the order of operations: another one rounds differently and changes battles.
+/// Keep the order of operations: another one rounds differently and changes battles.
 float uplifted(float value, int percent) { return value + (value * float(percent)) / 100.0f; }
 
 }
@@ -114,7 +114,7 @@ bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
     return kTroops.find(type) && isBarbarian == barbsAttacking;
 }
 
-// Of the Germanic troops only the chief counts as Germanic: the pictures of old reports depend on it.
+/// Of the Germanic troops only the chief counts as Germanic: the pictures of old reports depend on it.
 eRace getRace(eTroopType type)
 {
     if (type < eTroopType::germanicChief) return eRace::Roman;

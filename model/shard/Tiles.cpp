@@ -60,7 +60,7 @@ bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y)
     return isInside({x, y}) && shard.tile(x, y).combat() == kNoEntity;
 }
 
-// True for neighbours that are a bank.
+/// True for neighbours that are a bank.
 Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y)
 {
     return testSurroundings(shard, x, y, [](const Tile& tile) {
@@ -69,7 +69,7 @@ Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y)
     });
 }
 
-// True for neighbours that the road doesn't join.
+/// True for neighbours that the road doesn't join.
 Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
 {
     return testSurroundings(shard, x, y, [&shard](const Tile& tile) {

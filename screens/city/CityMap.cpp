@@ -127,7 +127,7 @@ void CityMap::readSettings()
     if (m_view) m_view->zoomSpeed = ui::zoomSpeed(m_canvas.settings);
 }
 
-// These parts are created with the view, so view() is called first.
+/// These parts are created with the view, so view() is called first.
 PlacementBuildingSprite& CityMap::ghost()
 {
     view();

@@ -58,8 +58,8 @@ std::set<std::string> buttonsReplacedAfterNews(Desk& desk)
 
 }
 
-// Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
-// child or picture, and all messages of Qt about QML files. News that changes nothing must leave the buttons alone.
+/// Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
+/// child or picture, and all messages of Qt about QML files. News that changes nothing must leave the buttons alone.
 struct Screens : testing::TestWithParam<QSize> {};
 bool isDesktop(QSize window) { return window.width() > 1000; }
 INSTANTIATE_TEST_SUITE_P(, Screens, testing::Values(QSize(1920, 1080), QSize(844, 390)),

@@ -35,7 +35,7 @@ constexpr const char* kPanelsAtSamePlace[] = {"PnlBuild", "PnlReports"};
 constexpr auto kRefreshWhileOpen = 1min;
 constexpr auto kRefreshWhileClosed = 5min;
 
-// The buttons start with the priestess, who has no quests.
+/// The buttons start with the priestess, who has no quests.
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
 ui::AdvisorMenuButtonType buttonOf(Quest_Branches branch) { return ui::AdvisorMenuButtonType(toInt(branch) + 1); }
 

@@ -17,7 +17,7 @@ void BehaviourLoadingScreen::Init()
     fader().setBlocksInput(false);
 }
 
-// Returns the next background. Each picture is shown once before any is repeated. Empty if there are no pictures.
+/// Returns the next background. Each picture is shown once before any is repeated. Empty if there are no pictures.
 QString BehaviourLoadingScreen::nextBackground()
 {
     if (m_remaining.isEmpty())

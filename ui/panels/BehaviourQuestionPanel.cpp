@@ -59,7 +59,7 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     return button;
 }
 
-// Shows the new card beside the one in play, which it replaces, extends or follows.
+/// Shows the new card beside the one in play, which it replaces, extends or follows.
 void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& newCard, const CardLook& inPlay,
                                                                 CardPlayModes mode,
                                                                 std::function<int64_t()> secondsLeft)

@@ -86,7 +86,7 @@ void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tin
     effects.quad(corner(from, 1), corner(to, 1), corner(from, -1), corner(to, -1));
 }
 
-// Each puff depends only on the time, so that no state is kept. Smoke covers what is behind, flames add light.
+/// Each puff depends only on the time, so that no state is kept. Smoke covers what is behind, flames add light.
 void BattleBrush::smoke(QVector3D position, double size, int seed)
 {
     if (!isInView(position)) return;

@@ -27,7 +27,7 @@ constexpr int kTiles = ShardLayout::kMapWidth;
 const QColor kGreyOut(180, 180, 180);
 
 size_t indexOf(IPoint tile) { return size_t(tileIndexOf(tile)); }
-// A sprite's subject is what a tap on it means: a tile, numbered from 1. Taps go through sprites with subject 0.
+/// A sprite's subject is what a tap on it means: a tile, numbered from 1. Taps go through sprites with subject 0.
 IPoint tileOfSubject(quint64 subject) { return tileOfIndex(int(subject - 1)); }
 quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 
