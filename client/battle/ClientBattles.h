@@ -62,7 +62,7 @@ public:
     /// Whether the guide teaches this battle. The player can begin it without the denarii that it costs.
     bool isLesson() const { return m_setup.ftueBattle; }
     /// Whether leaving the game now would lose the battle. Nothing is lost in the tutorial's battles and in tests.
-    bool isAtStake() const { return isBeingFought() && !m_isTest && !m_setup.ftueBattle; }
+    bool isAtStake() const { return isBeingFought() && !m_isTest && !isLesson(); }
     /// Simulates and updates the battle. Called once a frame while it is shown.
     void update(double seconds);
     /// Requests a pending result, and continues a battle whose window is hidden.
