@@ -286,10 +286,10 @@ AccountAnswer readAnswer(const AccountCommand& info, const HttpAnswer& http)
     return answer;
 }
 
-int GetInviteState(const InvitedFriendsData& invitation)
+InviteState GetInviteState(const InvitedFriendsData& invitation)
 {
-    if (invitation.status == "Completed") return 1;
-    return invitation.status == "Vavurod Claimed" ? 2 : 0;
+    if (invitation.status == "Completed") return InviteState::Completed;
+    return invitation.status == "Vavurod Claimed" ? InviteState::VavurodClaimed : InviteState::Pending;
 }
 
 accountEraseStatus GetAccountEraseStatus(const AccountEraseStatusResponse& response)

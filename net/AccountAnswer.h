@@ -43,6 +43,7 @@ enum class AccountError : int32_t {
 /// Reads any answer. An unreadable one becomes a failure with a text for the player, without partial data.
 AccountAnswer readAnswer(const AccountCommand& command, const HttpAnswer& http);
 
-/// Returns the state of an invitation as a number: 0 = pending, 1 = the friend has joined, 2 = the reward was claimed.
-int GetInviteState(const InvitedFriendsData& invitation);
+/// Completed: the friend has joined. VavurodClaimed: the player also has the reward.
+enum class InviteState { Pending, Completed, VavurodClaimed };
+InviteState GetInviteState(const InvitedFriendsData& invitation);
 accountEraseStatus GetAccountEraseStatus(const AccountEraseStatusResponse& response);

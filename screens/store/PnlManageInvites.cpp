@@ -42,19 +42,18 @@ void PnlManageInvites::loadInvitations()
 
 void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitations)
 {
-    enum State { Pending, Completed, VavurodClaimed };  // the results of GetInviteState
     std::vector<InvitationRow> rows;
     for (const InvitedFriendsData& invitation : invitations) {
-        const int state = GetInviteState(invitation);
+        const InviteState state = GetInviteState(invitation);
         InvitationRow& row = rows.emplace_back();
         row.id = invitation.id;
         row.name = escaped(invitation.invitee_username);
         const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
         constexpr int64_t kShortestAge = 1min / 1s;
         row.age = timeAgo(std::max(kShortestAge, seconds), kInSentence);
-        row.status = state == Pending ? key_Pending() : ui::inGreen(key_Completed());
-        if (state == Pending && invitation.allow_delete) row.icon = "IcnCancel";
-        else if (state == Completed) row.icon = "vevovo_chest";
+        row.status = state == InviteState::Pending ? key_Pending() : ui::inGreen(key_Completed());
+        if (state == InviteState::Pending && invitation.allow_delete) row.icon = "IcnCancel";
+        else if (state == InviteState::Completed) row.icon = "vevovo_chest";
         else row.icon = "";
     }
     Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
