@@ -18,7 +18,7 @@ struct ClientContext::Parts {
         : clock(machineClock),
           serverClock(clock),
           calls(http, clock),
-          accounts(http, calls.accountToken)
+          accounts(http, clock, calls.accountToken)
     {
     }
 
@@ -50,7 +50,6 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
     accounts.clientVersion = setup.clientVersion;
     accounts.platform = setup.platform;
     accounts.language = LocalizationManager::CurrentLanguageCode;
-    accounts.milliseconds = [this] { return this->clock.machineMilliseconds(); };
     accounts.onPreparing = [this] { setLoadingMessage(Loc::LoadingMessages::key_CityWakesUp()); };
     accounts.translate = [](std::string_view key) { return LocalizationManager::GetTranslation(key); };
 }

@@ -99,19 +99,17 @@ static bool needsAnswer(ProfileCommands command) { return changesGoods(command) 
 
 bool AccountLine::sendAgain(Arrived& arrived)
 {
-    const bool hasClock = bool(milliseconds);
-    if (!hasClock) return false;
     Order& order = arrived.order;
     if (arrived.answer.status == kTooEarly) {
         onPreparing();
-        m_waiting.push_back({milliseconds() + kPreparationDelay / 1ms, std::move(order)});
+        m_waiting.push_back({m_clock.machineMilliseconds() + kPreparationDelay / 1ms, std::move(order)});
         return true;
     }
     const bool hasAnswer = arrived.answer.status != 0;
     const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : needsAnswer(order.command);
     const int maxRetries = hasAnswer ? kMaxRetriesIfBusy : int(std::size(kRetryDelays));
     if (!isWorthRepeating || order.attempts > maxRetries) return false;
-    m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1] / 1ms, std::move(order)});
+    m_waiting.push_back({m_clock.machineMilliseconds() + kRetryDelays[order.attempts - 1] / 1ms, std::move(order)});
     return true;
 }
 
@@ -127,7 +125,7 @@ void AccountLine::clear()
 void AccountLine::pump()
 {
     for (auto waiting = m_waiting.begin(); waiting != m_waiting.end();) {
-        if (waiting->due > milliseconds()) {
+        if (waiting->due > m_clock.machineMilliseconds()) {
             ++waiting;
             continue;
         }

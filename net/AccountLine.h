@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Clock.h"
 #include "base/Lifetime.h"
 #include "model/rules/AccountEnums.h"
 #include "net/Http.h"
@@ -14,7 +15,12 @@ struct AccountAnswer;
 class AccountLine {
 public:
     /// `accountToken` is stored elsewhere and only read here.
-    AccountLine(Http& http, const std::string& accountToken) : m_http(http), m_accountToken(accountToken) {}
+    AccountLine(Http& http, const Clock& clock, const std::string& accountToken)
+        : m_http(http),
+          m_clock(clock),
+          m_accountToken(accountToken)
+    {
+    }
 
     std::string generalProfilePublicAddress;  // the authentication server; also has web pages and downloads
     std::string zelcorProfilePublicAddress;   // the game's own account server
@@ -44,9 +50,6 @@ public:
     /// Drops all commands without calling their handlers, because the session has ended.
     void clear();
 
-    /// The clock for repeating commands. Without it they are sent once.
-    std::function<int64_t()> milliseconds;
-
     /// Called when a server has answered 425: it is still preparing the data, and the command will be repeated.
     std::function<void()> onPreparing = [] {};
 
@@ -68,7 +71,7 @@ private:
         HttpAnswer answer;
     };
     struct Waiting {  // a command that is sent again later
-        int64_t due;  // by the clock `milliseconds`
+        int64_t due;  // in milliseconds of the machine's clock
         Order order;
     };
     void send(Order order);
@@ -77,6 +80,7 @@ private:
     bool sendAgain(Arrived& arrived);
 
     Http& m_http;
+    const Clock& m_clock;
     const std::string& m_accountToken;
     std::deque<Arrived> m_arrived;
     std::vector<Waiting> m_waiting;

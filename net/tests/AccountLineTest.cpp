@@ -31,7 +31,8 @@ struct SameHttp : Http {
 struct AccountLineTest : testing::Test {
     SameHttp http;
     std::string token = "abc";
-    AccountLine line{http, token};
+    FakeClock clock;
+    AccountLine line{http, clock, token};
     Lifetime owner;
 
     AccountAnswer ask(ProfileCommands command, HttpAnswer answer, std::string_view argument = {}, std::string body = {})
@@ -47,8 +48,7 @@ struct AccountLineTest : testing::Test {
             },
             argument, std::move(body));
         EXPECT_EQ(answers, 0) << "handlers are only called from pump()";
-        line.pump();
-        line.pump();
+        for (int second = 0; second < 20; ++second, clock.now += 1'000) line.pump();  // a busy server is asked again
         EXPECT_EQ(answers, 1);
         return received;
     }
@@ -133,23 +133,21 @@ TEST_F(AccountLineTest, tellsTheReasonOfEachFailure)
 /// A server that was switched off for some hours needs time to simulate the city up to the present.
 TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
 {
-    int64_t now = 0;
     int preparations = 0;
     int answers = 0;
-    line.milliseconds = [&] { return now; };
     line.onPreparing = [&] { ++preparations; };
     http.answer = {425, "", {}};
     line.profileCall(
         EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");
     for (int frame = 0; frame < 1'000; ++frame) {
         line.pump();
-        now += 100;
+        clock.now += 100;
     }
     EXPECT_EQ(answers, 0);
     EXPECT_GT(preparations, 10) << "in 100 seconds";
     EXPECT_LT(preparations, 300) << "with a pause before each repetition";
     http.answer = {200, R"({"token":"w"})", {}};
-    now += 1'000;
+    clock.now += 1'000;
     line.pump();
     line.pump();
     EXPECT_EQ(answers, 1);
@@ -157,8 +155,6 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
 
 TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
 {
-    int64_t now = 0;
-    line.milliseconds = [&] { return now; };
     ASSERT_EQ(toInt(AccountRefusals::TooBusy), 123);
     ASSERT_EQ(toInt(AccountRefusals::TooManyGuesses), 113);
     const struct {
@@ -180,7 +176,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
         line.pump();
         EXPECT_EQ(received.has_value(), !isRepeated) << answer.status << answer.body;
         http.answer = {200, R"({"token":"t"})", {}};
-        now += 2'000;
+        clock.now += 2'000;
         line.pump();
         line.pump();
         ASSERT_TRUE(received);
@@ -191,15 +187,13 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
 /// The player would otherwise be told that a purchase has failed, and pay for it again.
 TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
 {
-    int64_t now = 0;
-    line.milliseconds = [&] { return now; };
     std::optional<AccountAnswer> received;
     http.answer = {};  // the connection is lost
     line.profileCall(BuyCardPack, owner, [&](const AccountAnswer& result) { received = result; });
-    for (; now < 40'000; now += 100) line.pump();
+    for (; clock.now < 40'000; clock.now += 100) line.pump();
     EXPECT_FALSE(received);
     http.answer = {200, R"({"success":true})", {}};
-    for (; now < 50'000; now += 100) line.pump();
+    for (; clock.now < 50'000; clock.now += 100) line.pump();
     ASSERT_TRUE(received);
     EXPECT_TRUE(received->success);
 }
@@ -207,17 +201,15 @@ TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
 /// A pack that has just been bought can only be opened once the server knows of the purchase.
 TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
 {
-    int64_t now = 0;
-    line.milliseconds = [&] { return now; };
     std::vector<ProfileCommands> answered;
     http.answer = {};  // the connection is lost
     for (const ProfileCommands command : {BuyCardPack, OpenCardPack, ClaimFreeCard})
         line.profileCall(
             command, owner, [&](const AccountAnswer& answer) { answered.push_back(answer.command); }, "1");
-    for (; now < 5'000; now += 100) line.pump();
+    for (; clock.now < 5'000; clock.now += 100) line.pump();
     EXPECT_EQ(http.last.url, "/pack/buy");
     http.answer = {200, R"({"success":true})", {}};
-    for (; now < 20'000; now += 100) line.pump();
+    for (; clock.now < 20'000; clock.now += 100) line.pump();
     EXPECT_EQ(answered, (std::vector{BuyCardPack, OpenCardPack, ClaimFreeCard}));
 }
 
