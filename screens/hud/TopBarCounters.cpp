@@ -1,6 +1,5 @@
 #include "screens/hud/TopBarCounters.h"
 
-#include "base/Clock.h"
 #include "client/Client.h"
 #include "client/hud/TopBar.h"
 #include "client/player/ClientUserData.h"
@@ -62,7 +61,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
             if (commodityOf(InfoType(i)) != commodity || !counter) continue;
             const auto onArrival = [this, topBarItem = m_topBarItems[size_t(i)].topBarItem](int amount) {
                 topBarItem.AnimateIncreaseValue(amount);
-                m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime / 1ms;
+                m_pause.begin(m_client.clock);
             };
             return {{counter, onArrival}};
         }
@@ -82,8 +81,7 @@ ui::Amount TopBarCounters::amountOf(InfoType type) const
 bool TopBarCounters::isCounting() const
 {
     const bool isPrizeOpen = m_canvas.find("pnlReward") != nullptr;  // its prize will fly to a counter
-    return isPrizeOpen || m_canvas.flights().isAnyFlyingToCounter() ||
-           m_client.clock.milliseconds() < m_keepsValuesUntil ||
+    return isPrizeOpen || m_canvas.flights().isAnyFlyingToCounter() || !m_pause.isOver(m_client.clock, kReadingTime) ||
            std::ranges::any_of(m_topBarItems, [](const Counter& counter) { return counter.topBarItem.isAnimating(); });
 }
 

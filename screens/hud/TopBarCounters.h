@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/Pause.h"
 #include "ui/TopBarItem.h"
 
 #include <vector>
@@ -40,6 +41,5 @@ private:
     const ui::Group m_bar;
     const std::function<const Shard*()> m_city;
     std::vector<Counter> m_topBarItems;  // by InfoType
-    // The counters keep their values until this time, in milliseconds of the clock, so that the player can read them.
-    int64_t m_keepsValuesUntil = 0;
+    Pause m_pause;                       // after a gain, so that the player can read the new value
 };
