@@ -84,17 +84,15 @@ std::string minePicture(buildingTypes type)
 
 std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
 {
-    // The picture changes at `firstRank` and every ten ranks after it.
-    const auto picture = [&](int firstRank) {
-        return isComplete ? 5 : 1 + std::clamp((rank - firstRank + 10) / 10, 0, 4);
-    };
+    const int picture = isComplete ? 5 : GetScaledAcademyLevel(rank);
+    const int laterPicture = isComplete ? 5 : GetScaledAcademyLevel(rank - 9);  // changes nine ranks later
     switch (type) {
-    case buildingTypes::Academy: return "academy_6x6_" + digits(picture(6), 4);
-    case buildingTypes::Baths: return "baths_6x6_set_" + digits(picture(6), 4);
-    case buildingTypes::Court: return "court_6x6_set_" + digits(picture(6), 4);
-    case buildingTypes::SenateChamber: return "Senate_6x6_" + std::to_string(picture(6));
-    case buildingTypes::Hospital: return "hospital_6x6_set_" + digits(picture(15), 4);
-    case buildingTypes::Pantheon: return "temple_6x6_set_" + digits(picture(15), 4);
+    case buildingTypes::Academy: return "academy_6x6_" + digits(picture, 4);
+    case buildingTypes::Baths: return "baths_6x6_set_" + digits(picture, 4);
+    case buildingTypes::Court: return "court_6x6_set_" + digits(picture, 4);
+    case buildingTypes::SenateChamber: return "Senate_6x6_" + std::to_string(picture);
+    case buildingTypes::Hospital: return "hospital_6x6_set_" + digits(laterPicture, 4);
+    case buildingTypes::Pantheon: return "temple_6x6_set_" + digits(laterPicture, 4);
     case buildingTypes::Cistern: {
         const int stage = isComplete ? 5 : std::min(rank / 10, 5);
         // From rank 2 to 9 the picture changes at every second rank.
