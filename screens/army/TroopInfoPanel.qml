@@ -72,7 +72,7 @@ PanelFrame {
                 property string sprite
                 property string label
                 property string value
-                width: parent ? parent.width : 0
+                width: parent?.width ?? 0
                 height: Math.max(58, value.implicitHeight + 12)
                 Hairline { anchors.bottom: parent.bottom }
                 Icon {

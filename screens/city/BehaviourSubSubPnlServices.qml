@@ -20,9 +20,9 @@ Fader {
                 property bool isNeeded
                 property bool isEnough
 
-                width: parent ? parent.width : 0
+                width: parent?.width ?? 0
                 height: Math.max(74, texts.height + 14)
-                opacity: isNeeded ? 1 : 0.5
+                opacity: isNeeded ? 1 : Style.pale
                 Hairline { anchors.bottom: parent.bottom }
                 Icon {
                     x: 10

@@ -98,7 +98,7 @@ PanelFrame {
                     property string help
                     property bool isMet: true
 
-                    width: parent ? parent.width : 0
+                    width: parent?.width ?? 0
                     height: texts.height + 20
                     Hairline {}
                     Icon {

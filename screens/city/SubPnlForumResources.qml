@@ -8,7 +8,7 @@ Fader {
     component Goods: Column {
         property string name
         property string gridName
-        width: parent ? parent.width : 0
+        width: parent?.width ?? 0
         spacing: 10
         Strong { markup: parent.name; color: Style.tyrian; font.pixelSize: Style.body }
         Grid {

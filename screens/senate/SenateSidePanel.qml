@@ -18,7 +18,7 @@ Item {
     property var texts: ({})
 
     width: Style.besideSenate
-    height: parent ? parent.height : 0
+    height: parent?.height ?? 0
 
     Frame {
         anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }
