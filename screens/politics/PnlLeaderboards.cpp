@@ -86,8 +86,8 @@ int PnlLeaderboards::indexOf(int64_t userID) const
 
 void PnlLeaderboards::openProfile(size_t index) const
 {
-    if (m_board.leaderboardType == Alpha_Glory || index >= m_board.entries.size()) return;
-    const int64_t userID = m_board.entries[index].userID;
+    if (index >= m_board.entries.size()) return;
+    const int64_t userID = m_board.entries[index].userID;  // 0 for a city
     if (userID > 0) canvas.to<ui::ways::Profile>().OpenPlayer(userID);
 }
 
@@ -112,10 +112,9 @@ void PnlLeaderboards::showPage()
         row.id = index;
         row.place = entry.position + 1;
         row.name = escaped(entry.name);
-        // The list may be older than the player's change of alliance.
-        const Alliance* currentAlliance = client.things.alliances.allianceOf(entry.userID);
-        row.god = houseIDOf(
-            client.things.alliances.houseOf(currentAlliance ? currentAlliance->AllianceID : entry.allianceID));
+        const Alliances& alliances = client.things.alliances;
+        row.god = houseIDOf(entry.userID > 0 ? alliances.houseOfPlayer(entry.userID)
+                                             : alliances.houseOf(entry.allianceID));  // a city's
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
     }
