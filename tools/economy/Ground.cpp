@@ -193,8 +193,7 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
 {
     std::map<size_t, Building> buildingOfTile;
     for (const Building& building : m_player.buildings())
-        for (IPoint tile : squareOf(building.X(), building.Y(), getBuildingSize(building.Type())))
-            buildingOfTile.emplace(indexOf(tile), building);
+        getFootprint(building).forEachTile([&](int x, int y) { buildingOfTile.emplace(indexOf({x, y}), building); });
     std::vector<Building> best;
     int leastLoss = kUnreachable;
     for (const IPoint position : m_tiles) {
