@@ -24,7 +24,7 @@ std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion
         if (type == romanLegate && hasLegate)
             cards.push_back({.troopType = type, .maxHPS = 1, .currentHPS = 1, .troopsAlive = 1, .maxTroops = 1});
         const auto firstOfType = ptrdiff_t(cards.size());
-        for (size_t i = 0; legion.formations && i < legion.formations->size(); ++i) {
+        for (size_t i = 0; i < elementsOf(legion.formations).size(); ++i) {
             const Cohort_FormationSetup& cohort = (*legion.formations)[i];
             if (toInt(cohort.troopType) != toInt(type) || cohort.currentOccupancy < 1) continue;
             const int maxTroops = getFormationNumTroops(type);

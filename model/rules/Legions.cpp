@@ -72,9 +72,8 @@ int countEmptyPlaces(const Legion& legion)
 LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<const int32_t> research)
 {
     LegionStrength strength;
-    if (!legion.formations) return strength;
-    strength.strengthBand = int(legion.formations->size());
-    for (const Cohort_FormationSetup& cohort : *legion.formations) {
+    strength.strengthBand = int(elementsOf(legion.formations).size());
+    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
         const int type = toInt(cohort.troopType);
         if (type < 0 || size_t(type) >= research.size()) continue;
         const int healthOfOne = int(getMaxHPS(eTroopType(type), research[size_t(type)]));

@@ -13,8 +13,7 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     using enum ui::CardState;
     constexpr eTroopType kLegate = eTroopType::romanLegate;
     cards[0] = {.state = Select, .troop = kLegate, .level = valueAt(levels, kLegate), .numTroops = 1, .maxTroops = 1};
-    if (!legion->formations) return cards;
-    const auto& formations = *legion->formations;
+    const auto formations = elementsOf(legion->formations);
     for (int i = 0; i < int(formations.size()) && i + 1 < kNumCohortCards; ++i) {
         const Cohort_FormationSetup& cohort = formations[size_t(i)];
         const auto troop = eTroopType(cohort.troopType);

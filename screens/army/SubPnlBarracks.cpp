@@ -156,7 +156,7 @@ void SubPnlBarracks::makeOffers()
 void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
 {
     const Legion* legion = this->legion();
-    if (!legion || !legion->formations || size_t(formationID) >= legion->formations->size()) return;
+    if (!legion || size_t(formationID) >= elementsOf(legion->formations).size()) return;
     if (m_offerCards.empty()) makeOffers();
     m_chosenCohort = (*legion->formations)[size_t(formationID)].setupID;
     showOffers();
