@@ -25,15 +25,12 @@
 
 #include <QCoreApplication>
 
-static constexpr const char* kObjectName = "loginServices";  // of() looks for it among the canvas's children
-
 LoginServices::LoginServices(ui::UICanvasManager& canvas)
     : QObject(&canvas),
       version(canvas.client),
       changeLog(canvas.client),
       m_canvas(canvas)
 {
-    setObjectName(kObjectName);
     // With the value 1, this option lets the client run although it isn't the newest version.
     constexpr const char* kAnyVersionOption = "-hdrySzgpffWoHhp";
     const QStringList arguments = QCoreApplication::arguments();
@@ -55,10 +52,7 @@ LoginServices::LoginServices(ui::UICanvasManager& canvas)
     });
 }
 
-LoginServices& LoginServices::of(const ui::UICanvasManager& canvas)
-{
-    return *canvas.findChild<LoginServices*>(kObjectName);
-}
+LoginServices& LoginServices::of(const ui::UICanvasManager& canvas) { return *canvas.findChild<LoginServices*>(); }
 
 void LoginServices::KickToLoginScene()
 {
