@@ -82,13 +82,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
 {
     prepare(engine);
     followLanguage();
-    QQmlComponent component(&engine, fileOfControl("Stage"));
-    m_stage = qobject_cast<QQuickItem*>(
-        component.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
-    if (!m_stage) {
-        logError("The stage does not load: " + component.errorString().toStdString());
-        m_stage = new QQuickItem(window.contentItem());
-    }
+    m_stage = make("Stage", window.contentItem());
+    if (!m_stage) m_stage = new QQuickItem(window.contentItem());
     m_flights.emplace(Group(m_stage, "canvases/flights"));
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
@@ -115,7 +110,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         else ShowError(*this, text.empty() ? explainRefusal(code) : text);
     };
     client.showLostConnection = [this](const std::string& reason) {
-        ShowError(*this, escaped(reason), ui::NotePlace::MiddleOfScreen, kLostConnectionTime);
+        ShowError(*this, escaped(reason), NotePlace::MiddleOfScreen, kLostConnectionTime);
     };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         const bool isUrgent = bool(closed);  // only urgent messages report that they were closed
