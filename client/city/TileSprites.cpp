@@ -53,9 +53,8 @@ constexpr Pattern coastData[] = {
     {{0, 0, 0, 0, 0, 1, 0, 0}, 97, 180},  {{0, 0, 0, 0, 0, 0, 0, 1}, 97, 270},
 };
 
-/// Returns the shape of a tile. Each bit of `openNeighbours` stands for a neighbour, clockwise from the north, and is
-/// set if that neighbour doesn't join.
-TileShape shapeOf(uint8_t openNeighbours)
+/// Returns the shape of a tile. `open` tells which neighbours don't join.
+TileShape shapeOf(const Surroundings& open)
 {
     // Worked out once for all values, since a map has thousands of tiles
     static const auto kShapes = [] {
@@ -71,6 +70,8 @@ TileShape shapeOf(uint8_t openNeighbours)
             }
         return shapes;
     }();
+    uint8_t openNeighbours = 0;  // a bit for each
+    for (int i = 0; i < 8; ++i) openNeighbours |= uint8_t(open[i] << i);
     return kShapes[openNeighbours];
 }
 
@@ -199,18 +200,14 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
 
 TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
 {
-    const Surroundings open = isRoad ? testSurroundingRoadTiles(shard, x, y) : testSurroundingRiverTiles(shard, x, y);
-    uint8_t mask = 0;
-    for (int i = 0; i < 8; ++i) mask |= uint8_t(open[i] << i);
-    return shapeOf(mask);
+    return shapeOf(isRoad ? testSurroundingRoadTiles(shard, x, y) : testSurroundingRiverTiles(shard, x, y));
 }
 
 TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned)
 {
-    const Surroundings open = testSurroundingRoadTiles(shard, tile.x, tile.y);
-    uint8_t mask = 0;
-    for (int i = 0; i < 8; ++i) mask |= uint8_t((open[i] && !isPlanned(tile + stepOf(kClockwise[i]))) << i);
-    return shapeOf(mask);
+    Surroundings open = testSurroundingRoadTiles(shard, tile.x, tile.y);
+    for (int i = 0; i < 8; ++i) open[i] = open[i] && !isPlanned(tile + stepOf(kClockwise[i]));
+    return shapeOf(open);
 }
 
 SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
