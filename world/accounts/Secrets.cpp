@@ -31,11 +31,7 @@ std::string randomToken() { return randomBytes(kTokenBytes).toHex().toStdString(
 /// Uses 62 random bits, so that the number stays positive.
 int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64() >> 2) + 1; }
 
-Bytes hashToken(std::string_view token)
-{
-    return bytesOf(
-        QCryptographicHash::hash(QByteArray(token.data(), qsizetype(token.size())), QCryptographicHash::Sha256));
-}
+Bytes hashToken(std::string_view token) { return bytesOf(QCryptographicHash::hash(token, QCryptographicHash::Sha256)); }
 
 Bytes randomSalt() { return bytesOf(randomBytes(kTokenBytes)); }
 
