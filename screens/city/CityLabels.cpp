@@ -102,11 +102,10 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
 {
     const QQuickItem* plate = canvas.userSeal().get();
     if (!plate) return false;
-    if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
+    if (isCovered(plate->mapRectToScene(plate->boundingRect()))) return true;
     if (m_map.isFarAway()) return false;  // from afar no bubbles are shown
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
-    const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
-                            .adjusted(-radius, -radius, radius, radius);
+    const QRectF area = plate->mapRectToItem(&m_map, plate->boundingRect()).adjusted(-radius, -radius, radius, radius);
     return std::ranges::any_of(m_map.bubbles().places(), [&](const auto& bubble) {
         return area.contains(m_map.camera().toScreen(bubble.middle));
     });
