@@ -372,7 +372,6 @@ void EmpireMap::show(std::optional<QPointF> position)
     }
 }
 
-/// Closes the page of a place that is about to leave the view.
 void EmpireMap::closePlacePage() const
 {
     if (auto* page = m_canvas.findOpen<PnlEmpireCity>()) page->OnCustomClose();

@@ -62,6 +62,8 @@ public:
     /// Marks a place and all land of the same city. -1 = none.
     void select(int64_t shardID);
     int64_t selected() const { return m_selected; }
+    /// Closes the page of a place, if it is open.
+    void closePlacePage() const;
 
     /// Returns the place at a pixel of the map.
     const PlaceLook* placeAt(QPointF pixel) const;
@@ -91,7 +93,6 @@ private:
     void showHud();
     void show(std::optional<QPointF> position);
     void leaveAndMarch(const MoveLegionParams& march);
-    void closePlacePage() const;
     std::optional<QPointF> pointOf(int64_t shardID) const;
     void outlineLand();
     void requestClaims();

@@ -92,8 +92,8 @@ static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireW
         if (panel) panel->SetSelected(shardID);
         else canvas.open<PnlEmpireCity>(shardID);
     };
-    empireWays.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
-        if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();
+    empireWays.OpenEmpireLegionPanel = [&canvas, map](int64_t moverID) {
+        map->closePlacePage();
         canvas.fadeAway<PnlInvasionMarker>();
         auto* ring = canvas.findOpen<PnlEmpireLegion>();
         const bool isSecondTap = ring && ring->selected() == moverID;
@@ -130,10 +130,10 @@ void register_empire(ui::UICanvasManager& canvas)
             scenes.changeShard(offer.currentShardID);
         chooseHome(canvas, *map, offer);
     };
-    empireWays.OpenJoinCityPanel = [&canvas](int64_t shardID) {
+    empireWays.OpenJoinCityPanel = [&canvas, map](int64_t shardID) {
         const HomeOffer offer = currentOffer(canvas);
         if (offer.cityID < 0) return;
-        if (auto* panel = canvas.find<PnlEmpireCity>()) panel->OnCustomClose();
+        map->closePlacePage();
         canvas.open<PnlJoinCity>(shardID, offer);
     };
 
