@@ -5,13 +5,13 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/Guide.h"
-#include "client/Things.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/HomeBarracks.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
@@ -139,10 +139,9 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
         return;
     }
     m_banner.SetHeadingText(escaped(name));
-    const int64_t userID = legion ? client.user.userID : client.user.names.getUserIDFromUserName(name);
-    if (userID < 0) return;
-    if (legion) m_banner.UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
-    else m_banner.showLeader(canvas, userID);
+    if (legion) return m_banner.UpdateGodBanner(client.alliance.getUserHouse());
+    const int64_t userID = client.user.names.getUserIDFromUserName(name);
+    if (userID >= 0) m_banner.showLeader(canvas, userID);
 }
 
 // ---- The buttons

@@ -207,7 +207,7 @@ void samples_comms(ui::Samples& samples)
     });
     samples.add("Comms, blocked", [](auto& canvas) {
         const ui::Toggle blockedTab = openComms(canvas, ui::Panels::mail).GetToggleButtonFromSide("Block");
-        blockedTab.set("checked", true);
+        blockedTab.setOn(true);
         blockedTab.call("toggled");  // only a tap emits this signal by itself
     });
     samples.add("Comms, alerts", [](auto& canvas) { openComms(canvas, ui::Panels::settings); });

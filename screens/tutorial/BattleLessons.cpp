@@ -140,8 +140,7 @@ Advice Lessons::placeTroops(const char* placePrefix)
     Advice advice =
         pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(placePrefix + std::to_string(m_placedCohorts + 1)));
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
-    const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
-    const auto cards = row ? row.get()->childItems() : QList<QQuickItem*>();
+    const auto cards = ui::Group(control("PnlBattleMap", "AvailableTroopsPanel")).entries();
     if (std::ranges::any_of(cards, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
     const auto* freeCard = findWhere(cards, [](const auto* card) { return card->isEnabled(); });
     if (freeCard) {
