@@ -32,8 +32,7 @@ void LegionBanner::UpdateGodBanner(SenateGods god) const { m_banner.set("god", t
 void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
 {
     const Client& client = canvas.client;
-    const int rank = std::max(1, client.user.names.getUserRank(userID));  // an unknown rank is -1
-    UpdateUserSeal(sealOf(client, userID), rank);
+    UpdateUserSeal(sealOf(client, userID), client.user.names.getUserRank(userID));
     UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
     const ways::Profile& profile = canvas.to<ways::Profile>();
     if (profile.canOpenPlayer()) SetButtonListener([&profile, userID] { profile.OpenPlayer(userID); });

@@ -50,7 +50,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
         return row;
     }
     row.isOwn = army.userID == client.user.userID;
-    row.rank = std::max(1, client.user.names.getUserRank(army.userID));
+    row.rank = client.user.names.getUserRank(army.userID);
     row.seal = ui::sealOf(client, army.userID);
     const std::string owner = client.user.names.getUserName(army.userID);
     if (row.isOwn) row.name = key_YourLegion() + " – " + GetLegionName(army.legionNameID);
@@ -59,8 +59,8 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
     const Legion* legion = findLegion(client.user, army.objectID);
-    row.about = legion && getTroopTotal(*legion) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
-                                                     : rankText(row.rank);
+    if (legion && getTroopTotal(*legion) < 1) row.about = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    else if (row.rank > 0) row.about = rankText(row.rank);
     return row;
 }
 

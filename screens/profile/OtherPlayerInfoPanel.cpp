@@ -72,8 +72,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
 {
     const PlayerNames& names = client.user.names;
     m_seal.UpdateSealToUserID(lastUserID, /*andSetInteractable=*/false);
-    // an unknown rank is -1
-    m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
+    m_seal.SetTxtAndSurroundRank(m_info ? m_info->rank : names.getUserRank(lastUserID));
     const auto resources = client.shards.citizen(lastUserID);
     m_seal.ShowLeaderIconFromShardResources(resources ? &*resources : nullptr);
     txtName.setText(ui::FormatUsernameString(names.getUserName(lastUserID), client.user.m_userName));

@@ -183,7 +183,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
                     {"god", god},
                     {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : holder->power).c_str()}});
     m_userSeal.UpdateSealToUserID(holder->userID);
-    m_userSeal.SetTxtAndSurroundRank(std::max(0, client.user.names.getUserRank(holder->userID)));
+    m_userSeal.SetTxtAndSurroundRank(client.user.names.getUserRank(holder->userID));
 }
 
 /// Returns the lines about the seat's cost and about what it yields: imperial points and glory.

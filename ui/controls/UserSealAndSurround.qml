@@ -8,7 +8,7 @@ Tappable {
 
     property string seal            // design, as in Seal
     property real size: 120
-    property int rank               // 0: hidden
+    property int rank               // below 1: unknown, and hidden
     property string leader          // "prefectus" marks the leader of a city, alliance or house, "deputy" the deputies
     property int god: -1            // the player's house, whose banner stands before the name; -1: no banner
     property string name            // shown on a small plate below the seal
