@@ -10,7 +10,7 @@
 
 ui::Text perHour(double perDay)
 {
-    const double hourly = perDay / 24;
+    const double hourly = perDay / kHoursPerDay;
     if (hourly >= 1000) return ShortenValString(hourly);
     return withoutZeros(std::round(hourly * 100) / 100);
 }
