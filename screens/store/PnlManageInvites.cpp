@@ -20,8 +20,9 @@ void PnlManageInvites::Init()
     Label(content, "txtLeft")
         .setText(key_InvitedFriends() + " <size=75%>(" + key_YouCanHaveUpTo30Friends() + ")</size>");
     Label(content, "txt").setText(key_ManageInvitesBottomMessage());
-    root.set("columnTitles", QStringList{Text(key_Username()), Text(Loc::ShopPanel::key_Invited()),
-                                         Text(Loc::ShopPanel::key_InviteStatus())});
+    root.set("texts", QVariantMap{{"name", Text(key_Username())},
+                                  {"age", Text(Loc::ShopPanel::key_Invited())},
+                                  {"status", Text(Loc::ShopPanel::key_InviteStatus())}});
     m_rows.setEmptyText(key_NoInvitedFriendsFound());
     m_rows.setLoading();
     m_rows.onAct([this](const InvitationRow& row, const QString&) {

@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var columnTitles: ["", "", ""]
+    property var texts: ({})  // name, age, status
 
     w: Math.min(1160, maxWidth)
     h: Math.min(760, maxHeight)
@@ -36,9 +36,9 @@ PanelFrame {
             objectName: "invitations"
             anchors { fill: parent; margins: 1 }
             columns: [
-                { title: panel.columnTitles[0], cell: "name", strong: true },
-                { title: panel.columnTitles[1], cell: "age", width: 260 },
-                { title: panel.columnTitles[2], cell: "status", width: 220 },
+                { title: panel.texts.name, cell: "name", strong: true },
+                { title: panel.texts.age, cell: "age", width: 260 },
+                { title: panel.texts.status, cell: "status", width: 220 },
                 { width: 130, cell: "icon", drawing: icon }
             ]
             emptySprite: "IcnYourAlliance64"
