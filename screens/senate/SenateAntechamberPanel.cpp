@@ -29,8 +29,8 @@ void SenateAntechamberPanel::Init()
                                   {"house", Text(key_House())},
                                   {"rank", Text(key_Rank())},
                                   {"power", Text(key_Power())},
-                                  {"time", Text(key_TimeInChamber())},
-                                  {"none", Text(key_NoPlayersInAntechamber())}});
+                                  {"time", Text(key_TimeInChamber())}});
+    m_rows.setEmptyText(key_NoPlayersInAntechamber());
     m_rows.onTap([this](const AntechamberRow& row) {
         if (!row.isOwn) canvas.to<ui::ways::Profile>().OpenPlayer(row.id);
     });

@@ -7,7 +7,7 @@ SenateFrame {
     id: panel
 
     property bool isOutside         // the player is neither here nor in the hall
-    property var texts: ({})        // count, player, house, rank, power, time, none
+    property var texts: ({})        // count, player, house, rank, power, time
     property string number
     property string note            // what waiting costs, or when it ends
 
@@ -54,7 +54,6 @@ SenateFrame {
                 { title: panel.texts.time, width: 240, cell: "time", right: true }
             ]
             emptySprite: "IcnSenate"
-            emptyText: panel.texts.none ?? ""
         }
     }
     Item {
