@@ -85,9 +85,8 @@ void EntityManager::setEntityState(int thisEntity, eStates newState)
 bool EntityManager::canEntityFireMissile(int thisEntity) const
 {
     const entity& self = entityList[thisEntity];
-    const bool isBusy = self.state == eStates::death || isAttacking(self.state);
     const bool isDeploying = self.deployDurationLeft > 1;
-    return self.isAlive && !isBusy && self.sabotaged == 0 && !isDeploying;
+    return !isLinkedEntityDying(thisEntity) && !isAttacking(self.state) && self.sabotaged == 0 && !isDeploying;
 }
 
 void EntityManager::assignUnitBrain(int thisEntity, int thisBrain, bool shielded)

@@ -51,7 +51,7 @@ void EntityManager::updateThisEntity(int thisEntity)
     battleParent.collisionZone.removeEntityFromCollisionMap(thisEntity, self.x, self.y, self.player);
     prepareByType(thisEntity);
     updateTroopEntity(thisEntity);
-    if (self.state == eStates::death || !self.isAlive) return;
+    if (isLinkedEntityDying(thisEntity)) return;
     moveEntity(thisEntity);
     battleParent.collisionZone.addEntityToCollisionMap(thisEntity, self.x, self.y, self.player);
 }
