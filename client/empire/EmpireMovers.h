@@ -36,6 +36,11 @@ struct MoveableSpriteData {
     /// False after the arrival, and for an object that hasn't left.
     bool isMoving(DateTime now) const { return startShardID != endShardID && endTime >= now; }
     bool standsAt(int64_t shardID, DateTime now) const { return endShardID == shardID && !isMoving(now); }
+    /// Returns whether a legion was called back, or collectors are on their way home.
+    bool isReturning() const
+    {
+        return cancelled || (objectType == MMVO::EXPLORER && objectSubType == toInt(ExplorerStates::Return));
+    }
 };
 
 /// Everything that moves on the empire map, computed from ClientUserData::things, the client's copy of the empire.

@@ -325,7 +325,5 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
     const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
     // A traveller that has turned back was never at its startShardID, so the route begins at its position. Collectors
     // on their way home are treated alike, as they may have turned back.
-    const bool mayHaveTurnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
-                                                        mover->objectSubType == toInt(ExplorerStates::Return));
-    return Route{mayHaveTurnedBack ? position : *from, position, *to};
+    return Route{mover->isReturning() ? position : *from, position, *to};
 }

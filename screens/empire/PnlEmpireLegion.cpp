@@ -85,11 +85,6 @@ std::string whyNoOrders(const Legion& legion, DateTime now)
                                       : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
 }
 
-bool areOnTheWayOut(const MoveableSpriteData& collectors)
-{
-    return collectors.objectSubType == toInt(ExplorerStates::Collect);
-}
-
 }
 
 void PnlEmpireLegion::Init(int64_t moverID)
@@ -182,9 +177,8 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     const std::string owner = client.user.names.getUserName(mover.userID);
     const std::string placeName = client.empire.nameOf(mover.endShardID);
     const bool isMoving = mover.isMoving(now);
-    const bool isReturning = mover.cancelled || (mover.objectType == MMVO::EXPLORER && !areOnTheWayOut(mover));
     root.set("isMoving", isMoving);
-    root.set("arrivalLabel", isReturning ? key_ReturnsIn() : key_ArrivesIn());
+    root.set("arrivalLabel", mover.isReturning() ? key_ReturnsIn() : key_ArrivesIn());
     if (isMoving) m_time.setUntil(mover.endTime);
 
     if (mover.objectType == MMVO::INVASION_MARKER) {
@@ -207,7 +201,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         m_banner.SetSubHeadingText(placeName);
         const auto goods = Commodities(mover.dataType);
         const int amount = mover.dataValue;  // 0 while collectors are on the way out
-        const bool returnsEmpty = isReturning && amount <= 0;
+        const bool returnsEmpty = mover.isReturning() && amount <= 0;
         if (!returnsEmpty) root.set("goodsSprite", ui::GetComIcon(goods));
         if (amount > 0) root.set("goodsAmount", QString::number(amount));
     }
@@ -293,7 +287,7 @@ void PnlEmpireLegion::SetupButtons()
         return layButtons();
     }
 
-    if (mover->objectType == MMVO::EXPLORER && areOnTheWayOut(*mover))
+    if (mover->objectType == MMVO::EXPLORER && !mover->isReturning())
         AddButton(
             Order::cancelMove,
             [this, id = mover->objectID] {
