@@ -83,11 +83,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int units = building.storedUnits();
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
-        const std::vector<Cards> ownersCards =
-            viewer.is(building.Player()) ? viewer.cards : getCardsInPlay(shard, building.Player());
         const buildingResourceValues production =
             getBuildingProductionValues(shard, type, building.getEffectiveBuildingUpgradeRank(gameTick), kNoUpgrade,
-                                        ownersCards, viewer.currentEpoch);
+                                        getCardsInPlay(shard, building.Player()), viewer.currentEpoch);
         showGoods(commodity, units, production.actualCapacityWithCardsAndBonus);
     }
 }

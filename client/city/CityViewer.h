@@ -1,18 +1,15 @@
 #pragma once
 
-#include "model/rules/Cards.h"
 #include "model/rules/Player.h"
 
 #include <functional>
-#include <vector>
 
 /// The player who looks at a city, and everything outside the city's data that its look depends on.
 struct CityViewer {
     PlayerID player = PlayerID::Nobody;  // the viewer's number in this city
     bool isNewcomersIsland = false;      // its city centre looks complete; what is closed to newcomers is grey
     int paxRomanaStatue = 0;             // number of its picture, by the city's level; 0: the plot is empty
-    std::vector<Cards> cards{};  // the viewer's cards in play; with the epoch they change how much a building holds
-    int currentEpoch = 0;
+    int currentEpoch = 0;                // with the cards in play it changes how much a building holds
     std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to the viewer's forum
     std::function<bool(int armyID)> isPirateArmy = [](int) { return false; };
 

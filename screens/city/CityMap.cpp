@@ -23,7 +23,6 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
-#include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
@@ -231,7 +230,6 @@ void CityMap::updateViewer(const Shard& shard)
     const Client& client = m_canvas.client;
     m_viewer.player = shard.findPlayer(client.user.userID);
     m_viewer.isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
-    m_viewer.cards = getCardsInPlay(shard, client.user.userID);
     m_viewer.currentEpoch = client.user.CurrentEpoch();
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(shard.ShardID));
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
