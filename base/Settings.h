@@ -36,6 +36,7 @@ public:
     int64_t number(const std::string& key, int64_t otherwise = 0) const;
     double fraction(const std::string& key, double otherwise = 0) const;
     bool flag(const std::string& key, bool otherwise = false) const { return number(key, otherwise) != 0; }
+    void writeNumber(const std::string& key, int64_t value) { write(key, std::to_string(value)); }
     void writeFlag(const std::string& key, bool isOn) { write(key, isOn ? "1" : "0"); }
 };
 

@@ -68,8 +68,8 @@ void WindowManager::SetResolution(int index) { m_resolution = std::clamp(index, 
 
 void WindowManager::ApplyChanges()
 {
-    m_settings.write("resolution", std::to_string(m_resolution));
-    m_settings.write("fullscreen-mode-int", std::to_string(m_mode));
+    m_settings.writeNumber("resolution", m_resolution);
+    m_settings.writeNumber("fullscreen-mode-int", m_mode);
     m_appliedResolution = m_resolution;
     m_appliedMode = m_mode;
     applyMode();

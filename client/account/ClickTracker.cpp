@@ -29,7 +29,7 @@ ClickTracker::ClickTracker(ClientContext& context)
 
 ClickTracker::~ClickTracker()
 {
-    m_context.settings.write(numClicksPref, std::to_string(m_numClicks));
+    m_context.settings.writeNumber(numClicksPref, m_numClicks);
     m_context.settings.write(clicksTimePref, m_earlierClicksTime.empty() ? currentTimeText() : m_earlierClicksTime);
 }
 

@@ -8,9 +8,9 @@ bool isPlayersMessageDue(Settings& settings, int64_t writtenAt, int64_t now)
 {
     if (writtenAt >= now) return false;
     const bool isNew = settings.number(kDateOfMessage) != writtenAt;
-    settings.write(kDateOfMessage, std::to_string(writtenAt));
+    settings.writeNumber(kDateOfMessage, writtenAt);
     const int64_t timesShown = isNew ? 0 : settings.number(kTimesMessageShown);
     if (timesShown >= kMostTimesShown) return false;
-    settings.write(kTimesMessageShown, std::to_string(timesShown + 1));
+    settings.writeNumber(kTimesMessageShown, timesShown + 1);
     return true;
 }

@@ -31,7 +31,7 @@ void SubPnlSettings::Init()
     m_popup.setOptions({Text(key_OpensWithNewMessages()), Text(key_AlwaysOpen()), Text(key_AlwaysClosed())});
     m_popup.select(toInt(pnlSmallChat::popupSetting(canvas.settings)));
     m_popup.onChoose([this](int index) {
-        canvas.settings.write(pnlSmallChat::kPopupSetting, std::to_string(index));
+        canvas.settings.writeNumber(pnlSmallChat::kPopupSetting, index);
         if (auto* chat = canvas.find<pnlSmallChat>()) chat->UpdateChatPopupSetting();
     });
 }

@@ -248,12 +248,12 @@ private:
         const int64_t lastSeenEpoch = m_canvas.settings.number(settingName);
         const int64_t epoch = user.CurrentEpoch();
         if (lastSeenEpoch == epoch) return;
-        m_canvas.settings.write(settingName, std::to_string(epoch));
+        m_canvas.settings.writeNumber(settingName, epoch);
         // Where no epoch was stored yet, only an unclaimed prize shows that one has ended.
         const bool isKnownWorld = lastSeenEpoch > 0;
         const bool hasEnded = isKnownWorld ? epoch > lastSeenEpoch : user.hasEpochRewardToClaim;
         const auto tryAgain = [&settings = m_canvas.settings, settingName, lastSeenEpoch] {
-            settings.write(settingName, std::to_string(lastSeenEpoch));
+            settings.writeNumber(settingName, lastSeenEpoch);
         };
         if (hasEnded) showEpochsEnd(m_canvas, tryAgain);
     }
@@ -331,7 +331,7 @@ private:
     {
         const std::string settingName = settingPrefix + std::to_string(m_client.user.userID);
         if (m_canvas.settings.number(settingName) == office) return false;
-        m_canvas.settings.write(settingName, std::to_string(office));
+        m_canvas.settings.writeNumber(settingName, office);
         return office != 0;
     }
 
@@ -393,11 +393,10 @@ private:
     }
 
     /// Stores a number. Returns the one that was stored before, or the same number if there was none.
-    int64_t exchangeNumber(const std::string& settingName, int64_t number) const
+    int64_t exchangeNumber(const std::string& setting, int64_t number) const
     {
-        const int64_t before = m_canvas.settings.number(settingName, /*otherwise=*/number);
-        if (m_canvas.settings.read(settingName) != std::to_string(number))
-            m_canvas.settings.write(settingName, std::to_string(number));
+        const int64_t before = m_canvas.settings.number(setting, /*otherwise=*/number);
+        if (m_canvas.settings.read(setting) != std::to_string(number)) m_canvas.settings.writeNumber(setting, number);
         return before;
     }
 

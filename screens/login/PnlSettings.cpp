@@ -152,7 +152,7 @@ void PnlSettings::setUpSliders()
           [this](double value) { canvas.SetUIScale(value); });
     setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction(ui::kZoomSpeed, ui::kUsualZoomSpeed),
           [this](double value) {
-              canvas.settings.write(ui::kZoomSpeed, std::to_string(int(value)));
+              canvas.settings.writeNumber(ui::kZoomSpeed, int64_t(value));
               client.notices.changed(Topic::Settings);
           });
     auto& audio = canvas.audio;

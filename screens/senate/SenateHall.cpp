@@ -191,7 +191,7 @@ void SenateHall::RotateSenatorCircle(int direction)
     if (!m_view) return;
     m_view->turnTo(m_view->wantedTurn() + kDegreesPerTap * direction);
     const int angle = int(std::lround(m_view->wantedTurn())) % 360;
-    m_canvas.settings.write(kRotationSetting, std::to_string(angle < 0 ? angle + 360 : angle));
+    m_canvas.settings.writeNumber(kRotationSetting, angle < 0 ? angle + 360 : angle);
 }
 
 bool SenateHall::isWithinReach(const SenateNode& seat) const

@@ -87,7 +87,7 @@ void PnlCards::setUpButtons()
     m_filter.select(toInt(m_query.filter));
     m_filter.onTap([this](int index) {
         m_query.filter = ui::CardFilterTypes(index);
-        canvas.settings.write(kFilterSetting, std::to_string(index));
+        canvas.settings.writeNumber(kFilterSetting, index);
         showNewList();
     });
     QStringList orders;

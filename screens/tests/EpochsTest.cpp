@@ -55,7 +55,7 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
         bool isReported;
     } cases[] = {{0, 2, false, false}, {0, 2, true, true}, {2, 2, true, false}, {2, 3, false, true}};
     for (const auto& sample : cases) {
-        desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(sample.storedEpoch));
+        desk->settings.writeNumber("Epoch" + std::to_string(client.user.userID), sample.storedEpoch);
         client.user.gameSettingsData.emplace().currentEpoch = sample.currentEpoch;
         client.user.hasEpochRewardToClaim = sample.isPrizeDue;
         for (const bool isReported : {sample.isReported, false}) {  // never a second time
