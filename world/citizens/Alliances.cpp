@@ -111,7 +111,8 @@ bool isDeserted(const Turn& turn, const Alliance& alliance)
 bool hasFreeCitizen(World& world)
 {
     return std::ranges::any_of(world.citizens.simulatedIDs(), [&](int64_t userID) {
-        return !world.alliances.allianceOf(userID) && !world.alliances.appliedTo(userID);
+        return world.citizens.readSimulated(userID) && !world.alliances.allianceOf(userID) &&
+               !world.alliances.appliedTo(userID);
     });
 }
 

@@ -195,7 +195,7 @@ std::vector<int64_t> listOpponents(World& world, const Citizen& person)
     const Alliance* alliance = world.alliances.allianceOf(person.userID);
     std::vector<std::pair<int, int64_t>> opponents;  // rank and ID
     for (const int64_t userID : world.citizens.simulatedIDs()) {
-        const Citizen* raider = world.citizens.read(userID);
+        const Citizen* raider = world.citizens.readSimulated(userID);
         if (!raider || homeOf(*raider) > 0) continue;
         const bool isAlly = alliance && world.alliances.allianceOf(userID) == alliance;
         const bool isTooStrong = raider->rank * 5 > person.rank * 6;

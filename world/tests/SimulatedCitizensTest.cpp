@@ -16,10 +16,12 @@
 #include "world/citizens/Forces.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Rivals.h"
+#include "world/citizens/Senators.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/EmpirePublisher.h"
 #include "world/empire/Territory.h"
+#include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/politics/GloryOfCities.h"
@@ -260,6 +262,15 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
     int numChanged = 0;
     for (size_t i = 0; i < orders.size(); ++i) numChanged += orders[i] != ordersAtFirst[i];
     EXPECT_GT(numChanged, 6) << "of 24 cities";
+}
+
+TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStoppedPlaying)
+{
+    const size_t numSenators = listSenators(world).size();
+    Citizen& neighbour = *world.citizens.find(world.places.find(world.cityID())->residents.front().userID);
+    neighbour.leftAt = world.now();
+    leaveCity(world, neighbour, /*homeIndex=*/0);
+    EXPECT_EQ(listSenators(world).size(), numSenators);
 }
 
 /// The suburb of somebody who has risen quickly grows day by day, also after a month without a server.
