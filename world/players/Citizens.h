@@ -39,7 +39,7 @@ public:
     std::vector<Citizen*> findAll(const std::function<bool(const Citizen&)>& isConcerned);
     /// Returns the players whose records may have changed since the last call.
     std::set<int64_t> takeChanged();
-    /// Returns the simulated citizens.
+    /// Returns the simulated citizens, also those who have stopped playing: see readSimulated().
     std::vector<int64_t> simulatedIDs();
 
     /// Adds a player without a city. If the name is taken, a number is appended.
