@@ -466,21 +466,12 @@ int ClientBattles::costAfter(int defeats) const
     return withAccountCardDiscount(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
-/// Returns the troops of all cards except the legate, who costs nothing.
-static std::vector<TroopTypes> troopsOf(const std::vector<CohortPlacementGroup>& cards)
-{
-    std::vector<TroopTypes> troops;
-    for (const CohortPlacementGroup& card : cards)
-        if (card.cohortID >= 0) troops.push_back(TroopTypes(card.troopType));
-    return troops;
-}
-
 int ClientBattles::priceOfDefeat() const
 {
     int defeats = m_defeatCount + 1;
     if (m_enemyType == BattleCostTypes::BarbHut)  // not every defeat by a hut raises the price
-        defeats = numCountedDefeats(defeats, m_client.user.rank, troopsOf(m_cohortCards), m_enemyType,
-                                    getPurseCap(m_client.user));
+        defeats = numCountedDefeats(defeats, m_client.user.rank, getTroopTypes(elementsOf(m_legion.formations)),
+                                    m_enemyType, getPurseCap(m_client.user));
     return std::max(0, costAfter(defeats) - costAfter(m_defeatCount));
 }
 
@@ -500,7 +491,8 @@ BattlePrice ClientBattles::price() const
     if (!m_battle) return {};
     if (cityWatchBattle() || m_isTest) return {0, 0};
     const int rank = m_client.user.rank;
-    return {.max = withAccountCardDiscount(GetBattleCost(rank, troopsOf(m_cohortCards), m_enemyType, m_defeatCount)),
+    const std::vector<TroopTypes> troops = getTroopTypes(elementsOf(m_legion.formations));
+    return {.max = withAccountCardDiscount(GetBattleCost(rank, troops, m_enemyType, m_defeatCount)),
             .min = withAccountCardDiscount(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
 }
 
