@@ -293,16 +293,14 @@ void PlayerLegions::update()
         if (!legion.legionFortPlans) continue;
 
         auto& fort = *legion.legionFortPlans;
-        const auto tracked = std::ranges::find(m_repairing, legion.legionID);
         constexpr auto kGrace = 1s;  // so that the server ends the repair first
         if (fort.repairing && fort.repairEndTime + kGrace > now) {
-            if (tracked == m_repairing.end()) m_repairing.push_back(legion.legionID);
+            addOnce(m_repairing, legion.legionID);
             continue;
         }
         fort.repairing = false;
-        if (tracked == m_repairing.end()) continue;
-        m_repairing.erase(tracked);
-        isRefreshDue = true;  // only the server knows the fort's condition now
+        if (std::erase(m_repairing, legion.legionID) > 0)
+            isRefreshDue = true;  // only the server knows the fort's condition now
     }
     if (isRefreshDue) forceLegionRefillRefresh();
 }
