@@ -4,8 +4,6 @@
 #include "client/store/CardCollection.h"
 #include "model/rules/Cards.h"
 
-#include <algorithm>
-
 int32_t CardTrade::priceOf(Cards card) const
 {
     return isSelling ? kPointsForACard : CardCollection::costOf({toInt(card)});
@@ -47,10 +45,10 @@ void CardTrade::add(Cards card, int32_t count)
 
 void CardTrade::remove(Cards card, int32_t count)
 {
-    const auto entry = std::ranges::find(m_entries, card, &Entry::card);
-    if (entry == m_entries.end()) return;
+    auto* entry = findIn(m_entries, card, &Entry::card);
+    if (!entry) return;
     entry->count -= count;
-    if (entry->count < 1) m_entries.erase(entry);
+    if (entry->count < 1) eraseFrom(m_entries, card, &Entry::card);
 }
 
 std::vector<int32_t> CardTrade::cards() const
