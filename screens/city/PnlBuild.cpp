@@ -22,6 +22,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
+#include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -425,10 +426,9 @@ bool PnlBuild::canPlaceAnother(buildingTypes type) const
 void PnlBuild::ReEnablePanel()
 {
     // Once the stored garden is placed, there is no shape to choose for it any more.
-    if (gardenTransientID >= 0 && BuildMenu::parentOf(m_category) == Categories::vault_gardens) {
-        const auto& items = client.user.transientItems;
-        if (!contains(items, gardenTransientID, &TransientUserData::ItemID)) ShowCategory(Categories::vault_services);
-    }
+    if (gardenTransientID >= 0 && BuildMenu::parentOf(m_category) == Categories::vault_gardens &&
+        !findInVault(client.user, gardenTransientID))
+        ShowCategory(Categories::vault_services);
     RefreshCurrentCategory();
     UnHidePanel();
     CityMap::of(canvas)->view().GreyOutOtherPlayersBuildings();
