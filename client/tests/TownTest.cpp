@@ -160,6 +160,9 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     // Bruno upgrades the building that Anna has placed.
     enter(bruno);
     const Building shownBuilding = *bruno.client.shards.playingShard()->getBuildingPtr(buildingID);
+    EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user).state,
+              UpgradePage::Possible)
+        << "nothing is missing while the paying store isn't known";
     const std::optional<Store> payer = bruno.client.deeds.storeIn(world.cityID());
     ASSERT_TRUE(payer);
     EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, payer).state,

@@ -1,6 +1,7 @@
 #include "model/actions/BuildingDonations.h"
 
 #include "base/Find.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Threats.h"
@@ -118,9 +119,8 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
         return isPaid ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
     }
     if (missingAmount(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
-    const double owned =
-        request.commodity == Commodities::fakeCoin ? player.coinBase : store->amountOf(request.commodity);
-    const bool isAffordable = request.amount > 0 && double(request.amount) <= owned;
+    const bool isAffordable =
+        request.amount > 0 && double(request.amount) <= amountHeld(*store, player, request.commodity);
     return isAffordable ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
 }
 

@@ -2,6 +2,7 @@
 
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Construction.h"
@@ -18,8 +19,7 @@ namespace {
 bool canPayFrom(const Store* store, const Player& player, std::span<const BuildingCost> costs)
 {
     return store && std::ranges::all_of(costs, [&](const BuildingCost& cost) {
-               const bool isCoin = cost.commodity == Commodities::fakeCoin;
-               return (isCoin ? player.coinBase : store->amountOf(cost.commodity)) >= cost.amount;
+               return amountHeld(*store, player, cost.commodity) >= cost.amount;
            });
 }
 

@@ -6,6 +6,7 @@
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
@@ -35,6 +36,19 @@ double amountHeld(const Shard& city, const Player& player, Commodities commodity
     }
     const auto store = city.getUserShardResources(player.userID);
     return store && isGoods(commodity) ? store->getCommodity(commodity) : 0;
+}
+
+double amountHeld(const Store& payer, const Player& player, Commodities commodity)
+{
+    return commodity == Commodities::fakeCoin ? player.coinBase : payer.amountOf(commodity);
+}
+
+double amountHeldFor(const BuildingCost& cost, const Shard& place, const Player& player,
+                     const std::optional<Store>& payer)
+{
+    const bool isFromPayer = ShardIdentifier::isResourceShard(place.ShardID) && isGoods(cost.commodity);
+    if (!isFromPayer) return amountHeld(place, player, cost.commodity);
+    return payer ? payer->amountOf(cost.commodity) : cost.amount;
 }
 
 double roomFor(const Shard& shard, const Player& player, Commodities commodity)

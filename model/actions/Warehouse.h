@@ -1,7 +1,11 @@
 #pragma once
 
+#include "model/rules/Buildings.h"
 #include "model/rules/Player.h"
+#include "model/rules/Store.h"
 #include "model/shard/Shard.h"
+
+#include <optional>
 
 /// The capacity for a commodity in a city, by the player's research and the player's cards in play there.
 double GetCommodityStorageCap(const Shard& shard, const Player& player, Commodities commodity);
@@ -10,6 +14,12 @@ double getPurseCap(const Player& player);
 
 /// What the player has of goods in this city, or of coins or points.
 double amountHeld(const Shard& city, const Player& player, Commodities commodity);
+/// The same where the goods come from `payer`.
+double amountHeld(const Store& payer, const Player& player, Commodities commodity);
+/// What the player has for a price in a city or town. A town's goods come from `payer`; while the client doesn't know
+/// that store, there is enough.
+double amountHeldFor(const BuildingCost& cost, const Shard& place, const Player& player,
+                     const std::optional<Store>& payer);
 
 /// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);

@@ -80,7 +80,7 @@ void PnlBuildingRadialUI::Init()
         updatePlacement();
         follow();
     });
-    onNews({Topic::City}, [this] { update(); });
+    onNews({Topic::City, Topic::Cities}, [this] { update(); });  // the store that pays in a town may be in another city
     constexpr auto kGuidesPace = .1s;  // the guide changes its mind without any news
     every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {

@@ -145,7 +145,8 @@ void PnlBuildingSelectOptions::setUpButtons()
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
     });
 
-    onNews({Topic::City, Topic::Balances, Topic::Research, Topic::Cards, Topic::Legions}, [this] { refresh(); });
+    onNews({Topic::City, Topic::Cities, Topic::Balances, Topic::Research, Topic::Cards, Topic::Legions},
+           [this] { refresh(); });
 }
 
 void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions page)

@@ -158,9 +158,8 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
     if (!store || !need) return {};
     purpose.held = need->held;
     purpose.needed = need->needed;
-    const bool isCoin = commodity == Commodities::fakeCoin;
-    purpose.owned = isCoin ? client.user.coinBase : store->amountOf(commodity);
-    purpose.capacity = isCoin ? getPurseCap(client.user) : store->capOf(commodity);
+    purpose.owned = amountHeld(*store, client.user, commodity);
+    purpose.capacity = commodity == Commodities::fakeCoin ? getPurseCap(client.user) : store->capOf(commodity);
     return purpose;
 }
 

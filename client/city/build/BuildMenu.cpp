@@ -295,15 +295,11 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
 
 void BuildMenu::setCosts(BuildingItemData& entry) const
 {
-    const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    for (const auto& [commodity, amount] : getBuildingPrice(m_shard, m_user, entry.type)) {
-        BuildingItemData::Cost cost{commodity, double(amount)};
-        double held = cost.amount;
-        if (!isTown || commodity == Commodities::fakeCoin) held = amountHeld(m_shard, m_user, commodity);
-        else if (m_payer) held = m_payer->amountOf(commodity);
-        cost.missing = std::max(0., cost.amount - held);
+    for (const BuildingCost& price : getBuildingPrice(m_shard, m_user, entry.type)) {
+        BuildingItemData::Cost cost{price.commodity, double(price.amount)};
+        cost.missing = std::max(0., cost.amount - amountHeldFor(price, m_shard, m_user, m_payer));
         cost.isForSale =
-            cost.missing > 0 && isSoldAtWharves(m_shard, commodity) && !isStoreTooSmall(cost, m_user, m_shard);
+            cost.missing > 0 && isSoldAtWharves(m_shard, cost.commodity) && !isStoreTooSmall(cost, m_user, m_shard);
         if (cost.amount > 0) entry.resourcesRequired.push_back(cost);
     }
     std::ranges::stable_partition(entry.resourcesRequired, [](const BuildingItemData::Cost& cost) {

@@ -50,12 +50,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
                 needs.push_back(
                     {.commodity = service.service, .held = double(service.level), .needed = double(needed)});
     }
-    const auto heldOf = [&](Commodities commodity) -> double {
-        if (!isTown || commodity == Commodities::fakeCoin) return amountHeld(shard, player, commodity);
-        return payer ? payer->amountOf(commodity) : 0;
-    };
-    for (const auto& [commodity, amount] : getUpgradePrice(shard, player, building)) {
-        const double held = heldOf(commodity);
+    for (const BuildingCost& cost : getUpgradePrice(shard, player, building)) {
+        const auto& [commodity, amount] = cost;
+        const double held = amountHeldFor(cost, shard, player, payer);
         const double cap = isTown && commodity != Commodities::fakeCoin
                                ? held + (payer ? payer->roomFor(commodity) : 0)
                                : GetCommodityStorageCap(shard, player, commodity);
