@@ -15,11 +15,6 @@ using enum SpriteCollection;
 
 namespace {
 
-logicType typeAt(const Shard& shard, int x, int y)
-{
-    return Shard::isOnMap(x, y) ? shard.tile(x, y).type() : logicType::Empty;
-}
-
 // Codes of the shapes of water beside a coast. A side or corner is open if the neighbour there isn't water.
 constexpr int kOpenCorner = 97;
 constexpr int kOpenSide = 105;
@@ -105,13 +100,13 @@ std::string rubblePicture(int data, const TileVariant& variant)
 /// shows it, the others show nothing.
 std::string bridgePicture(const Shard& shard, int x, int y)
 {
-    const auto isBridge = [&](int tileX, int tileY) { return typeAt(shard, tileX, tileY) == logicType::BridgeRoad; };
+    const auto isBridge = [&](int tileX, int tileY) { return typeAt(shard, {tileX, tileY}) == logicType::BridgeRoad; };
     const bool continuesUp = isBridge(x, y - 1);
     const bool continuesLeft = isBridge(x - 1, y);
     const bool continuesRight = isBridge(x + 1, y);
     const bool continuesDown = isBridge(x, y + 1);
     if (continuesUp && continuesRight)
-        return typeAt(shard, x - 1, y) == logicType::River ? "environment_bridge_2x2_0004"
+        return typeAt(shard, {x - 1, y}) == logicType::River ? "environment_bridge_2x2_0004"
                                                            : "environment_bridge_2x2_0003";
     if (!continuesLeft && !continuesRight && continuesUp) return "environment_bridge_1x2_0002";
     if (!continuesUp && continuesRight && !continuesDown) return "environment_bridge_1x2_0001";
@@ -149,8 +144,9 @@ TileVariant::TileVariant(int x, int y)
 
 bool CanPlaceResourceSprite(const Shard& shard, int x, int y)
 {
-    const logicType type = typeAt(shard, x, y);
-    return typeAt(shard, x, y - 1) == type && typeAt(shard, x + 1, y) == type && typeAt(shard, x + 1, y - 1) == type;
+    const logicType type = typeAt(shard, {x, y});
+    return typeAt(shard, {x, y - 1}) == type && typeAt(shard, {x + 1, y}) == type &&
+           typeAt(shard, {x + 1, y - 1}) == type;
 }
 
 SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y, const CityViewer& viewer)

@@ -7,15 +7,8 @@ using enum Dircs;
 
 namespace {
 
-bool isRiver(const Shard& shard, int x, int y)
-{
-    return Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::River;
-}
-
-bool isRiverOrBridge(const Shard& shard, int x, int y)
-{
-    return Shard::isOnMap(x, y) && isWater(shard.tile(x, y).type());
-}
+bool isRiver(const Shard& shard, int x, int y) { return typeAt(shard, {x, y}) == logicType::River; }
+bool isRiverOrBridge(const Shard& shard, int x, int y) { return isWater(typeAt(shard, {x, y})); }
 
 }
 

@@ -17,6 +17,11 @@ template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Te
 
 }
 
+logicType typeAt(const Shard& shard, IPoint tile)
+{
+    return Shard::isOnMap(tile) ? shard.tile(tile).type() : logicType::Empty;
+}
+
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
 {
     return Shard::isOnMap(tile) ? shard.findBuilding(shard.tile(tile).building()) : std::nullopt;

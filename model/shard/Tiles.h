@@ -30,6 +30,8 @@ constexpr bool isInside(IPoint tile)
     return tile.x >= 1 && tile.y >= 1 && tile.x <= kLastTile && tile.y <= kLastTile;
 }
 
+/// Returns the type of a tile; Empty outside of the map.
+logicType typeAt(const Shard& shard, IPoint tile);
 /// Returns the building that covers a tile, or nothing. The tile may lie outside of the map.
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile);
 /// A set of building IDs.

@@ -459,8 +459,8 @@ void CityMap::select(QPointF pixel)
     }
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint ground = view().tileAt(pixel);
-    const bool isTaken =
-        Shard::isOnMap(ground) && (shard->tile(ground).type() == logicType::Scrub || shard->tile(ground).isBuilding());
+    const logicType type = typeAt(*shard, ground);
+    const bool isTaken = type == logicType::Scrub || isBuildingTile(type);
     // A tap beside small scrub, or between the stones of a circle, hits no picture but is still meant for them.
     if (hits.empty() && isTaken) hits.push_back(ground);
     // A building that is on its way to the vault can't be selected any more.

@@ -188,9 +188,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
 /// Asks the player to clear the scrub nearest to the forum. Returns none if there is no scrub left.
 std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::string (*explainRemaining)())
 {
-    const auto isScrub = [this](IPoint tile) {
-        return Shard::isOnMap(tile) && city()->tile(tile).type() == logicType::Scrub;
-    };
+    const auto isScrub = [this](IPoint tile) { return typeAt(*city(), tile) == logicType::Scrub; };
     const int owned = stock(goods);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
     std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(explainRemaining(), needed - owned);

@@ -141,8 +141,7 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
     const IPoint distance = journey.to - journey.from;
     const bool isAlongX = std::abs(distance.x) > std::abs(distance.y);
     const auto isWaterBeside = [&](int offset) {
-        const IPoint tile = journey.from + (isAlongX ? IPoint(0, offset) : IPoint(offset, 0));
-        return Shard::isOnMap(tile) && shard.tile(tile).type() == logicType::River;
+        return typeAt(shard, journey.from + (isAlongX ? IPoint(0, offset) : IPoint(offset, 0))) == logicType::River;
     };
     float shift = 0;
     if (isWaterBeside(1)) shift += .5f;
