@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <vector>
 
 // Steps and distances on the 162 × 162 tiles of a city. North is y - 1. Tables are indexed by `Dircs`, 0 … 7: the four
 // main directions first, then the diagonals. Spreads and routes depend on that order.
@@ -44,6 +45,14 @@ constexpr IPoint getBuildingOffset(int size, int count)
     case 2: return {size - 1 - step, size};
     default: return {-1, size - 1 - step};
     }
+}
+
+/// Returns these tiles in their order.
+inline std::vector<IPoint> ringAround(IPoint northWest, int size)
+{
+    std::vector<IPoint> ring;
+    for (int i = 0; i < getBuildingSizeCount(size); ++i) ring.push_back(northWest + getBuildingOffset(size, i));
+    return ring;
 }
 
 constexpr int difference(int a, int b) { return a > b ? a - b : b - a; }

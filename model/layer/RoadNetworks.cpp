@@ -142,10 +142,8 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size)
 {
     std::vector<IPoint> starts;
-    for (int i = 0; i < getBuildingSizeCount(size); ++i) {
-        const IPoint tile = IPoint(mapX, mapY) + getBuildingOffset(size, i);
-        if (!Shard::isOnMap(tile)) continue;
-        const logicType type = typeAt(shard, tileIndexOf(tile));
+    for (const IPoint tile : ringAround({mapX, mapY}, size)) {
+        const logicType type = typeAt(shard, tile);
         if (carriesGoods(type) || isForumTile(shard, tile, type)) starts.push_back(tile);
     }
     return starts;

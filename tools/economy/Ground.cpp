@@ -29,14 +29,6 @@ constexpr double kWorkshopDistanceCost = 0.2;  // for each tile from a workshop 
 size_t indexOf(IPoint position) { return size_t(tileIndexOf(position)); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
-/// Returns the tiles next to the sides of a square.
-std::vector<IPoint> ringAround(IPoint position, int size)
-{
-    std::vector<IPoint> ring;
-    for (int i = 0; i < getBuildingSizeCount(size); ++i) ring.push_back(position + getBuildingOffset(size, i));
-    return ring;
-}
-
 }
 
 Ground::Ground(SimulatedPlayer& player) : m_player(player)

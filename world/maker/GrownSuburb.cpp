@@ -183,11 +183,9 @@ private:
                 const int obstructed = countObstructed(type, rect, movedID);
                 if (obstructed < 0) continue;
                 cost += obstructed;
-                for (int i = 0; i < getBuildingSizeCount(size); ++i) {
-                    const IPoint street = rect.corner() + getBuildingOffset(size, i);
+                for (const IPoint street : ringAround(rect.corner(), size))
                     if (const int road = countMissingRoad(street); road >= 0 && cost + road < best.cost)
                         best = {rect, street, cost + road};
-                }
             }
         return best;
     }
