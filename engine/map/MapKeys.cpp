@@ -60,7 +60,7 @@ bool MapKeys::eventFilter(QObject* receiver, QEvent* event)
     default: break;
     }
     m_held.insert(key->key());
-    if (direction().isNull()) return false;
+    if (directionOf(m_held).isNull()) return false;
     if (!m_step.isActive()) {
         m_step.start();
         move();
@@ -68,16 +68,16 @@ bool MapKeys::eventFilter(QObject* receiver, QEvent* event)
     return true;
 }
 
-QPointF MapKeys::direction() const
+QPointF directionOf(const QSet<int>& heldKeys)
 {
-    const auto isHeld = [this](int arrow, int letter) { return m_held.contains(arrow) || m_held.contains(letter); };
+    const auto isHeld = [&](int arrow, int letter) { return heldKeys.contains(arrow) || heldKeys.contains(letter); };
     return QPointF(isHeld(Qt::Key_Right, Qt::Key_D) - isHeld(Qt::Key_Left, Qt::Key_A),
                    isHeld(Qt::Key_Up, Qt::Key_W) - isHeld(Qt::Key_Down, Qt::Key_S));
 }
 
 void MapKeys::move()
 {
-    const QPointF movement = direction();
+    const QPointF movement = directionOf(m_held);
     if (movement.isNull() || !canMoveMap()) return m_step.stop();
     constexpr double kStep = .028;  // in each frame, relative to the map's visible height
     Pose pose = m_canvas.camera().wanted();

@@ -15,6 +15,9 @@ namespace engine {
 
 class MapCanvas;
 
+/// Returns where the pressed keys move a map, up to 1 to the right and ahead: arrows or W, A, S, D.
+QPointF directionOf(const QSet<int>& heldKeys);
+
 /// Moves a map by the keyboard, unless another item has the focus or a panel covers the map: arrows or W, A, S, D,
 /// faster with Shift; X and Z, or R and F, zoom in steps, + and - to the limits.
 class MapKeys : public QObject {
@@ -30,7 +33,6 @@ protected:
 private:
     void watch(QQuickWindow* window);
     bool canMoveMap() const;
-    QPointF direction() const;
     void move();
 
     MapCanvas& m_canvas;

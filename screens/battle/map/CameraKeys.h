@@ -1,8 +1,7 @@
 #pragma once
 
 #include <QObject>
-
-#include <set>
+#include <QSet>
 
 namespace engine {
 class MapCamera;
@@ -18,5 +17,5 @@ public:
     void move(engine::MapCamera& camera, double seconds) const;
 
 private:
-    std::set<int> m_held;
+    QSet<int> m_held;
 };
