@@ -107,7 +107,7 @@ std::string bridgePicture(const Shard& shard, int x, int y)
     const bool continuesDown = isBridge(x, y + 1);
     if (continuesUp && continuesRight)
         return typeAt(shard, {x - 1, y}) == logicType::River ? "environment_bridge_2x2_0004"
-                                                           : "environment_bridge_2x2_0003";
+                                                             : "environment_bridge_2x2_0003";
     if (!continuesLeft && !continuesRight && continuesUp) return "environment_bridge_1x2_0002";
     if (!continuesUp && continuesRight && !continuesDown) return "environment_bridge_1x2_0001";
     return {};

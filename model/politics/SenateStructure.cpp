@@ -93,6 +93,8 @@ const std::vector<SenateNode>& getAllUseableNodes()
     return kNodes;
 }
 
+int countSeats(int row) { return kRows[row].seats; }
+
 const SenateNode* getNode(int nodeID)
 {
     const auto& nodes = getAllUseableNodes();  // sorted by ID

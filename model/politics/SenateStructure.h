@@ -56,6 +56,7 @@ const SenateNode* getNode(int nodeID);
 const SenateNode* getNode(int x, int y);
 /// Ordered by column.
 const std::vector<SenateNode>& getAllUseableNodes();
+int countSeats(int row);
 
 /// Returns the seats that can be reached from a seat. Without `includeAllDirections`, those further away from the
 /// emperor are left out. From the antechamber (nullptr) the whole last row can be reached.

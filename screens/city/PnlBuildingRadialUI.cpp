@@ -81,7 +81,7 @@ void PnlBuildingRadialUI::Init()
         follow();
     });
     onNews({Topic::City, Topic::Cities}, [this] { update(); });  // the store that pays in a town may be in another city
-    constexpr auto kGuidesPace = .1s;  // the guide changes its mind without any news
+    constexpr auto kGuidesPace = .1s;                            // the guide changes its mind without any news
     every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         if (m_purpose == Purpose::placement && !placement()) TryToDestroy();

@@ -12,6 +12,8 @@
 
 #include <algorithm>
 
+using SenateStructure::countSeats;
+
 namespace {
 
 constexpr size_t kNumWaiting = 8;  // in the antechamber
@@ -47,8 +49,6 @@ void learnOfGods(Citizen& citizen)
         }
     }
 }
-
-int countSeats(int row) { return int(std::ranges::count(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)); }
 
 /// The lower chamber ends in rows of few seats, where every player has to pass.
 bool isNarrow(int row) { return row >= SenateStructure::kFirstRowOfLowerChamber && countSeats(row) <= 4; }

@@ -1,23 +1,14 @@
 #include "screens/senate/map/HallPlan.h"
 
-#include <array>
 #include <cmath>
+
+using SenateStructure::countSeats;
 
 namespace HallPlan {
 
 namespace {
 
 constexpr double kEmptyEnd = .3;  // length of a tier beyond its last seat
-
-int seatsIn(int row)
-{
-    static const auto kCounts = [] {
-        std::array<int, SenateStructure::SENATE_MAX_HEIGHT> counts{};
-        for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) ++counts[size_t(seat.y)];
-        return counts;
-    }();
-    return kCounts[size_t(row)];
-}
 
 }
 
@@ -37,7 +28,7 @@ double halfAngleOfTier(int row)
     if (row < kGate) return kFirstUpperTier - kDecrease * ((row - kFirstUpper) / kRowsPerTier);
     // steps from one seat of a row to the next; between them stands a seat of the tier's other row
     constexpr double kBetweenSeats = 2.84;
-    return (seatsIn(row) * kBetweenSeats + 2 * kEmptyEnd) / 2 / radiusOfRow(row);
+    return (countSeats(row) * kBetweenSeats + 2 * kEmptyEnd) / 2 / radiusOfRow(row);
 }
 
 double widthOfSeat(int row)
@@ -51,7 +42,7 @@ QPointF placeOf(const SenateNode& seat, double turn)
 {
     const double radius = radiusOfRow(seat.y);
     if (seat.isInCircle()) {
-        const double angle = ((seat.x + .5) / seatsIn(seat.y) * 360 + turn) * M_PI / 180;
+        const double angle = ((seat.x + .5) / countSeats(seat.y) * 360 + turn) * M_PI / 180;
         return {radius * std::sin(angle), radius * std::cos(angle)};
     }
     constexpr double kMiddleColumn = 11.5;
@@ -64,7 +55,7 @@ QPointF placeOf(const SenateNode& seat, double turn)
         constexpr double kShifts[] = {-.375, .125, .375, -.125};  // of four rows, after which they repeat
         const int firstRow = seat.y < kGate ? kFirstUpper : kFirstLower;
         column += kShifts[size_t(seat.y - firstRow) % std::size(kShifts)];
-        angleBetweenColumns = 2 * (halfAngleOfTier(seat.y) - kEmptyEnd / radius) / seatsIn(seat.y);
+        angleBetweenColumns = 2 * (halfAngleOfTier(seat.y) - kEmptyEnd / radius) / countSeats(seat.y);
     }
     const double angle = column * angleBetweenColumns;
     return {radius * std::sin(angle), -radius * std::cos(angle)};
