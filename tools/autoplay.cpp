@@ -27,7 +27,7 @@ void autoplay::wait(std::chrono::milliseconds time)
 
 void autoplay::act(const std::function<void()>& action)
 {
-    QTimer::singleShot(0ms, qApp, action);
+    QTimer::singleShot(0, qApp, action);
     wait(100ms);
 }
 

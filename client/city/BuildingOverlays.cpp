@@ -14,6 +14,7 @@
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 
@@ -62,7 +63,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         record.commodityValue = value;
         record.commodityMaximum = maximum;
     };
-    const bool isOwnGround = viewer.is(shard.getOwnerDataXY(building.X(), building.Y()));
+    const bool isOwnGround = viewer.is(shard.getOwnerDataXY(tileOf(building)));
     if (isHouse(type)) {
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {

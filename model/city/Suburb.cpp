@@ -7,6 +7,7 @@
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
+#include "model/shard/Tiles.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
             forum = {type, secondsLeft};
             storeFortPlan(player, shard.ShardID, building.buildingID, forumPlanID(cityID));
             // The suburb's area belongs to nobody now.
-            shard.setPlayerZoneMapping(shard.getZone(building.X(), building.Y()), PlayerID::Nobody);
+            shard.setPlayerZoneMapping(shard.getZone(tileOf(building)), PlayerID::Nobody);
         } else {
             TransientUserData& item = putIntoVault(player, shard.ShardID, building);
             item.cityID = cityID;

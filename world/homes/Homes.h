@@ -4,6 +4,7 @@
 #include "model/records/CommonReturnData.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <cstdint>
 #include <vector>
@@ -55,7 +56,7 @@ template <class Reply> void addNewForum(const Shard& shard, int64_t userID, Repl
     const auto forum = shard.getUserForum(userID);
     if (!forum) return;
     reply.ownershipMappingPlayer = toInt(forum->Player());
-    reply.ownershipMappingZone = shard.getZone(forum->X(), forum->Y());
+    reply.ownershipMappingZone = shard.getZone(tileOf(*forum));
     reply.newForumID = forum->buildingID;
     reply.forumData = forum->getAsByteArray();
     if (const auto slot = shard.getUserShardResources(userID)) {
