@@ -143,7 +143,7 @@ std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool is
     const bool isTownDock = isInTown && name == "DockBuilt";
     const std::string text =
         LocalizationManager::GetTranslation("BuildingsInfo/key_" + name + "Info" + (isTownDock ? "Town" : ""));
-    if (text.find("CHANGEME") != std::string::npos) return {};  // not written yet
+    if (text.find("CHANGEME") != text.npos) return {};  // not written yet
     return fill(text, {HighlightText(getBuildingName(type)),
                        HighlightText(getCommodityNameLocalized(getCommodityTypeFromBuildingType(type)))});
 }

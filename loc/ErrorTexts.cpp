@@ -58,7 +58,7 @@ std::string FormatContactUsURLString(std::string text)
 std::string linkHere(std::string message, const std::string& link)
 {
     const std::string word = Loc::Extras::key_HereLinkText();
-    const size_t start = word.empty() ? std::string::npos : message.rfind(word);
-    if (start != std::string::npos) message.replace(start, word.size(), HighlightText(linked(word, link), "24506e"));
+    const size_t start = word.empty() ? message.npos : message.rfind(word);
+    if (start != message.npos) message.replace(start, word.size(), HighlightText(linked(word, link), "24506e"));
     return message;
 }

@@ -18,7 +18,7 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint)
 {
     if (iconFileName.empty()) return {};
     const size_t slash = iconFileName.find('/');
-    const std::string sheet = slash == std::string::npos ? "ResourceIconsSheet" : iconFileName.substr(0, slash);
+    const std::string sheet = slash == iconFileName.npos ? "ResourceIconsSheet" : iconFileName.substr(0, slash);
     const std::string name = iconFileName.substr(slash + 1);  // without a slash, npos + 1 is 0
     return "<sprite=\"" + sheet + "\" name=\"" + name + "\" tint=" + (tint ? "1>" : "0>");
 }

@@ -35,7 +35,7 @@ std::map<std::string, int32_t, std::less<>> RuntimeVersionCodeParser::ParseFile(
     std::map<std::string, int32_t, std::less<>> values;
     for (const std::string_view line : split(text, '\n')) {
         const size_t equals = line.find('=');
-        if (equals == std::string_view::npos) continue;
+        if (equals == line.npos) continue;
         values[std::string(line.substr(0, equals))] = number(line.substr(equals + 1));
     }
     return values;

@@ -145,7 +145,7 @@ SpritePiece townGoodsPiece(buildingTypes type)
 void addStoneCircleOverlay(TileSpriteData& record)
 {
     const std::string& name = record.mapGraphicCollectionData.spriteName;
-    if (name.find("StandingStone") != std::string::npos)
+    if (name.find("StandingStone") != name.npos)
         record.pieces.push_back({.sprite = {Terrain2, name + "_effect"}, .keepsColour = true});
 }
 

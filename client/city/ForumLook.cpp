@@ -169,7 +169,7 @@ std::string pictureOfTopper(ForumTopperIDs topper)
     const std::string name(nameOf(topper));
     constexpr std::string_view kWorld = "World";
     const size_t endOfMetal = name.find(kWorld);
-    if (endOfMetal == std::string::npos) return {};
+    if (endOfMetal == name.npos) return {};
     std::string metal = name.substr(0, endOfMetal);
     metal[0] = char(metal[0] - 'a' + 'A');
     const std::string number = name.substr(endOfMetal + kWorld.size());

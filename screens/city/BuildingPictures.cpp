@@ -4,6 +4,7 @@
 #include "client/city/pages/BuildingPicture.h"
 #include "engine/AssetFile.h"
 #include "ui/Pictures.h"
+#include "ui/Text.h"
 
 #include <QJsonArray>
 #include <QJsonObject>
@@ -43,7 +44,7 @@ BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
     const std::string folder = "sprites/" + wordOf(piece.sprite.collection) + "/";
     QJsonObject& sprites = m_spriteDetails[toInt(piece.sprite.collection)];
     if (sprites.isEmpty()) sprites = engine::assetJson(folder + "sprites.json");
-    const QString name = QString::fromStdString(piece.sprite.spriteName);
+    const ui::Text name = piece.sprite.spriteName;
     // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
     Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};

@@ -160,7 +160,7 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
         if (other.userID == searcher.userID) return;
         const size_t position = inSmallLetters(other.userName).find(searched);
         if (position == 0) names.push_back(other.userName);
-        else if (position != std::string::npos) namesInside.push_back(other.userName);
+        else if (position != searched.npos) namesInside.push_back(other.userName);
     });
     std::ranges::sort(names);
     std::ranges::sort(namesInside);

@@ -79,7 +79,7 @@ static std::string listMakers(Commodities commodity)
     for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity)) {
         if (!isWorkshop(type) && !isServiceBuilding(type)) continue;
         const std::string name = getBuildingName(type);
-        if (makers.find(name) == std::string::npos) addPart(makers, ", ", name);
+        if (makers.find(name) == makers.npos) addPart(makers, ", ", name);
     }
     return makers;
 }

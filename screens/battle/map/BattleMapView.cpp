@@ -8,6 +8,7 @@
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Troops.h"
+#include "ui/Text.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,7 +17,7 @@ using engine::tint;
 
 namespace {
 
-QString sheetOf(int type) { return QString::fromStdString(BattleTroopTracker::sheetOf(eTroopType(type))); }
+ui::Text sheetOf(int type) { return BattleTroopTracker::sheetOf(eTroopType(type)); }
 
 QStringList sheetsOf(const ShardArmy_Army& defenders)
 {

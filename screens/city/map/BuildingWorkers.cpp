@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingAnimation.h"
 #include "model/shard/Tiles.h"
+#include "ui/Text.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ const std::vector<engine::PicturePtr>& BuildingWorkers::frames(const QString& co
 void BuildingWorkers::add(IPoint tile, const std::string& clip, QPointF position, float depth, engine::MapScene& things)
 {
     Worker worker;
-    worker.frames = &frames("Idle", QString::fromStdString(clip) + '_');
+    worker.frames = &frames("Idle", ui::Text(clip) + '_');
     if (worker.frames->empty()) return;
     worker.clip = clip;
     worker.sprite = things.add(worker.frames->front(), position, depth);

@@ -6,6 +6,7 @@
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Text.h"
 
 #include <algorithm>
 
@@ -103,7 +104,7 @@ void WalkerManager::spawn(Spawner& spawner)
 const WalkerManager::Clips& WalkerManager::clipsOf(const std::string& name)
 {
     const auto [found, isNew] = m_clips.try_emplace(name);
-    const QString start = QString::fromStdString(name);
+    const ui::Text start = name;
     if (isNew)
         found->second = {m_things->sheets.frames("Walkers", start + "_TR_"),
                          m_things->sheets.frames("Walkers", start + "_BR_")};

@@ -6,6 +6,7 @@
 #include "model/rules/RuleTables.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "ui/Colours.h"
+#include "ui/Text.h"
 
 #include <cmath>
 
@@ -73,7 +74,7 @@ void EmpireMapView::layNames(const MapDefinition& map, bool isForNewcomers)
 {
     const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF position,
                           int turn, double height, int curve) {
-        const QString text = QString::fromStdString(name).toUpper();
+        const QString text = ui::Text(name).toUpper();
         letters.writeOnGround(layer, text, position, turn, kLetterWidth * height * double(text.size()),
                               kFontHeight * height, archOf(curve, height));
     };
