@@ -412,7 +412,7 @@ void World::prepareMissedEvents()
     };
     for (const int64_t userID : clock.listNextOwners(kMaxAtOnce))
         if (const Citizen* citizen = citizens.read(userID))
-            for (const PlayerCityData& home : citizen->cityData) prepare(home.thisShardID);
+            for (const int64_t home : foundedCities(*citizen)) prepare(home);
     int numShips = 0;
     for (const TradeShipment& ship : ships.ships)
         if (ship.ArrivalDate <= m_now && ++numShips <= kMaxAtOnce) prepare(ship.DestShardID);
@@ -434,10 +434,10 @@ bool World::isReadyFor(int64_t accountID)
     const Citizen* citizen = citizens.findByAccount(accountID);
     if (!citizen) return true;
     bool isReady = !clock.isBehind();
-    for (const PlayerCityData& home : citizen->cityData)
-        if (isLate(home.thisShardID)) {
+    for (const int64_t home : foundedCities(*citizen))
+        if (isLate(home)) {
             isReady = false;
-            cities.addAwaited(home.thisShardID);
+            cities.addAwaited(home);
         }
     return isReady;
 }
@@ -567,8 +567,8 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     Citizen* player = citizens.findByAccount(accountID);
     if (!player) return;
     citizens.rename(*player, name);
-    for (const PlayerCityData& home : player->cityData)
-        if (auto slot = slotIn(cities.find(home.thisShardID), player->userID)) slot->set_SR80_Username(name);
+    for (const int64_t home : foundedCities(*player))
+        if (auto slot = slotIn(cities.find(home), player->userID)) slot->set_SR80_Username(name);
     changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;

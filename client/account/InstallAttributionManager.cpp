@@ -50,9 +50,8 @@ void InstallAttributionManager::SendEvent(AttributionEvents event)
 
 InstallAttributionManager::State InstallAttributionManager::readState() const
 {
-    const bool isInInnerEmpire = std::ranges::any_of(m_user.cityData, [&](const PlayerCityData& city) {
-        return isFounded(city) && m_user.map().levelOf(city.thisShardID) == kInnerEmpire;
-    });
+    const bool isInInnerEmpire = std::ranges::any_of(
+        foundedCities(m_user), [&](int64_t city) { return m_user.map().levelOf(city) == kInnerEmpire; });
     constexpr int kReportedRank = 20;
     return {.isKnown = true,
             .hasRank20 = m_user.rank >= kReportedRank,

@@ -298,8 +298,7 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
     std::string name = GetCommodityImageSpriteString(commodity);
     if (name.empty()) return {Empty, {}};
     constexpr std::string_view kIcon = "icon";
-    if (const size_t position = name.find(kIcon); position != name.npos)
-        name.replace(position, kIcon.size(), "carts");
+    if (const size_t position = name.find(kIcon); position != name.npos) name.replace(position, kIcon.size(), "carts");
     return {ResourceTransport, name};
 }
 

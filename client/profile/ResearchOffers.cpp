@@ -37,10 +37,8 @@ bool isForTowns(Researches research)
 
 bool ownsTownOf(const ClientUserData& user, Commodities goods)
 {
-    return std::ranges::any_of(user.cityData, [&](const PlayerCityData& city) {
-        const std::vector<int64_t> owned =
-            isFounded(city) ? user.things.places.ownedBy(city.thisShardID) : std::vector<int64_t>();
-        return std::ranges::any_of(owned, [&](int64_t place) {
+    return std::ranges::any_of(foundedCities(user), [&](int64_t city) {
+        return std::ranges::any_of(user.things.places.ownedBy(city), [&](int64_t place) {
             return ShardIdentifier::isResourceShard(place) && ShardIdentifier::getCommodityFromShardID(place) == goods;
         });
     });
@@ -49,16 +47,14 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
 /// Whether the player has a city in the outer empire or further on.
 bool livesInOuterEmpire(const ClientUserData& user)
 {
-    return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
-        return isFounded(city) && ShardIdentifier::getType(city.thisShardID) >= ShardType::PLAYER_LEVEL_3_OUTER;
+    return std::ranges::any_of(foundedCities(user), [](int64_t city) {
+        return ShardIdentifier::getType(city) >= ShardType::PLAYER_LEVEL_3_OUTER;
     });
 }
 
 bool livesInRome(const ClientUserData& user)
 {
-    return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
-        return isFounded(city) && ShardIdentifier::isRome(city.thisShardID);
-    });
+    return std::ranges::any_of(foundedCities(user), ShardIdentifier::isRome);
 }
 
 /// A research allows one producer for each level. Returns whether the newcomers' island has a lower limit.

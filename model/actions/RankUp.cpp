@@ -23,9 +23,8 @@ void addPoints(double points, double& base, double cap) { base += std::clamp(cap
 /// Returns whether the player has a city in the homeland, where the rank is limited.
 bool livesInHomeland(const Player& player, const Moment& moment)
 {
-    return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-        return isFounded(city) && moment.map.levelOf(city.thisShardID) <= kHomeland;
-    });
+    return std::ranges::any_of(foundedCities(player),
+                               [&](int64_t city) { return moment.map.levelOf(city) <= kHomeland; });
 }
 
 ErrorCodes checkLocation(const Player& player, const Moment& moment)

@@ -6,6 +6,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <ranges>
 
 // Queries about a player's possessions.
 
@@ -13,6 +14,12 @@ inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card
 
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
+
+/// The IDs of the player's cities, in the order of the list.
+auto foundedCities(const auto& player)
+{
+    return player.cityData | std::views::filter(isFounded) | std::views::transform(&PlayerCityData::thisShardID);
+}
 
 /// Returns whether the player has the permission for this city. Further ones are bought.
 inline bool isPermitted(const PlayerCityData& city) { return city.allowedProvinceLevel > 0; }

@@ -93,7 +93,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     if (!reply.Success) return;
     finishResearches(world, citizen);  // the card may have shortened one
     if (card->effectType == CardEffectType::Fort_Build_Completion_Boost)
-        for (const PlayerCityData& home : citizen.cityData) showForts(world, citizen, home.thisShardID);
+        for (const int64_t home : foundedCities(citizen)) showForts(world, citizen, home);
     if (card->affectsShards && ShardIdentifier::isResourceShard(request.thisShardID))
         setPlayerOfTownCard(world, citizen, city->shard, *card,
                             inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD);

@@ -5,6 +5,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -103,8 +104,8 @@ void addLegionCalls(CallTable& calls, World& world)
 
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         // Barracks may have been upgraded meanwhile: raiseMissingLegions() also adds cohorts to their legions.
-        for (const PlayerCityData& home : citizen.cityData)
-            if (City* city = world.city(home.thisShardID)) raiseMissingLegions(citizen, city->shard);
+        for (const int64_t home : foundedCities(citizen))
+            if (City* city = world.city(home)) raiseMissingLegions(citizen, city->shard);
         reply.legions = citizen.legions;
     });
 

@@ -206,15 +206,14 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
     info.senatePosition = world.senate.seatOf(player.userID);
     info.cachedTime = world.now();
     info.cities.emplace();
-    for (const PlayerCityData& entry : player.cityData) {
-        if (!isFounded(entry)) continue;
+    for (const int64_t home : foundedCities(player)) {
         UserInfoCityInfo& cityInfo = info.cities->emplace_back();
-        cityInfo.shardID = entry.thisShardID;
-        if (const auto* place = world.places.find(entry.thisShardID)) {
+        cityInfo.shardID = home;
+        if (const auto* place = world.places.find(home)) {
             cityInfo.glory = place->glory;
             cityInfo.numPlayers = int32_t(place->residents.size());
         }
-        const City* city = world.cities.read(entry.thisShardID);
+        const City* city = world.cities.read(home);
         const auto forum = city ? city->shard.getUserForum(player.userID) : std::nullopt;
         // Simulated citizens can live in a city whose map isn't made yet. Their forums will begin at this level.
         const int futureLevel = forumLevelAt(player.rank);

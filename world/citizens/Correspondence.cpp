@@ -56,8 +56,8 @@ static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRo
     constexpr auto kRound = 7 * 24h;
     const SenateGods house = HouseIDForClient(alliance);
     if (HouseIDForClient(round.houseID) != house) return false;
-    return std::ranges::any_of(person.cityData, [&](const PlayerCityData& home) {
-        const City* city = world.cities.read(home.thisShardID);
+    return std::ranges::any_of(foundedCities(person), [&](int64_t home) {
+        const City* city = world.cities.read(home);
         const auto slot = slotIn(city, person.userID);
         if (!slot) return false;
         return std::ranges::any_of(getGloryDonationEvents(city->shard), [&](const CityGloryInfo& event) {

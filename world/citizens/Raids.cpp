@@ -180,10 +180,8 @@ bool takeStep(Turn& turn, Raid& raid)
 std::vector<int64_t> listTargets(const World& world, const Citizen& person)
 {
     std::vector<int64_t> cities;
-    for (const PlayerCityData& home : person.cityData)
-        if (isFounded(home) && world.map.levelOf(home.thisShardID) > kHomeland &&
-            protectedUntil(person, home.thisShardID) <= world.now())
-            cities.push_back(home.thisShardID);
+    for (const int64_t home : foundedCities(person))
+        if (world.map.levelOf(home) > kHomeland && protectedUntil(person, home) <= world.now()) cities.push_back(home);
     return cities;
 }
 

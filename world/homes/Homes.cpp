@@ -139,12 +139,12 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
 {
     std::vector<UserShardEntry> entries;
-    for (const PlayerCityData& entry : citizen.cityData) {
-        const City* city = world.cities.read(entry.thisShardID);
+    for (const int64_t home : foundedCities(citizen)) {
+        const City* city = world.cities.read(home);
         if (!city) continue;
-        entries.push_back({.ShardID = entry.thisShardID,
+        entries.push_back({.ShardID = home,
                            .thisPlayerID = toInt(city->shard.findPlayer(citizen.userID)),
-                           .numExplorers = countExplorers(citizen, entry.thisShardID),
+                           .numExplorers = countExplorers(citizen, home),
                            .compound = MakeExplorers::maxCollectors(city->shard, citizen) > 0});
     }
     return entries;

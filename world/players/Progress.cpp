@@ -43,13 +43,12 @@ void copyRankAndAbilities(World& world, const Citizen& citizen)
 {
     world.alliances.setRank(citizen.userID, citizen.rank);
     copyToSenate(world.senate, citizen, world.alliances);
-    for (const PlayerCityData& entry : citizen.cityData) {
-        if (!isFounded(entry)) continue;
-        auto& residents = world.places.at(entry.thisShardID).residents;
+    for (const int64_t home : foundedCities(citizen)) {
+        auto& residents = world.places.at(home).residents;
         if (auto* resident = findIn(residents, citizen.userID, &ShardOccupancyData::userID))
             resident->rank = int16_t(std::min<int>(citizen.rank, std::numeric_limits<int16_t>::max()));
         // Resting cities are updated when they awake.
-        if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
+        if (City* city = world.cities.findAwake(home)) showInCity(world, city->shard, citizen);
     }
     // The owner's researches determine the radius in which a legion blocks the way. showInCity() updates it at home.
     for (const Legion& legion : citizen.legions) {

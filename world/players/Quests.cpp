@@ -35,8 +35,8 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
 /// Counts the player's cities in provinces of this level, or all for level 0.
 int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 {
-    return int(std::ranges::count_if(citizen.cityData, [&](const PlayerCityData& city) {
-        return isFounded(city) && (provinceLevel == 0 || world.map.levelOf(city.thisShardID) == provinceLevel);
+    return int(std::ranges::count_if(foundedCities(citizen), [&](int64_t city) {
+        return provinceLevel == 0 || world.map.levelOf(city) == provinceLevel;
     }));
 }
 

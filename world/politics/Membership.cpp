@@ -65,8 +65,7 @@ static void showAlliance(World& world, Citizen& citizen)
     const int32_t allianceID = idOf(world.alliances.allianceOf(citizen.userID));
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
     copyRankAndAbilities(world, citizen);
-    for (const PlayerCityData& city : citizen.cityData)
-        if (isFounded(city)) updateCityLeader(world, city.thisShardID);
+    for (const int64_t city : foundedCities(citizen)) updateCityLeader(world, city);
 }
 
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID)

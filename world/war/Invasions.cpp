@@ -323,8 +323,7 @@ static int choosePeople(World& world)
     std::vector<int> provinces;
     world.citizens.forEach([&](const Citizen& citizen) {
         if (isPerson(citizen))
-            for (const PlayerCityData& city : citizen.cityData)
-                if (isFounded(city)) provinces.push_back(world.map.provinceOf(city.thisShardID));
+            for (const int64_t city : foundedCities(citizen)) provinces.push_back(world.map.provinceOf(city));
     });
     std::vector<int> reachable;
     for (const InvasionMarkerData& marker : markers)
