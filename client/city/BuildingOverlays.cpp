@@ -40,8 +40,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
     if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() && !building.isNew(gameTick)) return report(Worker);
     if (!isOwn) return;
-    // A house's own road flag arrives with the next update; until then the roads on the map count.
-    const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);
+    const bool hasRoad = isHouse(type) ? building.B1_GotRoadRoute() : viewer.hasRoad(building.buildingID);
     if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return report(NeedsRoad);
 
     const auto store = shard.getPlayerSlot(viewer.player);

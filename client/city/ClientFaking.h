@@ -1,8 +1,10 @@
 #pragma once
 
+#include "model/layer/LayerData.h"
 #include "model/shard/Shard.h"
 
 #include <functional>
+#include <memory>
 
 /// Changes that the server has granted but not yet published. Each is written into the city's data at once, and again
 /// over every update that doesn't contain it yet.
@@ -25,5 +27,8 @@ private:
         int64_t lastUpdateWithoutChange;
         Change change;
     };
+    void write(Shard& shard, const Change& change);
+
     std::vector<EarlyShardEntry> m_earlyShardUpdateData;
+    std::unique_ptr<LayerData> m_layers = std::make_unique<LayerData>();  // for path searches
 };
