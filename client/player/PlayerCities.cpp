@@ -69,7 +69,7 @@ int32_t PlayerCities::GetCityID(int64_t shardID) const
     return city ? city->ID : -1;
 }
 
-int PlayerCities::NumPlayerCities() const { return int(std::ranges::count_if(m_user.cityData, isFounded)); }
+int PlayerCities::NumPlayerCities() const { return countCities(m_user.cityData); }
 
 std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 {

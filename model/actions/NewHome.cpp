@@ -80,7 +80,7 @@ int getFoundingCost(const Player& player, const MapDefinition& map, int32_t city
     if (!hasPermission) return kNotAllowed;
     // A suburb with a permission for more distant provinces can't be founded in the homeland.
     if (level == kHomeland && suburb->allowedProvinceLevel > kHomeland) return kNotAllowed;
-    return getDenariiCostForCityFound(level, int(std::ranges::count_if(player.cityData, isFounded)));
+    return getDenariiCostForCityFound(level, countCities(player.cityData));
 }
 
 const PlayerCityData* findSuburbToFound(const Player& player, const MapDefinition& map, int64_t cityShardID)

@@ -14,6 +14,10 @@ inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card
 
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
+inline int countCities(const std::vector<PlayerCityData>& cities)
+{
+    return int(std::ranges::count_if(cities, isFounded));
+}
 
 /// The IDs of the player's cities, in the order of the list.
 auto foundedCities(const auto& player)
