@@ -4,6 +4,7 @@
 #include "model/empire/Cargoes.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -147,13 +148,9 @@ ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
 void CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     auto* party = findParty(player, request.explorerID);
-    // The party turns around where it is. Setting the start into the past keeps its position on the way back.
-    const auto elapsed = moment.now - party->StartDate;
-    const auto remaining = party->EndDate - moment.now;
     party->State = ExplorerStates::Return;
     party->AmountRemaining = 0;
-    party->StartDate = moment.now - remaining;
-    party->EndDate = moment.now + elapsed;
+    turnAround(party->StartDate, party->EndDate, moment.now);
     reply.explorerID = request.explorerID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();

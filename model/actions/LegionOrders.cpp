@@ -10,6 +10,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
+#include "model/rules/MapDistance.h"
 #include "model/rules/Quests.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -234,7 +235,7 @@ ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, c
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    if (isInCity(*legion) || !isMarching(*legion, moment.now)) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
+    if (!isMarching(*legion, moment.now)) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
     return legion->cancelled ? ERROR_CODE_MOVE_LEGION__ALREADY_CANCELLED : kAccepted;
 }
 
@@ -242,12 +243,8 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
                              ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
-    // The legion turns around where it is. Setting the start into the past keeps its position on the way back.
-    const auto elapsed = moment.now - legion.startTime;
-    const auto remaining = legion.arrivalTime - moment.now;
     std::swap(legion.startShard, legion.destShard);
-    legion.startTime = moment.now - remaining;
-    legion.arrivalTime = moment.now + elapsed;
+    turnAround(legion.startTime, legion.arrivalTime, moment.now);
     legion.cancelled = true;
     // A legion can't return to its own side as an enemy.
     legion.hostile = legion.hostile && planMarch(places, player, legion, legion.destShard).canBeHostile;

@@ -31,7 +31,7 @@ void standBefore(Legion& legion, int64_t shardID, DateTime now);
 /// still, though its arrival time may be ahead of the player's clock.
 inline bool isMarching(const Legion& legion, DateTime now)
 {
-    return legion.startShard != legion.destShard && legion.arrivalTime > now;
+    return !isInCity(legion) && legion.startShard != legion.destShard && legion.arrivalTime > now;
 }
 
 /// An empty place of the legion has no troop type; a cohort that has lost all its troops keeps its own.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <cmath>
@@ -28,3 +29,11 @@ inline double getExactMapDistance(int64_t shard1, int64_t shard2)
 
 /// The distance in whole map units.
 inline int getMapDistance(int64_t shard1, int64_t shard2) { return int(getExactMapDistance(shard1, shard2)); }
+
+/// Ends a journey where the traveller is now. A start in the past keeps the position on the way back.
+inline void turnAround(DateTime& start, DateTime& end, DateTime now)
+{
+    const auto elapsed = now - start;
+    start = now - (end - now);
+    end = now + elapsed;
+}

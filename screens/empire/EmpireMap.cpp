@@ -175,7 +175,7 @@ void EmpireMap::reportArrivals()
     std::map<int32_t, int64_t> marches;
     for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
         // A legion that comes home counts as marching until it is in its barracks.
-        if (!isInCity(legion) && (isMarching(legion, now) || isComingHome(legion))) {
+        if (isMarching(legion, now) || isComingHome(legion)) {
             marches[legion.legionID] = legion.destShard;
             continue;
         }

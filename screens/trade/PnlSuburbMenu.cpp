@@ -157,7 +157,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.legionID = legion->legionID;
     line.legion = GetLegionName(legion->legionNameID);
     line.legionSprite = ui::GetLegionIcon(legion->legionNameID);
-    const bool isOnMarch = !isInCity(*legion) && isMarching(*legion, client.serverClock.getCurrentSystemTime());
+    const bool isOnMarch = isMarching(*legion, client.serverClock.getCurrentSystemTime());
     line.legionPlace = isOnMarch ? key_Marching() : client.empire.nameOf(placeOf(*legion));
     return line;
 }
