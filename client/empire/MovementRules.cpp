@@ -59,7 +59,7 @@ void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
     const auto standsAtPlace = [=](const Legion& legion) {
         return !isInCity(legion) && isSamePlace(legion.destShard, placeShardID);
     };
-    for (Legion& legion : client.user.legions.GetAllMyLegions())
+    for (Legion& legion : std::vector(client.user.Player::legions))
         if (standsAtPlace(legion)) {
             legion.hostile = !client.things.places.isFriendOf(cityShardID, legion);
             client.user.legions.setLocalUserLegion(std::move(legion));

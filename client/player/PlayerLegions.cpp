@@ -66,8 +66,6 @@ const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID
     return findIn(ownLegions(), homeShardID, &Legion::homeShard);
 }
 
-std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return ownLegions(); }
-
 // ---- News from the server
 
 void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
@@ -326,6 +324,8 @@ void PlayerLegions::forget()
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }
 
 // Unused part of the agreed interface.
+
+std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return ownLegions(); }
 
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 {

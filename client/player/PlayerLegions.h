@@ -24,7 +24,6 @@ public:
     const Legion* getLegion(int32_t legionID) const;                           // also of others on the empire map
     const Legion* getThisPlayersLegionInShard(int64_t shardID) const;          // the first one inside a city
     const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;  // the first one with this home
-    std::vector<Legion> GetAllMyLegions() const;
     bool isPlayerLegion(const Legion& legion) const;
 
     // ---- News from the server
@@ -62,6 +61,7 @@ public:
     void forget() override;
 
     // Unused part of the agreed interface.
+    std::vector<Legion> GetAllMyLegions() const;
     /// The legion's position among those of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;
     /// Also those of other players.

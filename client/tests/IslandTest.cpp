@@ -441,7 +441,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
         clock.now += 10'000;
         mover.update();
     }
-    for (const Legion& legion : {settler->legions.front(), mover.client.user.legions.GetAllMyLegions().front()}) {
+    for (const Legion& legion : {settler->legions.front(), mover.client.user.Player::legions.front()}) {
         EXPECT_EQ(legion.currentShard, homeOf(*settler));
         EXPECT_GT(legion.currentShardEntityID, 0);
     }

@@ -383,7 +383,7 @@ void StoryTest::leaveAndReturn()
     EXPECT_TRUE(serversCity().innerSpace == city);
     untilInside("the player is back");
     ASSERT_TRUE(isInside());
-    EXPECT_EQ(anna->client.user.legions.GetAllMyLegions().size(), before.legions.size());
+    EXPECT_EQ(anna->client.user.Player::legions.size(), before.legions.size());
     EXPECT_EQ(anna->client.user.prestigeLevel, before.prestigeLevel);
     EXPECT_EQ(anna->client.user.coinBase, before.coinBase);
     EXPECT_EQ(anna->client.user.currentResearch, before.currentResearch);

@@ -104,7 +104,6 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
     std::vector<const Legion*> attackers;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool isInvasion = target.objectType == MMVO::INVASION_MARKER;
-    // The result points to the player's records. GetAllMyLegions() would return copies.
     for (const Legion& legion : client.user.Player::legions)
         if (Places::standsAt(legion, target.endShardID, now) && (isInvasion || legion.hostile != target.hostile))
             attackers.push_back(&legion);

@@ -173,7 +173,7 @@ void EmpireMap::reportArrivals()
     if (!clock.isSystemTimeValid()) return;  // during login, standing legions would seem to march
     const DateTime now = clock.getCurrentSystemTime();
     std::map<int32_t, int64_t> marches;
-    for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
+    for (const Legion& legion : m_canvas.client.user.Player::legions) {
         // A legion that comes home counts as marching until it is in its barracks.
         if (isMarching(legion, now) || isComingHome(legion)) {
             marches[legion.legionID] = legion.destShard;

@@ -741,7 +741,7 @@ TEST_F(TutorialTest, RefillsALegionInItsBarracks)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return state() == Fight_Refresh_Troops; })) << adviceText();
-    const Legion legion = client.user.legions.GetAllMyLegions().front();
+    const Legion legion = client.user.Player::legions.front();
     EXPECT_TRUE(client.act<SetEntityUnitTarget>(ReturnLegionToBarracks::orderTo(legion)));
     EXPECT_TRUE(follow([&] { return state() != Fight_Refresh_Troops; })) << adviceText();
 }
