@@ -31,17 +31,10 @@ public:
 
     float at(float x, float y, int cells) const
     {
-        x *= float(cells) / kTile;
-        y *= float(cells) / kTile;
-        const int column = int(std::floor(x));
-        const int row = int(std::floor(y));
-        const auto corner = [&](int right, int down) {  // 0 or 1 each
-            return m_values[wrap(row + down, cells) * kMaxCells + wrap(column + right, cells)];
-        };
-        const float shareOfRight = engine::ease(x - std::floor(x));
-        const float shareOfLower = engine::ease(y - std::floor(y));
-        return std::lerp(std::lerp(corner(0, 0), corner(1, 0), shareOfRight),
-                         std::lerp(corner(0, 1), corner(1, 1), shareOfRight), shareOfLower);
+        const float cell = float(cells) / kTile;
+        return engine::smoothBetween(x * cell, y * cell, [&](int column, int row) {
+            return m_values[wrap(row, cells) * kMaxCells + wrap(column, cells)];
+        });
     }
 
     /// Adds ever finer noise, each half as strong as the one before.

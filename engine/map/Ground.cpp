@@ -1,24 +1,11 @@
 #include "engine/map/Ground.h"
 
-#include <cmath>
-
 float engine::randomAt(int x, int y)
 {
     // a hash: multiplying by large primes spreads neighbouring points over the whole range
     quint32 hash = quint32(x) * 374761393u + quint32(y) * 668265263u;
     hash = (hash ^ (hash >> 13)) * 1274126177u;
     return float((hash ^ (hash >> 16)) & 0xffff) / 0xffff;
-}
-
-double engine::smoothNoise(double x, double y)
-{
-    const int column = int(std::floor(x));
-    const int row = int(std::floor(y));
-    const double weightOfNextColumn = engine::ease(x - column);
-    const double weightOfNextRow = engine::ease(y - row);
-    return std::lerp(std::lerp(randomAt(column, row), randomAt(column + 1, row), weightOfNextColumn),
-                     std::lerp(randomAt(column, row + 1), randomAt(column + 1, row + 1), weightOfNextColumn),
-                     weightOfNextRow);
 }
 
 void engine::joinSquares(MapLayer& layer, int columns)
