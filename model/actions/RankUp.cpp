@@ -4,6 +4,7 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Income.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
@@ -16,9 +17,6 @@
 using enum ErrorCodes;
 
 namespace {
-
-/// Points above the cap are lost.
-void addPoints(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
 /// Returns whether the player has a city in the homeland, where the rank is limited.
 bool livesInHomeland(const Player& player, const Moment& moment)
@@ -72,8 +70,9 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);
     player.commandPointCap = getCommandPointCap(player);  // grows with the rank, so set it before adding points
-    addPoints(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
-    addPoints(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
+    player.commandPointBase = addIncome(player.commandPointBase, CommandPointsIncreasePerRank, player.commandPointCap);
+    player.tacticalPointBase =
+        addIncome(player.tacticalPointBase, TacticalPointsIncreasePerRank, player.tacticalPointCap);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(24h / 1ms);  // per millisecond
 }
 

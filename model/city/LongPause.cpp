@@ -1,11 +1,11 @@
 #include "model/city/LongPause.h"
 
 #include "model/city/CityValues.h"
-#include "model/city/Income.h"
 #include "model/city/PanelValues.h"
 #include "model/city/Towns.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
+#include "model/rules/Income.h"
 #include "model/rules/ShardIdentifier.h"
 
 void skipCycles(Shard& shard, int64_t cycles, int currentEpoch)

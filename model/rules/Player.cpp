@@ -1,14 +1,15 @@
 #include "model/rules/Player.h"
 
+#include "model/rules/Income.h"
+
 #include <algorithm>
 #include <initializer_list>
 
 namespace {
 
-/// Points above the cap neither grow nor shrink.
 void grow(double& base, double rate, double cap, int64_t milliseconds)
 {
-    base = std::max(base, std::min(base + rate * double(milliseconds), cap));
+    base = addIncome(base, rate * double(milliseconds), cap);
 }
 
 /// Takes the points from the first balance, and what it lacks from the next ones.

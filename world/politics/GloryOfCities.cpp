@@ -5,6 +5,7 @@
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
+#include "model/rules/Income.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
@@ -63,13 +64,13 @@ void giveGloryOfDay(World& world)
 {
     for (Place& city : world.places.places) {
         if (!ShardIdentifier::isPlayerShard(city.shardID) || city.residents.empty()) continue;
-        int glory = city.glory + gloryPerDay(world, city.shardID);
+        int glory = gloryPerDay(world, city.shardID);
         for (const int64_t owned : world.places.ownedBy(city.shardID)) glory += gloryPerDay(world, owned);
         const bool hasImage = world.cities.isFounded(city.shardID);
         if (hasImage && city.gloryCap == 0)  // earlier versions didn't store it
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
         const int cap = city.gloryCap > 0 ? city.gloryCap : gloryCapOfNewCity();  // 0 = not founded yet
-        city.glory = std::max(city.glory, std::min(glory, cap));  // glory won in battles can exceed the cap, and stays
+        city.glory = addIncome(city.glory, glory, cap);  // glory won in battles can exceed the cap
         if (!hasImage && isDayOfDeliveries(world.now())) sendWithoutDelivery(world, city);
     }
 }
