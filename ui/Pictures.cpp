@@ -33,7 +33,7 @@ public:
     {
         const float cell = float(cells) / kTile;
         return engine::smoothBetween(x * cell, y * cell, [&](int column, int row) {
-            return m_values[wrap(row, cells) * kMaxCells + wrap(column, cells)];
+            return m_values[engine::wrapped(row, cells) * kMaxCells + engine::wrapped(column, cells)];
         });
     }
 
@@ -51,7 +51,6 @@ public:
     }
 
 private:
-    static int wrap(int index, int count) { return (index % count + count) % count; }
     std::array<float, kMaxCells * kMaxCells> m_values;
 };
 

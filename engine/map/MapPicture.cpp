@@ -1,6 +1,7 @@
 #include "engine/map/MapPicture.h"
 
 #include "base/Find.h"
+#include "engine/map/Ground.h"
 #include "engine/map/MapSight.h"
 
 #include <QOpenGLContext>
@@ -13,8 +14,6 @@ namespace engine {
 namespace {
 
 constexpr int kSquare = MapSight::kSquare;
-
-int wrapped(int position, int size) { return (position % size + size) % size; }
 
 }
 
