@@ -54,8 +54,7 @@ BuildingStateTimer timerOf(const EPtr& army, const Legion* legion, int64_t secon
                            DateTime now)
 {
     const int64_t battleSeconds = secondsLocked(army) - secondsSinceUpdate;
-    if (battleSeconds > 0)
-        return {sState::combat, battleSeconds, 1 - std::min(1., double(battleSeconds) / std::max(1, battleDuration))};
+    if (battleSeconds > 0) return BuildingStateTimer::ofBattle(battleSeconds, battleDuration);
     const int64_t repairSeconds =
         legion && isRepairing(*legion) ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
     if (repairSeconds <= 0) return {};

@@ -16,6 +16,11 @@ static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTic
     return {sState::gloryDelivery, remaining / 1000, std::clamp(1 - double(remaining) / duration, 0., 1.)};
 }
 
+BuildingStateTimer BuildingStateTimer::ofBattle(int64_t secondsLeft, int battleDurationInSeconds)
+{
+    return {sState::combat, secondsLeft, 1 - std::min(1., double(secondsLeft) / std::max(1, battleDurationInSeconds))};
+}
+
 BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard& shard, PlayerID viewer,
                                           int64_t gameTick, int battleDurationInSeconds)
 {
@@ -33,8 +38,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
         return {sState::demolition, (duration - elapsed) / 1000,
                 std::clamp(double(elapsed) / double(duration), 0., 1.)};
     }
-    if (const int seconds = secondsLocked(building); seconds > 0)
-        return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};
+    if (const int seconds = secondsLocked(building); seconds > 0) return ofBattle(seconds, battleDurationInSeconds);
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
     if (!isOwn || !hasFort(type)) return {};
     const int64_t seconds = (building.B5_RepairCompleteTime() - gameTick) / 1000;

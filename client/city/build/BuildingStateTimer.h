@@ -14,6 +14,7 @@ struct BuildingStateTimer {
     int64_t seconds = 0;  // remaining
     double fill = 0;      // the part that has passed, 0 to 1
 
+    static BuildingStateTimer ofBattle(int64_t secondsLeft, int battleDurationInSeconds);
     static BuildingStateTimer of(const Building& building, const Shard& shard, PlayerID viewer, int64_t gameTick,
                                  int battleDurationInSeconds);
 };
