@@ -104,7 +104,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
     if (!plate) return false;
     if (isCovered(plate->mapRectToScene(plate->boundingRect()))) return true;
     if (m_map.isFarAway()) return false;  // from afar no bubbles are shown
-    const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
+    const double radius = m_map.bubbleReach();
     const QRectF area = plate->mapRectToItem(&m_map, plate->boundingRect()).adjusted(-radius, -radius, radius, radius);
     return std::ranges::any_of(m_map.bubbles().places(), [&](const auto& bubble) {
         return area.contains(m_map.camera().toScreen(bubble.middle));

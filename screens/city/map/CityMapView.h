@@ -88,6 +88,7 @@ public:
     bool hasBubbleJustVanished(QPointF pixel) const;
     /// Returns the middle of a tile's bubble, in pixels.
     QPointF bubblePixel(IPoint tile) const;
+    double bubbleReach() const;  // radius of the bubbles, in pixels
     CommodityIcons& bubbles() { return *m_bubbles; }
     StreetLife& life() { return m_life; }
     /// Returns whether the camera is so far away that signs are hidden and buildings are too small to be tapped.
@@ -132,7 +133,6 @@ private:
     enum Group { kScrub = 1, kStates, kRanks, kOwnPillar };  // sprites of group 0 are never hidden
 
     IPoint nearestBubble(QPointF pixel, bool ofMissingGoods) const;
-    double bubbleReach() const;
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
     void addMovingCloth(const engine::Picture& picture, QPointF corner, float depth, TileView& view);
