@@ -98,7 +98,7 @@ std::string describeLevel(const Building& building, int64_t gameTick, bool isNew
     const buildingTypes type = building.Type();
     // Buildings that are closed to newcomers look the same at every level.
     const bool isClosed = isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
-    if (isClosed || type == FireDepot || type == PaxRomana || type == Mystery2) return {};
+    if (isClosed || opensLater(type)) return {};
     const int level = levelShown(building, gameTick);
     return level > 0 ? levelText(level) : std::string();
 }

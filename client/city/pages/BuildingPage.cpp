@@ -383,12 +383,12 @@ std::string barbarianInformation(buildingTypes type, int64_t shardID)
     return ShardIdentifier::isResourceShard(shardID) ? key_BarbHutInTownInfo() : key_BarbHutInfo();
 }
 
+}
+
 bool opensLater(buildingTypes type)
 {
     using enum buildingTypes;
     return type == PaxRomana || type == Mystery2 || type == FireDepot || type == Coliseum;
-}
-
 }
 
 int levelShown(const Building& building, int64_t gameTick)

@@ -54,11 +54,14 @@ struct BuildingPage {
     int rank = 0;          // chooses the picture, together with `pictureState`
     int pictureState = 0;  // see pictureStateOf()
     bool isOwn = false;
-    bool isClosed = false;   // the building has no functions yet
+    bool isClosed = false;   // see opensLater()
     bool hasClocks = false;  // some of the stats may be countdowns
     std::vector<BuildingStat> stats;
     std::vector<BuildingCondition> conditions;  // only for the player's own buildings
 };
+
+/// Returns whether buildings of this type have no functions yet.
+bool opensLater(buildingTypes type);
 
 /// The level that panels show; 0 for buildings without levels. A level under construction doesn't count yet.
 int levelShown(const Building& building, int64_t gameTick);
