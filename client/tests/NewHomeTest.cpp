@@ -95,9 +95,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
         EXPECT_EQ(countExplorers(*player, target), 2) << "while their compound waits in the vault";
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_TRUE(player->explorers.empty()) << "they needn't finish their journey";
-    // Signs lead the player to the vault until these flags are set.
-    using enum NotificationStates::Flags;
-    for (const auto flag : {migrationVaultVisited, migrationVaultOpened}) {
+    for (const auto flag : NotificationStates::kVaultFlags) {  // signs lead the player to the vault
         EXPECT_FALSE(anna.client.user.getNotificationFlag(flag));
         EXPECT_FALSE(getFlagState(recordOf(anna).notificationFlags, flag));
     }

@@ -49,8 +49,7 @@ void addHomeCalls(CallTable& calls, World& world)
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
-            using enum NotificationStates::Flags;  // the buildings will be in the vault, which is marked as new
-            for (const auto flag : {migrationVaultVisited, migrationVaultOpened})
+            for (const auto flag : NotificationStates::kVaultFlags)  // the buildings will be in the vault
                 setFlagState(citizen.notificationFlags, flag, false);
             const ErrorCodes refusal = emigrate(world, citizen, request);
             if (refusal != kAccepted) return setError(reply, refusal);
