@@ -169,7 +169,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         MapFile::Polygon zone = zoneOf(row);
         zone.node = point(row);
         if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
-        addShapes(zone, "node", ShardIdentifier::makeXYID(zone.node.x, zone.node.y), kToHalfUnits);
+        addShapes(zone, "node", ShardIdentifier::makeXYID(zone.node), kToHalfUnits);
         map.nodeZones.push_back(zone);
     }
     for (const Row& row : readTable(folder / "settlements.tsv")) {

@@ -45,8 +45,7 @@ constexpr auto kEventLead = 5s;         // events may happen this early, as clie
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
 {
     if (plan.isIsland())
-        if (const int64_t home = map.getShardIDFromXY(ShardIdentifier::makeXYID(map.feedInHome.x, map.feedInHome.y)))
-            return home;
+        if (const int64_t home = map.getShardIDFromXY(ShardIdentifier::makeXYID(map.feedInHome))) return home;
     std::vector<int64_t> places;
     for (const auto& [xyID, place] : map.mapData) {
         places.push_back(place.shardID);

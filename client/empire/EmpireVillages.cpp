@@ -142,8 +142,7 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
 {
     if (!m_map) return;
     for (int number = 1; isNewcomersVillage(number); ++number) {
-        const IPoint position = m_map->getFeedInSettlementXY(number);
-        const auto entry = m_settlementsAt.find(makeXYID(position.x, position.y));
+        const auto entry = m_settlementsAt.find(makeXYID(m_map->getFeedInSettlementXY(number)));
         if (entry == m_settlementsAt.end() || size_t(number) >= settlements.village_Commodity.size() ||
             size_t(number) >= settlements.village_Amount.size())
             continue;

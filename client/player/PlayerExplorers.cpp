@@ -37,8 +37,7 @@ void PlayerExplorers::setVillagePosition(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
     if (!isNewcomersVillage(party.fakeTarget) || !map) return;
-    const IPoint village = map->getFeedInSettlementXY(party.fakeTarget);
-    party.SettlementID = ShardIdentifier::makeXYID(village.x, village.y);
+    party.SettlementID = ShardIdentifier::makeXYID(map->getFeedInSettlementXY(party.fakeTarget));
 }
 
 std::vector<Explorer> PlayerExplorers::onMap() const

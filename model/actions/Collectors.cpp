@@ -122,9 +122,8 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
                                                              .SettlementID = request.targetSettlement});
     if (isNewcomersVillage(request.targetSettlement)) {  // requests name the villages of the island by their numbers
         party.fakeTarget = int32_t(request.targetSettlement);
-        const IPoint position = moment.map.getFeedInSettlementXY(party.fakeTarget);
-        if (const auto* village = moment.map.getSettlement(ShardIdentifier::makeXYID(position.x, position.y)))
-            party.SettlementID = village->shardID;
+        const int32_t xyID = ShardIdentifier::makeXYID(moment.map.getFeedInSettlementXY(party.fakeTarget));
+        if (const auto* village = moment.map.getSettlement(xyID)) party.SettlementID = village->shardID;
     }
     party.State = ExplorerStates::Collect;
     party.CommodityType = getCollectedGoods(request.targetSettlement);

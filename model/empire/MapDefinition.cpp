@@ -136,14 +136,14 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
 void MapDefinition::addNodes(const MapFile& file)
 {
     for (const MapFile::Node& node : file.nodes) {
-        MapDefinitionData data{.XYID = makeXYID(node.position.x, node.position.y),
+        MapDefinitionData data{.XYID = makeXYID(node.position),
                                .mapX = node.position.x,
                                .mapY = node.position.y,
                                .provinceID = node.provinceID,
                                .level = node.level,
                                .provinceLevel = node.provinceID == feedInProvinceID ? 0 : node.provinceLevel,
                                .resource = node.resource,
-                               .tradeLink = makeXYID(node.tradeNode.x, node.tradeNode.y)};
+                               .tradeLink = makeXYID(node.tradeNode)};
         chooseType(data, node.kind, file.version);
         mapData.set(data.XYID, data);
     }
@@ -163,7 +163,7 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
         data.level = std::clamp(level, 1, kHighestLevel);
         if (data.provinceID == feedInProvinceID) data.provinceLevel = 0;
         data.isInActiveProvince = file.version >= 10;  // older files know no active provinces
-        m_settlementsAt.set(makeXYID(data.x, data.y), settlementLocations.size());
+        m_settlementsAt.set(makeXYID(data), settlementLocations.size());
         settlementLocations.push_back(std::move(data));
     }
 }
@@ -195,7 +195,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
         provinceData.set(province.id, std::move(data));
     }
     for (const MapFile::Polygon& zone : file.nodeZones) {
-        const int32_t xyID = makeXYID(zone.node.x, zone.node.y);
+        const int32_t xyID = makeXYID(zone.node);
         shardZoneArray.set(xyID, makePolygon(zone, xyID, kHalfUnits, options, feedInProvinceID));
     }
     for (const MapFile::Polygon& zone : file.settlementZones)
@@ -219,8 +219,8 @@ void MapDefinition::addIDsAndLinks(const MapFile& file, const Options& options)
         m_shardIDs.set(getXYID(settlement.shardID), settlement.shardID);
     }
     for (const MapFile::Link& link : file.links) {
-        const int64_t* from = m_shardIDs.find(makeXYID(link.from.x, link.from.y));
-        const int64_t* to = m_shardIDs.find(makeXYID(link.to.x, link.to.y));
+        const int64_t* from = m_shardIDs.find(makeXYID(link.from));
+        const int64_t* to = m_shardIDs.find(makeXYID(link.to));
         if (from && to) zoneLinkMap.addNewLink(*from, *to);
     }
 }
