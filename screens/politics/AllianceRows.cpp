@@ -55,13 +55,6 @@ std::string describeEntryRules(const Client& client, const Alliance& alliance)
     return {};
 }
 
-std::string positionOf(const AllianceMember& member)
-{
-    if (IsPrincep(member)) return key_Princeps();
-    if (IsDeputy(member)) return key_Deputy();
-    return key_Member();
-}
-
 AllianceRow allianceRow(const Client& client, const Alliance& alliance)
 {
     AllianceRow row;
@@ -128,14 +121,13 @@ std::string timeUntil(const Client& client, DateTime end)
     return FormatTimeFromSeconds(std::max<int64_t>(secondsLeft, 1), kInSentence);
 }
 
-FigureCell figure(std::string value, std::string name)
-{
-    FigureCell cell;
-    cell.value = std::move(value);
-    cell.name = std::move(name);
-    return cell;
 }
 
+std::string positionOf(const AllianceMember& member)
+{
+    if (IsPrincep(member)) return key_Princeps();
+    if (IsDeputy(member)) return key_Deputy();
+    return key_Member();
 }
 
 std::string applicationsText(size_t count)
@@ -149,6 +141,14 @@ ButtonCell buttonCell(std::string text, std::string reason)
     ButtonCell cell;
     cell.text = std::move(text);
     cell.reason = std::move(reason);
+    return cell;
+}
+
+FigureCell figure(std::string value, std::string name)
+{
+    FigureCell cell;
+    cell.value = std::move(value);
+    cell.name = std::move(name);
     return cell;
 }
 

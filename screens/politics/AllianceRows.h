@@ -83,6 +83,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house);
 
 /// `reason`: why the button can't be pressed.
 ButtonCell buttonCell(std::string text, std::string reason = {});
+FigureCell figure(std::string value, std::string name);
 PersonCell personCell(const Client& client, const AllianceMember& member);
 std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances);
 std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance);
@@ -104,3 +105,5 @@ bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 std::string describeStanding(const Client& client, SenateGods house);
 /// Returns the text of a bubble for this number of applications: "9+" from 10 on, and nothing for 0.
 std::string applicationsText(size_t count);
+/// Returns the name of the member's office, or "Member".
+std::string positionOf(const AllianceMember& member);

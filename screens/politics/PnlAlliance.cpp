@@ -29,6 +29,7 @@ using namespace Loc::AlliancesPanel;
 using namespace Loc::General;
 using enum ui::AlliancePanelTypes;
 using enum AllianceHouseActions;
+using ui::valuesOf;
 
 namespace {
 
@@ -36,11 +37,6 @@ constexpr auto kBetweenRefreshes = 10s;
 // What a table reports when a control in one of its rows is tapped
 constexpr const char* kAcceptButton = "0";
 constexpr const char* kTickedBox = "1";
-
-QVariantMap figure(const std::string& value, const std::string& name)
-{
-    return {{"value", ui::Text(value)}, {"name", ui::Text(name)}};
-}
 
 }
 
@@ -364,7 +360,7 @@ void PnlAlliance::ShowAllAlliancesPanel()
     m_alliances.show(allianceRows(client, std::span(all).subspan(size_t(first), size_t(end - first))));
 }
 
-void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", ui::valuesOf(box)); }
+void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", valuesOf(box)); }
 
 void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 {
@@ -394,8 +390,8 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
     if (!m_applicants) setUpApplicants();
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     const int maxMembers = client.user.settings().MaxAllianceMembers;
-    root.set("figure",
-             figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers), key_Members()));
+    root.set("figure", valuesOf(figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers),
+                                       key_Members())));
     const SenateGods appliedHouse = HouseIDForClient(ownAlliance.houseAppliedToID);
     root.set("houseApplication",
              appliedHouse == SenateGods::none
@@ -429,8 +425,8 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     const int maxAlliances = client.user.settings().MaxAlliancesInHouse;
     const int numAlliances = client.things.alliances.countInHouse(HouseIDForClient(ownAlliance));
-    root.set("figure",
-             figure(std::to_string(numAlliances) + " / " + std::to_string(maxAlliances), key_CurrentAlliances()));
+    root.set("figure", valuesOf(figure(std::to_string(numAlliances) + " / " + std::to_string(maxAlliances),
+                                       key_CurrentAlliances())));
     m_houseApplicants.show(houseApplicantRows(client, ownAlliance));
     m_houseApplicants.setEmptyText(key_NoPendingApplications());
 }
@@ -461,8 +457,10 @@ void PnlAlliance::ShowHousesPanel()
             {"name", Text(getHouseNameVerbose(house))},
             {"description", Text(description)},
             {"figures",
-             QVariantList{figure(std::to_string(client.things.alliances.countInHouse(house)), key_Alliances()),
-                          figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
+             QVariantList{
+                 valuesOf(figure(std::to_string(client.things.alliances.countInHouse(house)), key_Alliances())),
+                 valuesOf(
+                     figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens()))}},
             {"buttonText", Text(buttonText)},
             {"reason", isJoining ? whyNotJoin(house) : Text()}};
     }
@@ -509,7 +507,7 @@ static std::string officeLossWarning(const Alliance& ownAlliance, const Alliance
     std::string office;
     if (IsPrincep(member) && isDuxOrDeputy(ownAlliance))
         office = getHouseNameMember(HouseIDForClient(ownAlliance), ownAlliance.alliancePositionWithinHouse, position);
-    else if (leavesAlliance && IsPrincepsOrDeputy(member)) office = IsPrincep(member) ? key_Princeps() : key_Deputy();
+    else if (leavesAlliance && IsPrincepsOrDeputy(member)) office = positionOf(member);
     if (office.empty()) return {};
     return " " + fill(key_OfficeGoesToo(), {office});
 }
