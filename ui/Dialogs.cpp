@@ -22,8 +22,9 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 
-#include <QCoreApplication>
+#include <QClipboard>
 #include <QDesktopServices>
+#include <QGuiApplication>
 #include <QQuickWindow>
 #include <QUrl>
 
@@ -148,6 +149,12 @@ void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place, Second
 {
     canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, /*isBad=*/false,
                                                                     place == NotePlace::MiddleOfScreen, duration);
+}
+
+void copyText(UICanvasManager& canvas, const Text& text, const Text& note, NotePlace place)
+{
+    QGuiApplication::clipboard()->setText(text);
+    ShowNote(canvas, note, place);
 }
 
 void ShowGameFeedbackPanel(UICanvasManager& canvas)

@@ -71,6 +71,9 @@ void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place = Note
 /// Shows a short message with good news in the same way.
 void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, Seconds duration = 5s);
 
+/// Copies a text to the clipboard, which `note` tells.
+void copyText(UICanvasManager& canvas, const Text& text, const Text& note, NotePlace place = NotePlace::Pointer);
+
 /// Asks whether the player likes the game, and if not, offers a page for feedback.
 void ShowGameFeedbackPanel(UICanvasManager& canvas);
 

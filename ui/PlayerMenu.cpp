@@ -11,9 +11,6 @@
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-
 namespace ui {
 
 void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& name)
@@ -33,11 +30,7 @@ void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& nam
              .action = [&comms, name] { comms.OpenCommunicationsPanel(Panels::compose, name.toStdString(), {}); },
              .sprite = "IcnMail"});
     options.push_back({.text = key_CopyName(),
-                       .action =
-                           [&canvas, name] {
-                               QGuiApplication::clipboard()->setText(name);
-                               ShowNote(canvas, key_UsernameCopied());
-                           },
+                       .action = [&canvas, name] { copyText(canvas, name, key_UsernameCopied()); },
                        .sprite = "IcnCompose"});
 
     // Any parent would do, since an open menu moves to the overlay.

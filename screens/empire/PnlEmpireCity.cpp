@@ -33,9 +33,6 @@
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-
 using engine::SoundEffectTypes;
 using ShardIdentifier::getXPos, ShardIdentifier::getYPos;
 using namespace Loc::General;
@@ -93,8 +90,7 @@ void PnlEmpireCity::Init(int64_t shardID)
         if (const auto& open = canvas.to<ui::ways::Empire>().OpenJoinCityPanel) open(m_shardID);
     });
     m_heading.onTapped("copied()", [this] {
-        QGuiApplication::clipboard()->setText(QString::number(m_shardID));
-        ui::ShowNote(canvas, key_IDCopied(), ui::NotePlace::MiddleOfScreen);
+        ui::copyText(canvas, QString::number(m_shardID), key_IDCopied(), ui::NotePlace::MiddleOfScreen);
     });
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });

@@ -8,8 +8,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
 #include <QHostAddress>
 #include <QUrl>
 
@@ -21,7 +19,7 @@ void StorefrontInviteAFriendPanel::Init()
     Label(root, "txtMsg").setText(key_ShopInviteMessage1() + " " + key_ShopInviteMessage2());
     m_copy.setText(key_CopyLink());
     m_copy.enable(false);  // until the link is known
-    m_copy.onClick([this] { copy(); });
+    m_copy.onClick([this] { ui::copyText(canvas, m_link.text(), Loc::General::key_CopiedToClipboard()); });
     m_manage.setText(key_ManageInvites());
     m_manage.onClick([this] { canvas.to<ui::ways::Store>().OpenManageInvitesPanel(); });
     askInviteLink(client, lifetime, [this](const std::string& url) {
@@ -30,10 +28,4 @@ void StorefrontInviteAFriendPanel::Init()
         const bool worksOnlyHere = QHostAddress(QUrl(m_link.text()).host()).isLoopback();
         if (worksOnlyHere) Label(root, "txtMsg").setText(key_InviteOnThisMachine());
     });
-}
-
-void StorefrontInviteAFriendPanel::copy() const
-{
-    QGuiApplication::clipboard()->setText(m_link.text());
-    ui::ShowNote(canvas, Loc::General::key_CopiedToClipboard());
 }

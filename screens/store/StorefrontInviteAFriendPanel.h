@@ -9,8 +9,6 @@ public:
     void Init();
 
 private:
-    void copy() const;
-
     Input m_link{root, "linkBox"};
     Button m_copy{root, "btnCopy"};
     Button m_manage{root, "btnManageInvites"};
