@@ -63,13 +63,11 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
                                    int maximum, Look look)
 {
     LayerData::Spread spread(data);
-    const auto enter = [&](IPoint tile, int tileIndex, int steps) {
-        if (spread.isReached(tileIndex)) return;
-        spread.reach(LayerData::Layer::First, tileIndex, steps);
-        spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndex});
+    const auto enter = [&spread](IPoint tile, int steps) {
+        if (!spread.isReached(tileIndexOf(tile))) spread.enter(tile, steps);
     };
     for (IPoint start : starts)
-        if (Shard::isOnMap(start)) enter(start, tileIndexOf(start), 1);
+        if (Shard::isOnMap(start)) enter(start, 1);
 
     while (const LayerData::Node* next = spread.next()) {
         const GridNode from{{next->x, next->y}, next->mapOfset, spread.value(LayerData::Layer::First, next->mapOfset)};
@@ -79,7 +77,7 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
             if (!Shard::isOnMap(tile)) continue;
             const Step step = look(from, tile, tileIndexOf(tile));
             if (step == Step::Found) return from;
-            if (step == Step::Enter) enter(tile, tileIndexOf(tile), from.steps + 1);
+            if (step == Step::Enter) enter(tile, from.steps + 1);
         }
     }
     return {};

@@ -56,6 +56,12 @@ public:
         {
             if (m_data.m_nodeEnd < ShardLayout::kNumTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
         }
+        /// Reaches a tile, from which the search goes on.
+        void enter(IPoint tile, int steps)
+        {
+            reach(Layer::First, tileIndexOf(tile), steps);
+            addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndexOf(tile)});
+        }
         /// Returns the next node in the queue, or nullptr. The node remains valid during the search.
         const Node* next()
         {

@@ -61,8 +61,7 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
 {
     constexpr int kMaxTiles = 1000;
     LayerData::Spread spread(data);
-    spread.reach(Layer::First, tileIndexOf(from), 1);
-    spread.addToNodeList({int16_t(from.x), int16_t(from.y), tileIndexOf(from)});
+    spread.enter(from, 1);
     while (const LayerData::Node* node = spread.next()) {
         if (spread.numProcessed() > kMaxTiles) return false;
         const IPoint position(node->x, node->y);
@@ -71,8 +70,7 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
         const auto tryDirection = [&](int direction) {
             const IPoint tile = position + stepOf(Dircs(direction));
             if (!canEnter(shard, spread, tile)) return false;
-            spread.reach(Layer::First, tileIndexOf(tile), steps);
-            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndexOf(tile)});
+            spread.enter(tile, steps);
             return true;
         };
         // Tries the direct way first, then pairs of directions that deviate more and more from it.
@@ -103,8 +101,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
     const int startDistance = distanceSquared(from, to);
     const Zones zones(shard);
     LayerData::Spread spread(data);
-    spread.reach(Layer::First, tileIndexOf(from), 1);
-    spread.addToNodeList({int16_t(from.x), int16_t(from.y), tileIndexOf(from)});
+    spread.enter(from, 1);
 
     while (const LayerData::Node* node = spread.next()) {
         const IPoint position(node->x, node->y);
@@ -138,9 +135,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             // and the usual range is enough. If the search is already further out, it ends at the present distance.
             const bool isCloser = isInZone && isWalkable(type) && distanceSquared(tile, to) < startDistance;
             if (isLimitedInCity && isCloser) maximum = std::min(maximum, std::max(steps, usualRange));
-            if (spread.isReached(tileIndex)) continue;
-            spread.reach(Layer::First, tileIndex, steps + 1);
-            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndex});
+            if (!spread.isReached(tileIndex)) spread.enter(tile, steps + 1);
         }
     }
     return false;
