@@ -114,8 +114,7 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
 {
     std::vector<CityInPlayCard> ended;
     const int64_t now = shard.gameTick();
-    for (int i = 0; i < kNumSections; ++i) {
-        const auto section = CardCityCentreSections(i);
+    for (const CardCityCentreSections section : allCardSections()) {
         std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, section);
         if (queue.empty() || queue.front().endTick >= now) continue;
         ended.push_back(queue.front());

@@ -11,6 +11,12 @@
 // Cards that affect a whole city. Each building of the centre is a section with a queue of five cards: the first is in
 // effect, the others follow without a gap. Towns only use the queue of the first section.
 
+inline auto allCardSections()
+{
+    using enum CardCityCentreSections;
+    return allBetween(CityCentre_Hospital, CityCentre_Coliseum);
+}
+
 struct CityInPlayCard {
     int64_t endTick = 0;  // 0 while the card waits in the queue
     Cards cardType = Cards::None;

@@ -98,11 +98,11 @@ QVariantList SubPnlCardsInPlay::cityLines() const
     const Shard* city = client.shards.playingShard();
     if (!city) return {};
     QVariantList lines;
-    for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section) {
+    for (const CardCityCentreSections section : allCardSections()) {
         QVariantList cards;
         DateTime until;    // the end of the first card, the start of the others
         std::string name;  // of the card that works; it is the heading of the line
-        for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
+        for (const CityInPlayCard& card : getCityInPlayCards(*city, section)) {
             const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it
             if (!isWaiting) until = client.gameTick.timeOf(card.endTick);
             auto row = rowOf(client, card.cardType, until);

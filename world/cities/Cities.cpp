@@ -50,10 +50,10 @@ void rebuildEmptyRome(Shard& shard)
 void postponeCards(Shard& shard, int64_t milliseconds)
 {
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
-    for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
-        if (auto card = getCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue)) {
+    for (const CardCityCentreSections section : allCardSections())
+        if (auto card = getCityInPlayCard(shard, section, kFirstInQueue)) {
             card->endTick += milliseconds;
-            setCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue, card);
+            setCityInPlayCard(shard, section, kFirstInQueue, card);
         }
     for (ShardResources resident : shard.getAllActiveShardResources())
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))

@@ -19,8 +19,8 @@ void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, in
 /// Reports to the players of a city that their cards in one of its towns are no longer theirs.
 static void reportOwnerlessCards(World& world, const Shard& town, const Shard& city, std::optional<PlayerID> player)
 {
-    for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
-        for (const CityInPlayCard& card : getCityInPlayCards(town, CardCityCentreSections(section))) {
+    for (const CardCityCentreSections section : allCardSections())
+        for (const CityInPlayCard& card : getCityInPlayCards(town, section)) {
             if (player && card.playerID != *player) continue;
             if (Citizen* resident = world.citizens.findResident(city, card.playerID))
                 reportCard(world, *resident, ReportTypes::Cards_Card_Canceled, card.cardType, town.ShardID,
