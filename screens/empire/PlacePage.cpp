@@ -325,13 +325,10 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
 
 std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
 {
+    if (barbariansAt(places, shardID, now) != Barbarians::HaveStruck) return {};
     DateTime departure;
-    for (const ClientInvasionData& army : places.invasions) {
-        if (!Places::standsAt(army, shardID, now)) continue;
-        if (!hasStruck(army)) return {};
-        departure = std::max(departure, endOfStay(army));
-    }
-    if (departure == DateTime()) return {};
+    for (const ClientInvasionData& army : places.invasions)
+        if (Places::standsAt(army, shardID, now)) departure = std::max(departure, endOfStay(army));
     const int64_t secondsLeft = std::max<int64_t>(0, (departure - now) / 1s);
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
            fill(key_BarbariansLeaveIn(), {FormatTimeFromSeconds(secondsLeft, kInSentence)});
