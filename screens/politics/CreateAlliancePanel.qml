@@ -36,7 +36,7 @@ Sheet {
             height: 40
             anchors.bottom: parent.bottom
             color: "#d8cbb2"
-            Rectangle { width: parent.width; height: 2; color: Style.bronze }
+            Hairline { height: 2; opacity: 1 }
         }
     }
     Column {

@@ -43,7 +43,7 @@ Item {
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: 56
             gradient: Blend { from: Style.paper; to: "#d8cbb2" }
-            Rectangle { width: parent.width; height: 2; color: Style.bronze }
+            Hairline { height: 2; opacity: 1 }
         }
         AlbumFlow {
             id: album

@@ -30,7 +30,7 @@ Tappable {
                 height: 8
                 anchors.bottom: parent.bottom
                 color: Style.bronze
-                Rectangle { width: parent.width; height: 2; color: Style.bronzeLight }
+                Hairline { height: 2; color: Style.bronzeLight; opacity: 1 }
             }
             Carved {
                 anchors.horizontalCenter: parent.horizontalCenter
