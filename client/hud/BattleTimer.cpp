@@ -49,8 +49,7 @@ bool isEntering(const Shard& shard, const ClientUserData& user)
 /// Whether the player's legion in a sacred space has defeated all enemies in its lane.
 bool isLaneCleared(const Shard& shard, const ClientUserData& user)
 {
-    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    const auto marker = legion ? findMarker(shard, *legion) : std::nullopt;
+    const auto marker = user.legions.markerIn(shard);
     return marker && countBarbHutsInZone(shard, getLimitedZone(shard, tileOf(*marker))) == 0;
 }
 
@@ -203,8 +202,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
     const auto forum = shard.getUserForum(user.userID);
     if (!forum) {
         if (ShardIdentifier::isSacredSpaceShard(shard.ShardID)) {  // the box tells about the legion's visit
-            const Legion* visitor = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-            const auto marker = visitor ? findMarker(shard, *visitor) : std::nullopt;
+            const auto marker = user.legions.markerIn(shard);
             return marker ? tileOf(*marker) : IPoint();
         }
         const Legion* legion = findAttackingLegion(user, shard);

@@ -11,12 +11,12 @@
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/actions/LegionOrders.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/shard/Shard.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -59,6 +59,12 @@ const Legion* PlayerLegions::getThisPlayersLegionInShard(int64_t shardID) const
     return findWhere(ownLegions(), [shardID](const Legion& legion) {
         return legion.currentShard == shardID && legion.currentShardEntityID >= 1;
     });
+}
+
+std::optional<EPtr> PlayerLegions::markerIn(const Shard& city) const
+{
+    const Legion* legion = getThisPlayersLegionInShard(city.ShardID);
+    return legion ? findMarker(city, *legion) : std::nullopt;
 }
 
 const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID) const

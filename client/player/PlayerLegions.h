@@ -4,8 +4,10 @@
 #include "client/ClientPart.h"
 #include "client/Pause.h"
 #include "model/records/Legions.h"
+#include "model/shard/EPtr.h"
 
 #include <map>
+#include <optional>
 #include <set>
 
 class ClientUserData;
@@ -23,6 +25,7 @@ public:
     // ---- Looking up. Pointers hold until the next reply; keep the id.
     const Legion* getLegion(int32_t legionID) const;                           // also of others on the empire map
     const Legion* getThisPlayersLegionInShard(int64_t shardID) const;          // the first one inside a city
+    std::optional<EPtr> markerIn(const Shard& city) const;                     // of this legion
     const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;  // the first one with this home
     bool isPlayerLegion(const Legion& legion) const;
 

@@ -26,7 +26,7 @@ public:
     void setClientSideGameTick(int64_t updateID, bool setupCall)
     {
         constexpr auto kLargestError = 3s;
-        const int64_t serverTick = updateID * GameSettings::fullSimCyclePeriod;
+        const int64_t serverTick = GameSettings::tickOfUpdate(updateID);
         if (setupCall) m_numUpdates = 0;
         if (m_numUpdates < 2 || std::abs(getCurrentGameTick() - serverTick) > kLargestError / 1ms) {
             m_gameTick = serverTick;

@@ -139,7 +139,7 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     auto dock = getDockOfTarget(shard, granted.dockID);
     if (!dock) return;
     // The shard's own time isn't used, so that applying the reply again to a later update gives the same result.
-    const int64_t departureTick = granted.updateID * GameSettings::fullSimCyclePeriod;
+    const int64_t departureTick = GameSettings::tickOfUpdate(granted.updateID);
     const int64_t arrivalTick = departureTick + (granted.arrivalTime - granted.startTime) / 1ms;
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(arrivalTick);
     else setDockImportNextTime(shard, granted.dockID, arrivalTick);

@@ -11,6 +11,8 @@ namespace GameSettings {
 // Simulation periods
 constexpr int64_t fullSimCyclePeriod = 10'000;  // ms: one cycle
 constexpr int kCyclesPerHour = 3'600'000 / fullSimCyclePeriod;
+/// Returns the game time of a city's update in milliseconds.
+constexpr int64_t tickOfUpdate(int64_t updateID) { return updateID * fullSimCyclePeriod; }
 constexpr int64_t snapPeriod = 20;    // cycles from one snapshot of a city to the next
 constexpr int64_t basePeriod = 8640;  // the same for its base images: a day
 

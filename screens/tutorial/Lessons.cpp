@@ -10,7 +10,6 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
-#include "model/city/PlayerInSlot.h"
 #include "model/city/Sectors.h"
 #include "model/layer/LayerData.h"
 #include "model/rules/Legions.h"
@@ -68,11 +67,7 @@ std::optional<const Building> Lessons::firstHouse() const
     return house ? std::optional<const Building>(*house) : std::nullopt;
 }
 
-std::optional<EPtr> Lessons::legion() const
-{
-    const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
-    return legion ? findMarker(*city(), *legion) : std::nullopt;
-}
+std::optional<EPtr> Lessons::legion() const { return m_client.user.legions.markerIn(*city()); }
 
 bool Lessons::hasLostMen() const
 {

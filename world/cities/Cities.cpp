@@ -246,19 +246,16 @@ City& Cities::found(int64_t shardID, Maker make, const std::function<void(City&)
     return city;
 }
 
-DateTime Cities::Present::timeOf(int64_t ofUpdate) const
-{
-    return timeOfTick(ofUpdate * GameSettings::fullSimCyclePeriod);
-}
+DateTime Cities::Present::timeOf(int64_t ofUpdate) const { return timeOfTick(GameSettings::tickOfUpdate(ofUpdate)); }
 
 DateTime Cities::Present::timeOfTick(int64_t tick) const
 {
-    return now + (tick - updateID * GameSettings::fullSimCyclePeriod) * 1ms;
+    return now + (tick - GameSettings::tickOfUpdate(updateID)) * 1ms;
 }
 
 int64_t Cities::Present::tickOf(DateTime time) const
 {
-    return updateID * GameSettings::fullSimCyclePeriod + (time - now) / 1ms;
+    return GameSettings::tickOfUpdate(updateID) + (time - now) / 1ms;
 }
 
 int64_t Cities::Present::dayOf(int64_t ofUpdate) const { return timeOf(ofUpdate).sinceYearOne() / 24h; }

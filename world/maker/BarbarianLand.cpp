@@ -33,10 +33,12 @@ buildingTypes hallOfLevel(int level)
 }
 
 /// Builds a camp where the ground is open.
-void buildCamp(Land& land, const TileRect& rect, int level)
+std::optional<Building> buildCamp(Land& land, const TileRect& rect, int level)
 {
-    if (!land.isOpen(rect)) return;
-    if (auto camp = land.build(hallOfLevel(level), rect.x, rect.y, level)) camp->set_B4_ArmyID(campArmy(level));
+    if (!land.isOpen(rect)) return {};
+    auto camp = land.build(hallOfLevel(level), rect.x, rect.y, level);
+    if (camp) camp->set_B4_ArmyID(campArmy(level));
+    return camp;
 }
 
 /// Returns the lowest level of the camps in a province. It rises with the distance from Rome.
@@ -234,11 +236,12 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
     constexpr int kFarthest = 20;
     Land land(shard, uint32_t(shard.ShardID));
     const PlayerID owner = shard.getOwnerDataXY(wantedTile);
+    const auto groundAt = [](IPoint corner) { return TileRect{corner.x, corner.y, kCampSize, kCampSize}; };
     const auto canSettleAt = [&](IPoint corner) {
-        const TileRect rect{corner.x, corner.y, kCampSize, kCampSize};
-        bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect);
-        for (int i = 0; isFree && i < kCampSize * kCampSize; ++i)
-            isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == owner;
+        const TileRect rect = groundAt(corner);
+        bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect) &&
+                      std::ranges::all_of(squareOf(corner.x, corner.y, kCampSize),
+                                          [&](IPoint tile) { return shard.getOwnerDataXY(tile) == owner; });
         if (isFree)  // a legion within the camp's reach couldn't leave
             forEachTileAround({corner.x + 1, corner.y + 1}, getHutReach(shard) + kCampSize / 2,
                               [&](IPoint tile) { isFree &= shard.tile(tile).combat() == 0; });
@@ -252,10 +255,9 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
         forEachTileAround(wantedTile, range, [&](IPoint tile) {
             if (!site && canSettleAt(tile)) site = tile;
         });
-    auto camp = site ? land.build(hallOfLevel(level), site->x, site->y, level) : std::nullopt;
+    auto camp = site ? buildCamp(land, groundAt(*site), level) : std::nullopt;
     if (!camp) return false;
     camp->set_turnedOn(false);  // quiet until a player wakes it
-    camp->set_B4_ArmyID(campArmy(level));
     return true;
 }
 

@@ -21,7 +21,6 @@
 #include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
-#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
@@ -62,8 +61,7 @@ std::string refusalToPlan(const Building& building, const Shard& shard, const Cl
 
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
 {
-    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    return legion && building.buildingID != 0 && findMarker(shard, *legion);
+    return building.buildingID != 0 && user.legions.markerIn(shard);
 }
 
 /// Adds the actions of the player's own forum, except for the upgrade.
