@@ -81,7 +81,7 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
 {
     using namespace Loc::General;
     return fill(enemyLegion ? key_EnemyLegionUnlocksFromBattleIn() : key_YourLegionUnlocksFromBattleIn(),
-                {FormatTimeFromSeconds((until - now) / 1s, kInSentence)});
+                {timeUntil(until, now)});
 }
 
 // Unused part of the agreed interface.

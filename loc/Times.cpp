@@ -115,6 +115,11 @@ std::string timeAgo(int64_t seconds, const TimeStyle& style)
     return fill(Loc::General::key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(seconds, 1), style)});
 }
 
+std::string timeUntil(DateTime end, DateTime now)
+{
+    return FormatTimeFromSeconds(std::max<int64_t>((end - now) / 1s, 1), kInSentence);
+}
+
 std::string GetFormattedTimeString(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);

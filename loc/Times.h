@@ -33,6 +33,9 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style = {});
 /// "2h 3m ago"; "1s ago" for what happens now.
 std::string timeAgo(int64_t seconds, const TimeStyle& style = kShortTime);
 
+/// "2h 3m", for sentences; "1s" for what is due.
+std::string timeUntil(DateTime end, DateTime now);
+
 /// "1d : 2h : 3m : 4s", as displayed for research. Contains all units from the largest one on.
 std::string GetFormattedTimeString(int64_t seconds);
 

@@ -81,8 +81,7 @@ std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
                          : std::string();
     }
     const DateTime nextVisit = nextSacredSpaceVisit(user);
-    return time < nextVisit ? Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
-                                  FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence)
+    return time < nextVisit ? Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " + timeUntil(nextVisit, now)
                             : std::string();
 }
 

@@ -137,9 +137,8 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
                    ? GetLegionBattleLockTimeErrorString(target.battleTimerEnd, now, /*enemyLegion=*/true)
                    : std::string();
     if (!isAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
-    const int64_t secondsLeft = (attacker.battleAttackCooldown - now) / 1s;
-    return secondsLeft > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(secondsLeft, kInSentence)})
-                           : std::string();
+    const DateTime end = attacker.battleAttackCooldown;
+    return end > now ? fill(key_CooldownFromBattle(), {timeUntil(end, now)}) : std::string();
 }
 
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target)

@@ -329,9 +329,8 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
     DateTime departure;
     for (const ClientInvasionData& army : places.invasions)
         if (Places::standsAt(army, shardID, now)) departure = std::max(departure, endOfStay(army));
-    const int64_t secondsLeft = std::max<int64_t>(0, (departure - now) / 1s);
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-           fill(key_BarbariansLeaveIn(), {FormatTimeFromSeconds(secondsLeft, kInSentence)});
+           fill(key_BarbariansLeaveIn(), {timeUntil(departure, now)});
 }
 
 PlacePage readPlace(Client& client, int64_t shardID)

@@ -91,10 +91,9 @@ void LoginServices::remindOfAccountDeletion()
 {
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;
-    const int64_t secondsLeft = m_canvas.client.serverClock.secondsUntil(erasure.executionAt);
-    ui::CreateInformationPanel(
-        m_canvas, Loc::General::key_AccountDeletionHeading(),
-        fill(Loc::General::key_AccountEndsIn(), {FormatTimeFromSeconds(secondsLeft, kInSentence)}));
+    const DateTime now = m_canvas.client.serverClock.getCurrentSystemTime();
+    ui::CreateInformationPanel(m_canvas, Loc::General::key_AccountDeletionHeading(),
+                               fill(Loc::General::key_AccountEndsIn(), {timeUntil(erasure.executionAt, now)}));
 }
 
 /// Shows the makers' latest message to all players.

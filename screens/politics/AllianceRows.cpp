@@ -115,12 +115,6 @@ std::string explainMissingMembers(const Client& client, int numMembers)
     return key_AllianceMembersRequired() + " " + std::to_string(numMembers) + " / " + std::to_string(numNeeded);
 }
 
-std::string timeUntil(const Client& client, DateTime end)
-{
-    const int64_t secondsLeft = client.serverClock.secondsUntil(end);
-    return FormatTimeFromSeconds(std::max<int64_t>(secondsLeft, 1), kInSentence);
-}
-
 }
 
 std::string positionOf(const AllianceMember& member)
@@ -335,8 +329,8 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
     if (refusal == kAccepted) return {};
     switch (refusal) {
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
-        return fill(key_NextHouseMoveAvailableIn(),
-                    {timeUntil(client, ownAlliance->lastHouseMove + kTimeBetweenHouses)});
+        return fill(key_NextHouseMoveAvailableIn(), {timeUntil(ownAlliance->lastHouseMove + kTimeBetweenHouses,
+                                                               client.serverClock.getCurrentSystemTime())});
     case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS: return explainMissingMembers(client, ownAlliance->NumMembers);
     case ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE: return key_AHouseApplicationIsAlreadyInProgress();
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL: return key_ThisHouseIsCurrentlyFull();
@@ -361,13 +355,14 @@ std::string describeStanding(const Client& client, SenateGods house)
         if (ownHouse != house) return {};
         if (isTooSmall) {
             const DateTime midnight = moment.now.startOf(24h) + 24h;  // of the world's clock, in UTC
-            return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded), timeUntil(client, midnight)});
+            return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded), timeUntil(midnight, moment.now)});
         }
         return key_HouseIsYours();
     }
     if (const SenateGods appliedHouse = HouseIDForClient(ownAlliance->houseAppliedToID);
         appliedHouse != SenateGods::none) {
-        const std::string timeLeft = timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerApplication);
+        const std::string timeLeft =
+            timeUntil(ownAlliance->houseApplicationDate + kTimeToAnswerApplication, moment.now);
         if (isTooSmall)  // members have left since; the house refuses the alliance unless others join
             return fill(key_ApplicationNeedsMembers(),
                         {getHouseNameFull(appliedHouse), std::to_string(numNeeded), timeLeft});

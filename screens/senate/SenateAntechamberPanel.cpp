@@ -86,8 +86,7 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
     const DateTime end = ownEntry->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
-    const int64_t secondsLeft = std::max<int64_t>(1, (end - now) / 1s);
-    return Text(fill(key_TakeSeatWithin(), {FormatTimeFromSeconds(secondsLeft, kInSentence)}));
+    return Text(fill(key_TakeSeatWithin(), {timeUntil(end, now)}));
 }
 
 void SenateAntechamberPanel::UpdateEnterAntechamberButton()
