@@ -33,8 +33,7 @@ using Occasion = std::pair<DateTime, Recurring>;
 std::set<Occasion> listRecurring(DateTime from, DateTime until)
 {
     std::set<Occasion> occasions;
-    for (int number = 0; number <= int(kLastRecurring); ++number) {
-        const auto event = Recurring(number);
+    for (const Recurring event : allBetween(Recurring::TownGoods, kLastRecurring)) {
         const auto [length, maxMissed] = intervalOf(event);
         DateTime time = until.startOf(length);
         for (int64_t count = 0; count < maxMissed && time > from; ++count) {

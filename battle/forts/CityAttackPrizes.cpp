@@ -14,8 +14,6 @@ namespace {
 
 using Reason = ReasonWhyCityAttackTypeIsInvalid;
 
-constexpr ShardType kLowestHomeType = ShardType::PLAYER_LEVEL_3_OUTER;  // of legions that capture buildings
-
 bool isBuilding(CityAttackPrizeTypes prize)
 {
     return isBetween(prize, CityAttackPrizeTypes::CaptureBuilding, CityAttackPrizeTypes::CaptureBuilding_7);

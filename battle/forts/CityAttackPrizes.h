@@ -12,14 +12,15 @@
 namespace battle {
 
 constexpr int kLowestCaptureLevel = kOuterEmpire;  // of provinces where cities and houses can be captured
+constexpr ShardType kLowestHomeType = ShardType::PLAYER_LEVEL_3_OUTER;  // of legions that capture buildings
 
 /// The properties of an attack on which the possible prizes depend.
 struct CityAttack {
-    int provinceLevel = 0;                                     // of the target
-    bool legionsCityCanMoveHere = false;                       // the player may move here from the legion's home
-    int numVaultedBuildings = 0;                               // houses captured before that are still in the vault
-    ResearchList researches;                                   // a view of the player's record
-    ShardType homeCityType = ShardType::PLAYER_LEVEL_3_OUTER;  // of the legion's home
+    int provinceLevel = 0;                     // of the target
+    bool legionsCityCanMoveHere = false;       // the player may move here from the legion's home
+    int numVaultedBuildings = 0;               // houses captured before that are still in the vault
+    ResearchList researches;                   // a view of the player's record
+    ShardType homeCityType = kLowestHomeType;  // of the legion's home
 };
 
 /// Returns whether a prize is possible. If it isn't, `reasonWhyInvalid` is set to the missing condition. Without a

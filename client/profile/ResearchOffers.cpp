@@ -1,5 +1,6 @@
 #include "client/profile/ResearchOffers.h"
 
+#include "battle/forts/CityAttackPrizes.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerCities.h"
@@ -47,9 +48,8 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
 /// Whether the player has a city in the outer empire or further on.
 bool livesInOuterEmpire(const ClientUserData& user)
 {
-    return std::ranges::any_of(foundedCities(user), [](int64_t city) {
-        return ShardIdentifier::getType(city) >= ShardType::PLAYER_LEVEL_3_OUTER;
-    });
+    return std::ranges::any_of(foundedCities(user),
+                               [](int64_t city) { return ShardIdentifier::getType(city) >= battle::kLowestHomeType; });
 }
 
 bool livesInRome(const ClientUserData& user)

@@ -70,8 +70,7 @@ void SuburbPanelPlanningPermissions::Init(int homeIndex, int zone)
     root.set("homeIndex", homeIndex);
     root.set("zone", zone);
     QVariantList zones;
-    for (int i = 0; i <= kRome; ++i) {  // from the newcomers' island on
-        const auto region = ProvinceZones(i);
+    for (const auto region : allBetween(ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)) {
         zones << QVariantMap{{"name", Text(ConvertProvinceZoneToName(region))},
                              {"colour", ui::GetProvinceZoneColor(region)}};
     }
