@@ -416,10 +416,9 @@ void PnlBattleMap::updateNote()
                 Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
                     FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true}) +
                     "\n" + Loc::Battles::key_ForInactivity());
-    if (note == m_note) return;
-    m_noteBox.show(!note.empty());
+    if (!setIfDifferent(m_note, std::move(note))) return;
+    m_noteBox.show(!m_note.empty());
     m_noteBox.set("isUrgent", secondsUntilDeparture > 0);
-    m_note = std::move(note);
     m_noteBox.setText(m_note);
 }
 
