@@ -97,21 +97,25 @@ void MapEditorManager::deploySingleUnit(int thisUnit, eTacticalPowers deployPowe
     if (marker) battleParent.unitManager.deployUnit(thisUnit, cellOf(marker->x, marker->y), marker->timeLeft);
 }
 
+void MapEditorManager::throwMissile(const mapElement& volley, eFlyType type, float startHeight, float endHeight)
+{
+    const auto offset = battleParent.gameLib.getRandomXYInRadius(GetFlyTypeRadius(type));
+    const float x = volley.x + offset.x;
+    battleParent.flyManager.spawnFly({.type = type,
+                                      .x = x,
+                                      .y = kVolleyOrigin,
+                                      .heightOfset = startHeight,
+                                      .target = {x, endHeight, volley.y + offset.y}});
+}
+
 void MapEditorManager::updateArrowVolley(const mapElement& element)
 {
     const float radius = GetFlyTypeRadius(eFlyType::arrowVolley);
     constexpr int kArrowTicks = 24;
     constexpr int kArrowsPerTick = 2;
     constexpr int kFirepotsIgniteTick = 120;  // the third hit
-    for (int arrow = 0; arrow < kArrowsPerTick && element.updateClock <= kArrowTicks; ++arrow) {
-        const auto offset = battleParent.gameLib.getRandomXYInRadius(radius);
-        const float x = element.x + offset.x;
-        battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley,
-                                          .x = x,
-                                          .y = kVolleyOrigin,
-                                          .heightOfset = 20,
-                                          .target = {x, /*height=*/0.1f, element.y + offset.y}});
-    }
+    for (int arrow = 0; arrow < kArrowsPerTick && element.updateClock <= kArrowTicks; ++arrow)
+        throwMissile(element, eFlyType::arrowVolley, /*startHeight=*/20, /*endHeight=*/0.1f);
     if (element.updateClock == 1) spawnMarker(element, eFlyType::arrowVolleyVis, radius);
     if (!volleyHits(element.updateClock)) return;
     if (element.updateClock == kFirepotsIgniteTick)
@@ -124,15 +128,8 @@ void MapEditorManager::updateArtillaryVolley(const mapElement& element)
     const float radius = GetFlyTypeRadius(eFlyType::artillaryVolley);
     constexpr int kThrowTicks = 50;
     constexpr int kThrowPeriod = 5;
-    if (element.updateClock < kThrowTicks && element.updateClock % kThrowPeriod == 0) {
-        const auto offset = battleParent.gameLib.getRandomXYInRadius(radius);
-        const float x = element.x + offset.x;
-        battleParent.flyManager.spawnFly({.type = eFlyType::artillaryVolley,
-                                          .x = x,
-                                          .y = kVolleyOrigin,
-                                          .heightOfset = 30,
-                                          .target = {x, /*height=*/0, element.y + offset.y}});
-    }
+    if (element.updateClock < kThrowTicks && element.updateClock % kThrowPeriod == 0)
+        throwMissile(element, eFlyType::artillaryVolley, /*startHeight=*/30, /*endHeight=*/0);
     if (element.updateClock == 1) spawnMarker(element, eFlyType::artillaryVolleyVis, radius);
     if (volleyHits(element.updateClock))
         battleParent.buildingManager.damageAllBuildingsInRadiusCatapultVolley(element.x, element.y, radius,

@@ -40,6 +40,8 @@ public:
 private:
     void removeDeployMarkers(eTacticalPowers type);
     int spawnMarker(const mapElement& element, eFlyType type, float radius);
+    /// Lets a missile fly to a random point within a volley's radius.
+    void throwMissile(const mapElement& volley, eFlyType type, float startHeight, float endHeight);
     void updateDeploy(mapElement& element);
     void updateArrowVolley(const mapElement& element);
     void updateArtillaryVolley(const mapElement& element);
