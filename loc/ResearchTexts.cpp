@@ -29,6 +29,7 @@ std::string nameOfText(Researches research)
     case Researches::Explorers_MaxPerCity: return "Collectors_MaxPerCity";
     case Researches::Explorers_Speed: return "Collectors_Speed";
     case Researches::Explorers_CarryCapacity:
+    case Researches::NONE:
     case Researches::Dummy:
     case Researches::Senate_Fake_Last_Senate: return {};  // these have no text
     default: break;
@@ -81,9 +82,8 @@ std::string GetResearchNameForResearchImage(Researches researchType)
 
 std::string getResearchName(Researches researchType)
 {
-    if (researchType == Researches::NONE) return "NONE";
     const std::string name = nameOfText(researchType);
-    return name.empty() ? "MISSING RESEARCH KEY: " + wordOf(researchType)
+    return name.empty() ? GetResearchNameForResearchImage(researchType)
                         : LocalizationManager::GetTranslation("Research/key_" + name);
 }
 

@@ -63,20 +63,17 @@ bool PlayerResearch::Research_SwapQueueLocations(int first, int second)
 {
     const int size = int(m_user.researchQueue.size());
     if (first == second || first < 0 || second < 0 || first >= size || second >= size) return true;
-    std::vector<int32_t> alteredQueue;
-    for (const ResearchQueueItem& item : m_user.researchQueue) alteredQueue.push_back(toInt(item.researchItem));
+    std::vector<int32_t> alteredQueue = ChangeResearchQueue::orderOf(m_user);
     std::swap(alteredQueue[size_t(first)], alteredQueue[size_t(second)]);
     return sendQueue(std::move(alteredQueue));
 }
 
 bool PlayerResearch::Research_SwapFirstQueueWithMain()
 {
-    const auto& queue = m_user.researchQueue;
-    if (queue.empty()) return true;
-    const int32_t nextResearch = toInt(queue[0].researchItem);
+    std::vector<int32_t> alteredQueue = ChangeResearchQueue::orderOf(m_user);
+    if (alteredQueue.empty()) return true;
     // The server sees from the additional entry that the first one is to run now.
-    std::vector<int32_t> alteredQueue = {nextResearch, toInt(m_user.currentResearch)};
-    for (size_t i = 1; i < queue.size(); ++i) alteredQueue.push_back(toInt(queue[i].researchItem));
+    alteredQueue.insert(std::next(alteredQueue.begin()), toInt(m_user.currentResearch));
     return sendQueue(std::move(alteredQueue));
 }
 

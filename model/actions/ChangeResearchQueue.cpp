@@ -11,8 +11,7 @@ namespace {
 /// Returns the numbers of the researches, sorted, so that lists in different orders can be compared.
 std::vector<int32_t> listQueuedResearches(const Player& player, bool withCurrent)
 {
-    std::vector<int32_t> list;
-    for (const ResearchQueueItem& item : player.researchQueue) list.push_back(toInt(item.researchItem));
+    std::vector<int32_t> list = ChangeResearchQueue::orderOf(player);
     if (withCurrent) list.push_back(toInt(player.currentResearch));
     std::ranges::sort(list);
     return list;
@@ -69,4 +68,11 @@ Undo ChangeResearchQueue::predict(Player& player, const Params& request)
     return [previousQueue](Player& player) {
         if (player.researchQueue.size() == previousQueue.size()) player.researchQueue = previousQueue;
     };
+}
+
+std::vector<int32_t> ChangeResearchQueue::orderOf(const Player& player)
+{
+    std::vector<int32_t> order;
+    for (const ResearchQueueItem& item : player.researchQueue) order.push_back(toInt(item.researchItem));
+    return order;
 }
