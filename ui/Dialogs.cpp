@@ -32,6 +32,12 @@
 
 namespace ui {
 
+std::vector<Answer> yesOrNo(Action onYes, bool isDangerous)
+{
+    using namespace Loc::General;
+    return {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = isDangerous}, {key_No()}};
+}
+
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question)
 {
     auto& panel = CreateQuestionPanel(asker.canvas, question);
@@ -48,11 +54,9 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
 
 void warnFirst(BehaviourPanel& asker, const Text& message, Action onYes)
 {
-    using namespace Loc::General;
-    CreateQuestionPanel(
-        asker, {.heading = key_Warning(),
-                .message = message,
-                .answers = {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = true}, {key_No()}}});
+    CreateQuestionPanel(asker, {.heading = Loc::General::key_Warning(),
+                                .message = message,
+                                .answers = yesOrNo(std::move(onYes), /*isDangerous=*/true)});
 }
 
 static Question questionBeforeLeavingBattle(const Client& client, const Action& leave)
@@ -77,9 +81,8 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
     const Client& client = canvas.client;
     const Action end = [] { QCoreApplication::exit(); };
     const auto questionWhetherToEnd = [&end](const Text& message) {
-        return Question{.heading = key_Confirmation(),
-                        .message = message,
-                        .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}};
+        return Question{
+            .heading = key_Confirmation(), .message = message, .answers = yesOrNo(end, /*isDangerous=*/true)};
     };
     if (client.battles.isAtStake()) return questionBeforeLeavingBattle(client, end);
     // The click tracker knows about unsaved work: a player who has some never counts as away.

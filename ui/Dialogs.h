@@ -34,15 +34,18 @@ struct Question {
     Action exitAction{};             // runs when the player closes the question, with an answer or without one
 };
 
+/// The answers "Yes", which runs the action, and "No", which only closes the question.
+std::vector<Answer> yesOrNo(Action onYes, bool isDangerous = false);
+
 /// Opens a question of a panel. It closes after an answer, and together with the panel:
-///     CreateQuestionPanel(*this, {.heading = …, .message = …, .answers = {{key_Yes(), [this] { … }}, {key_No()}}});
+///     CreateQuestionPanel(*this, {.heading = …, .message = …, .answers = yesOrNo([this] { … })});
 /// It lies above all open panels, blurs the map and keeps input from it.
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question);
 /// Asks on behalf of a caller that isn't a panel. The answers must not use objects that may be deleted while the
 /// question is open.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
 
-/// Asks before something is lost: "Yes" runs the action, "No" only closes the question.
+/// Asks before something is lost.
 void warnFirst(BehaviourPanel& asker, const Text& message, Action onYes);
 
 /// Runs `leave`, which logs the player out or ends the program. During a battle it asks first, since the battle would

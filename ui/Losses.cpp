@@ -30,7 +30,7 @@ Question questionAboutLoss(const std::string& warning, const std::string& loss, 
 {
     return {.heading = key_Warning(),
             .message = withColon(warning) + "\n\n" + loss + "\n\n" + key_AreYouSureYouWantToContinue(),
-            .answers = {{.text = key_Yes(), .action = std::move(goOn), .isDangerous = true}, {key_No()}},
+            .answers = yesOrNo(std::move(goOn), /*isDangerous=*/true),
             .advisor = AdvType::sntr};
 }
 

@@ -116,10 +116,8 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
                    fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)});
 
     const ui::Action move = [&canvas, buildingID] { moveToVault(canvas, buildingID); };
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = getBuildingName(type),
-                             .message = message,
-                             .answers = {{.text = key_Yes(), .action = move, .isDangerous = losesGoods}, {key_No()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.heading = getBuildingName(type), .message = message, .answers = ui::yesOrNo(move, losesGoods)});
 }
 
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)
@@ -191,6 +189,5 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     ui::CreateQuestionPanel(
         canvas, {.heading = key_CancelUpgrade(),
                  .message = key_CancelUpgradeReason(),
-                 .answers = {{key_Yes(), [&client = canvas.client, request] { client.act<MoveBuilding>(request); }},
-                             {key_No()}}});
+                 .answers = ui::yesOrNo([&client = canvas.client, request] { client.act<MoveBuilding>(request); })});
 }

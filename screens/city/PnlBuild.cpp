@@ -376,7 +376,7 @@ void PnlBuild::askToDelete(int64_t capturedID)
         canvas, {.heading = key_Information(),
                  .message = fill(key_CapturedBuildingDeletionWarning(),
                                  {std::to_string(client.user.settings().CaptureBuildingDeleteDuration_Days)}),
-                 .answers = {{.text = key_Yes(), .action = deleteBuilding, .isDangerous = true}, {key_No()}},
+                 .answers = ui::yesOrNo(deleteBuilding, /*isDangerous=*/true),
                  .advisor = AdvType::bldr});
 }
 

@@ -138,6 +138,6 @@ void PnlReadMail::askToBlock()
     };
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = key_BlockMailMessage(),
-                                    .answers = {{.text = key_Yes(), .action = block, .isDangerous = true}, {key_No()}},
+                                    .answers = ui::yesOrNo(block, /*isDangerous=*/true),
                                     .advisor = AdvType::sntr});
 }

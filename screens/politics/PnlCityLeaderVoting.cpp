@@ -207,10 +207,8 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     std::string question = fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});
     if (makesLeader) question += " " + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {citizen.person.text});
     if (losesOffice) question += " " + fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {key_PraefectusUrbis()});
-    ui::CreateQuestionPanel(*this,
-                            {.heading = key_AddVotes(),
-                             .message = question,
-                             .answers = {{.text = key_Yes(), .action = send, .isDangerous = losesOffice}, {key_No()}}});
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_AddVotes(), .message = question, .answers = ui::yesOrNo(send, losesOffice)});
 }
 
 void PnlCityLeaderVoting::sendLeaderAction(CityLeaderActions action, int slot, int64_t userID)

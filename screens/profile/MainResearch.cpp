@@ -129,5 +129,5 @@ void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& 
     ui::CreateQuestionPanel(m_panel,
                             {.heading = heading,
                              .message = fill(Loc::Extras::key_ConfirmCancelResearch(), {getResearchName(running)}),
-                             .answers = {{.text = key_Yes(), .action = onAgreed, .isDangerous = true}, {key_No()}}});
+                             .answers = ui::yesOrNo(onAgreed, /*isDangerous=*/true)});
 }

@@ -126,16 +126,12 @@ void SenateGodsPanel::press(SenateGods god)
         return;
     }
     // The question stays open when this panel closes, so its answer may not use this panel.
+    const auto deactivate = [&senate = client.senate, god, playSound] {
+        senate.DoSenateAction(SenateActions::DeactivateGod, Lifetime::forever(), playSound, god);
+    };
     ui::CreateQuestionPanel(canvas, {.heading = getHouseGodNameShort(god),
                                      .message = getHouseDeactivateGodString(god),
-                                     .answers = {{.text = key_Yes(),
-                                                  .action =
-                                                      [&senate = client.senate, god, playSound] {
-                                                          senate.DoSenateAction(SenateActions::DeactivateGod,
-                                                                                Lifetime::forever(), playSound, god);
-                                                      },
-                                                  .isDangerous = true},
-                                                 {key_No()}}});
+                                     .answers = ui::yesOrNo(deactivate, /*isDangerous=*/true)});
 }
 
 /// Opens the research panel: its queue if the research is under way, else the category in which to begin it.

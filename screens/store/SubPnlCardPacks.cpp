@@ -81,10 +81,8 @@ void SubPnlCardPacks::BuyCardPack()
     ui::CreateQuestionPanel(
         *this, {.heading = Loc::General::key_Confirmation(),
                 .message = fill(key_ConfirmPurchaseOfCardPack(), {HighlightText(std::to_string(count)), cost}),
-                .answers = {{Loc::General::key_Yes(),
-                             [this, packID, count] {
-                                 m_buy.setSent();
-                                 buyPacks(canvas, lifetime, packID, count, [this](bool) { m_buy.setSent(false); });
-                             }},
-                            {Loc::General::key_No()}}});
+                .answers = ui::yesOrNo([this, packID, count] {
+                    m_buy.setSent();
+                    buyPacks(canvas, lifetime, packID, count, [this](bool) { m_buy.setSent(false); });
+                })});
 }

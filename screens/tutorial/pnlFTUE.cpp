@@ -444,11 +444,8 @@ void pnlFTUE::askToSkip()
     if (m_lessons.areBarbariansAtForum()) message += " " + key_SkipTutorialBarbarians();
     if (countPrizesLeft(state, client.user.tutorial.tutorialSectionsActivated) > 0)
         message += " " + key_SkipTutorialPrizes();
-    auto& question =
-        ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
-                                        .message = message,
-                                        .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
-                                        .advisor = teacher});
+    auto& question = ui::CreateQuestionPanel(
+        *this, {.heading = key_SkipTutorial(), .message = message, .answers = ui::yesOrNo(skip), .advisor = teacher});
     // All other controls may be disabled; the question must work nevertheless.
     question.fader().setProperty("ignoresParents", true);
 }

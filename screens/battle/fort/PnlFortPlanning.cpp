@@ -541,11 +541,10 @@ void PnlFortPlanning::DeleteAll()
         m_plans.DeleteAllPlanItems();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteAllFortItems);
     };
-    ui::CreateQuestionPanel(*this,
-                            {.heading = key_Warning(),
-                             .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
-                             .answers = {{.text = key_Yes(), .action = deleteItems, .isDangerous = true}, {key_No()}},
-                             .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
+                                    .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
+                                    .answers = ui::yesOrNo(deleteItems, /*isDangerous=*/true),
+                                    .advisor = AdvType::bldr});
 }
 
 bool PnlFortPlanning::ClosePopup()
@@ -565,7 +564,7 @@ void PnlFortPlanning::CancelEditingFort()
     };
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
-                                    .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
+                                    .answers = ui::yesOrNo(leave, /*isDangerous=*/true),
                                     .advisor = AdvType::sntr});
 }
 
