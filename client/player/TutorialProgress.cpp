@@ -1,5 +1,6 @@
 #include "client/player/TutorialProgress.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -19,6 +20,19 @@
 #include <algorithm>
 
 using enum TutorialStates;
+
+namespace {
+
+struct Start {
+    TutorialSections section;
+    TutorialActions action;
+};
+constexpr Start kStarts[] = {{TutorialSections::Fight, TutorialActions::Start_Fight},
+                             {TutorialSections::Build, TutorialActions::Start_Build},
+                             {TutorialSections::Explorer, TutorialActions::Start_Explorer},
+                             {TutorialSections::Administrate, TutorialActions::Start_Administrate}};
+
+}
 
 TutorialProgress::TutorialProgress(ClientUserData& user)
     : CurrentTutorialState(user.tutorialState),
@@ -40,15 +54,10 @@ bool TutorialProgress::IsTutorialSectionAvailableToStart(TutorialSections sectio
 
 bool TutorialProgress::startTutorial(TutorialSections section, const Lifetime& owner, std::function<void()> then)
 {
-    if (!IsTutorialSectionAvailableToStart(section)) return false;
-    switch (section) {
-    case TutorialSections::Fight: send(TutorialActions::Start_Fight, owner, std::move(then)); return true;
-    case TutorialSections::Build: send(TutorialActions::Start_Build, owner, std::move(then)); return true;
-    case TutorialSections::Explorer: send(TutorialActions::Start_Explorer, owner, std::move(then)); return true;
-    case TutorialSections::Administrate: send(TutorialActions::Start_Administrate, owner, std::move(then)); return true;
-    case TutorialSections::Unknown: break;
-    }
-    return false;
+    const auto* start = findIn(kStarts, section, &Start::section);
+    if (!start || !IsTutorialSectionAvailableToStart(section)) return false;
+    send(start->action, owner, std::move(then));
+    return true;
 }
 
 void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void()> then)
@@ -76,15 +85,10 @@ void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::
 
 void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& reply)
 {
-    const auto markStarted = [this](TutorialSections section) { tutorialSectionsActivated |= toInt(section); };
+    if (const auto* start = findIn(kStarts, reply.action, &Start::action))
+        tutorialSectionsActivated |= toInt(start->section);
     switch (reply.action) {
-    case TutorialActions::Start_Fight:
-        markStarted(TutorialSections::Fight);
-        m_user.takePossessions(reply);
-        break;
-    case TutorialActions::Start_Build: markStarted(TutorialSections::Build); break;
-    case TutorialActions::Start_Explorer: markStarted(TutorialSections::Explorer); break;
-    case TutorialActions::Start_Administrate: markStarted(TutorialSections::Administrate); break;
+    case TutorialActions::Start_Fight: m_user.takePossessions(reply); break;
     case TutorialActions::AdvanceStage: givePrize(reply); break;
     case TutorialActions::QuitTutorial:
         tutorialSectionsActivated |= kSectionsWithLessons;
