@@ -135,8 +135,8 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     for (const Stock& stock : kStocks) reply.*stock.heldAfter = (building.*stock.held)();
     const auto addToHeldAfter = [&](Commodities commodity, int64_t amount) {
         if (commodity == Commodities::fakeCoin) reply.donatedBuildingLevelCoin += amount;
-        for (const Stock& stock : kStocks)
-            if (stock.commodity == commodity) reply.*stock.heldAfter += int32_t(amount);
+        if (const auto* stock = findIn(kStocks, commodity, &Stock::commodity))
+            reply.*stock->heldAfter += int32_t(amount);
     };
 
     if (request.commodity == Commodities::fakeImperialPoints) {
@@ -157,8 +157,8 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
         player.coinBase -= double(donation);
         reply.consumedCoin = int32_t(donation);
     }
-    for (const Stock& stock : kStocks)
-        if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(donation);
+    if (const auto* stock = findIn(kStocks, request.commodity, &Stock::commodity))
+        reply.*stock->consumed = int32_t(donation);
     // In a city, apply() takes the goods from the player's store. A town has no stores, so the goods are taken here,
     // from the city that owns the town.
     if (isResourceShard(shard.ShardID)) updateStore(store, reply);
