@@ -64,7 +64,7 @@ void TributeHall::update()
     if (m_nextQuestion == kNotPlanned) {
         constexpr int64_t kSecondsToSpreadPlayers = 120;  // so that not all clients ask at once
         const DateTime restocking = m_client.user.settings().TributeHall_NextReset;
-        const bool isKnown = restocking > DateTime();
+        const bool isKnown = restocking != DateTime();
         if (isKnown && restocking >= now) {
             m_restocking = restocking;
             constexpr auto kGrace = 1min;  // so that the server has filled the shelves

@@ -9,7 +9,7 @@ public:
     explicit ServerClock(const Clock& clock) : m_clock(clock) {}
 
     /// False until a server has told the time.
-    bool isSystemTimeValid() const { return m_baseSystemTime > DateTime(); }
+    bool isSystemTimeValid() const { return m_baseSystemTime != DateTime(); }
 
     DateTime getCurrentSystemTime() const
     {

@@ -227,7 +227,7 @@ void ReturnLegionToBarracks::updateStatistics(Player& player, const Params& requ
 
 bool isComingHome(const Legion& legion)
 {
-    return legion.CounterAttackReturnHomeTime > DateTime() && !isInCity(legion) &&
+    return legion.CounterAttackReturnHomeTime != DateTime() && !isInCity(legion) &&
            isSamePlace(legion.destShard, legion.homeShard);
 }
 

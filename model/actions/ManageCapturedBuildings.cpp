@@ -39,7 +39,7 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
     const auto* captured = findInVault(player, request.capturedBuildingTransientID);
     if (!captured || !isCapturedHouse(*captured, moment.now))
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
-    if (deletionTime(*captured) > DateTime()) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
+    if (deletionTime(*captured) != DateTime()) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
     if (request.action != Swap) return kAccepted;
 
     const auto* stored = findInVault(player, request.swappedBuildingTransientID);

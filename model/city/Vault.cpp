@@ -25,7 +25,7 @@ std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Pla
 
 bool isCapturedHouse(const TransientUserData& item, DateTime now)
 {
-    const bool isDiscarded = deletionTime(item) > DateTime();
+    const bool isDiscarded = deletionTime(item) != DateTime();
     const bool hasDisappeared = isDiscarded && deletionTime(item) < now;
     return item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !hasDisappeared;
 }

@@ -34,7 +34,7 @@ int strengthInHomeland(int highestRank)
 bool hasPlannedRaid(const Place& place)
 {
     return isBarbarianStrongholdShard(place.shardID) && place.state != strongholdState::pacified &&
-           place.strongholdNextInvasion > DateTime();
+           place.strongholdNextInvasion != DateTime();
 }
 
 /// Returns the time from a raid of the stronghold to its next one: two to four weeks, and twice as long if it is

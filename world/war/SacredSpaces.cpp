@@ -19,7 +19,7 @@ namespace {
 /// Returns whether the place is a sacred space that has been emptied. It opens again at `strongholdNextInvasion`.
 bool isClosed(const Place& place)
 {
-    return ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion > DateTime();
+    return ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion != DateTime();
 }
 
 /// Closes a sacred space after a visit to its last lane, and sets the time of its opening.
@@ -63,7 +63,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
 
 DateTime nextSacredSpaceEnd(const Citizen& citizen)
 {
-    return citizen.sacredSpaceExpiryDate > DateTime() ? citizen.sacredSpaceExpiryDate : DateTime::maximum();
+    return citizen.sacredSpaceExpiryDate != DateTime() ? citizen.sacredSpaceExpiryDate : DateTime::maximum();
 }
 
 void endSacredSpaceVisit(World& world, Citizen& citizen)
