@@ -62,7 +62,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
         constexpr int kWholeCity = -1;
         scenes.ShowCity(city, kWholeCity, kWholeCity);
     }
-    if (!shard || shard->ShardID != city) goToLegionOnceShown(canvas, city, legionID);
+    if (!client.shards.playingShard(city)) goToLegionOnceShown(canvas, city, legionID);
     return true;
 }
 
@@ -84,9 +84,8 @@ void askBeforeLeaving(BehaviourPanel& panel, const Legion& legion, const std::st
 std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
 {
     using enum ErrorCodes;
-    const Shard* shard = canvas.client.shards.playingShard();
-    // the legion's state is known only while its city is shown
-    if (!shard || shard->ShardID != legion.currentShard) return {};
+    const Shard* shard = canvas.client.shards.playingShard(legion.currentShard);
+    if (!shard) return {};  // the legion's state is known only while its city is shown
     const auto order = LeaveCity::orderTo(legion.currentShardEntityID);
     switch (canvas.client.check<LeaveCity>(order)) {
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: {
@@ -102,9 +101,8 @@ std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
 std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
 {
     Client& client = canvas.client;
-    const Shard* shard = client.shards.playingShard();
     const auto order = ReturnLegionToBarracks::orderTo(legion);
-    const bool isInSight = shard && legion.currentShard == shard->ShardID;
+    const bool isInSight = client.shards.playingShard(legion.currentShard);
     // Enemies can hold a legion in a city, unless it attacks a resident. Whether they do is only known while the city
     // is shown.
     const bool isAttacking = isAttackingCity(legion);

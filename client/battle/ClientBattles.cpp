@@ -64,9 +64,9 @@ ClientBattles::ClientBattles(Client& client) : m_client(client)
 
 bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType)
 {
-    const Shard* shard = m_client.shards.playingShard();
+    const Shard* shard = m_client.shards.playingShard(shardID);
     const Legion* legion = findLegion(m_client.user, legionID);
-    if (!shard || shard->ShardID != shardID || !legion) return false;
+    if (!shard || !legion) return false;
     const auto marker = findMarker(*shard, *legion);
     if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, mapX, mapY) != kAccepted) return false;
     start({shardID, legionID, mapX, mapY, toInt(targetType)}, kFromCity);

@@ -58,6 +58,11 @@ public:
     /// The displayed city; nullptr while it is being loaded.
     Shard* playingShard() { return m_shard.get(); }
     const Shard* playingShard() const { return m_shard.get(); }
+    /// The displayed city if it has this ID, otherwise nullptr.
+    const Shard* playingShard(int64_t shardID) const
+    {
+        return m_shard && m_shard->ShardID == shardID ? m_shard.get() : nullptr;
+    }
 
     // Look-ups in the displayed city; empty without one, and for removed buildings.
     std::optional<const Building> building(int buildingID) const;

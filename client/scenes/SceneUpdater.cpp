@@ -54,6 +54,10 @@ void SceneUpdater::OpenLoginScene(bool force)
 }
 
 const Shard* SceneUpdater::shownCity() const { return IsInShardScene() ? m_client.shards.playingShard() : nullptr; }
+bool SceneUpdater::isCityShown(int64_t shardID) const
+{
+    return IsInShardScene() && m_client.shards.playingShard(shardID);
+}
 
 void SceneUpdater::OpenShardScene(bool fromLogin) { OpenShardScene(m_client.game.PlayingShardID, fromLogin); }
 

@@ -40,6 +40,7 @@ public:
     bool IsInShardScene() const { return m_kind == SceneKind::Shard; }
     /// Returns the city on the screen; nullptr in other scenes, and while it is being loaded.
     const Shard* shownCity() const;
+    bool isCityShown(int64_t shardID) const;
     bool IsInBattleScene() const { return m_kind == SceneKind::Battle; }
     bool IsInEmpireScene() const { return m_kind == SceneKind::Empire; }
     bool isMapShown() const { return IsInShardScene() || IsInEmpireScene(); }

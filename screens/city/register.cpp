@@ -30,10 +30,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
 {
     canvas.closePanelsOverMap();
     Client& client = canvas.client;
-    const auto isThere = [&client, shardID] {
-        const Shard* shard = client.scenes.shownCity();
-        return shard && shard->ShardID == shardID;
-    };
+    const auto isThere = [&client, shardID] { return client.scenes.isCityShown(shardID); };
     if (!isThere()) client.scenes.OpenShardScene(shardID);
     const auto moveCamera = [&client, &map, isThere, findTile] {
         if (!isThere()) return;

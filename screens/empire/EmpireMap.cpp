@@ -270,9 +270,8 @@ void EmpireMap::sendLegion(int64_t target)
         return;
     }
     const std::string refusal = ui::whyNotToEmpireMap(m_canvas, *legion);
-    const Shard* shard = client.shards.playingShard();
     const bool isInShownHomeCity =
-        shard && shard->ShardID == legion->currentShard && legion->currentShard == legion->homeShard;
+        client.shards.playingShard(legion->currentShard) && legion->currentShard == legion->homeShard;
     if (refusal.empty() && isInShownHomeCity)
         return askHowToMarch(m_canvas, *legion, target,
                              [this](const MoveLegionParams& march) { leaveAndMarch(march); });

@@ -80,8 +80,8 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt)
         return key_ExiledFromProvinceFor() + " " + timeUntil(*end, now);
-    const Shard* home = client.shards.playingShard();
-    const bool isInFight = home && home->ShardID == offer.currentShardID && battle::isInFight(*home, client.user, now);
+    const Shard* home = client.shards.playingShard(offer.currentShardID);
+    const bool isInFight = home && battle::isInFight(*home, client.user, now);
     if (offer.isMove() && (isInFight || battle::isAttackingFrom(client.user, offer.currentShardID)))
         return explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
     return offer.isMove() ? client.explain<MoveShards>(movingRequest(offer, cityShardID, chosenSlot))

@@ -34,8 +34,8 @@ using namespace Loc::EmpireMap;
 static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
-    const Shard* city = client.shards.playingShard();
-    if (offer.isMove() && city && city->ShardID == offer.currentShardID) {
+    const Shard* city = client.shards.playingShard(offer.currentShardID);
+    if (offer.isMove() && city) {
         const auto forum = city->getUserForum(client.user.userID);
         if (forum && isForum(forum->Type())) type = forum->Type();
     }
@@ -45,9 +45,8 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 /// Names the office that the player loses by leaving the city. Empty if there is none.
 static std::string warnOfLostOffice(const Client& client, int64_t cityShardID)
 {
-    const Shard* city = client.shards.playingShard();
-    const auto ownResources =
-        city && city->ShardID == cityShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
+    const Shard* city = client.shards.playingShard(cityShardID);
+    const auto ownResources = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
     // Who is a Deputy is only known of the loaded city.
     if (!ownResources) return key_MovingEndsOffice();
     if (!ownResources->HasAuthorityToEvictOtherPlayers()) return {};

@@ -91,7 +91,6 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
 {
     std::vector<ProfileCity> cities;
     if (!m_info) return cities;
-    const Shard* shownCity = client.scenes.shownCity();
     for (const UserInfoCityInfo& info : elementsOf(m_info->cities)) {
         const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(info.shardID);
         if (!mapData) continue;
@@ -103,7 +102,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         city.glory = FormatNumberToStringWithCommas(info.glory);
         city.citizens = std::to_string(mapData->activePlayerCount());
         city.god = toInt(client.empire.GetHouseGod(*mapData));
-        city.isMapOpen = shownCity && shownCity->ShardID == info.shardID;
+        city.isMapOpen = client.scenes.isCityShown(info.shardID);
     }
     return cities;
 }

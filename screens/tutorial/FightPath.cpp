@@ -21,7 +21,7 @@ using ui::Item;
 
 bool Lessons::areBarbariansAtForum() const
 {
-    return city() && city()->ShardID == m_client.game.FeedInHomeShardID &&
+    return m_client.shards.playingShard(m_client.game.FeedInHomeShardID) &&
            getGuidesBarbarians(*city(), city()->findForumXYForUserID(m_client.user.userID));
 }
 

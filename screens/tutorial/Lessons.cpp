@@ -51,10 +51,7 @@ Lessons::~Lessons() = default;
 
 // ---- What is on the screen
 
-bool Lessons::isAtHome() const
-{
-    return m_client.scenes.shownCity() && city()->ShardID == m_client.game.FeedInHomeShardID && forum();
-}
+bool Lessons::isAtHome() const { return m_client.scenes.isCityShown(m_client.game.FeedInHomeShardID) && forum(); }
 
 std::optional<const Building> Lessons::forum() const { return city()->getUserForum(m_client.user.userID); }
 
