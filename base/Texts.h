@@ -65,3 +65,10 @@ template <class Number> std::optional<Number> numberIn(std::string_view text)
     const auto [end, error] = std::from_chars(text.data(), last, number);
     return error == std::errc() && end == last ? std::optional(number) : std::nullopt;
 }
+
+/// Returns the number with leading zeros: "007".
+inline std::string digits(int number, size_t count)
+{
+    std::string text = std::to_string(number);
+    return text.size() < count ? std::string(count - text.size(), '0') + text : text;
+}

@@ -3,9 +3,9 @@
 #include "base/ByteStream.h"
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "base/Texts.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <map>
 
 namespace battle::SBattleMapDefinitions {
@@ -69,12 +69,7 @@ const MapSetup* findSetup(int mapID)
     return found != kSetups.end() ? &found->second : nullptr;
 }
 
-std::string setupName(const char* kind, int level, char variant)
-{
-    char name[40];
-    std::snprintf(name, sizeof name, "%s%03d%c", kind, level, variant);
-    return name;
-}
+std::string setupName(const char* kind, int level, char variant) { return kind + digits(level, 3) + variant; }
 
 std::string germanicName(int id)
 {

@@ -1,6 +1,7 @@
 #include "client/city/BuildingLooks.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "client/city/BuildingSprites.h"
 #include "model/city/Docks.h"

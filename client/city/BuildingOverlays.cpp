@@ -1,5 +1,6 @@
 #include "client/city/BuildingOverlays.h"
 
+#include "base/Texts.h"
 #include "client/city/BuildingLooks.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"

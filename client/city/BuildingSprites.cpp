@@ -1,6 +1,7 @@
 #include "client/city/BuildingSprites.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "model/city/Sectors.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"

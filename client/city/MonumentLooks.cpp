@@ -1,5 +1,7 @@
 #include "client/city/MonumentLooks.h"
 
+#include "base/Texts.h"
+
 #include <algorithm>
 #include <iterator>
 #include <span>

@@ -27,10 +27,3 @@ inline std::string levelSign(int level) { return level >= 100 ? "100+" : std::to
 
 /// Returns the size of a square of ground, as in the names of pictures: "3x3".
 inline std::string sizeSign(int size) { return std::to_string(size) + "x" + std::to_string(size); }
-
-/// Returns the number with leading zeros, as in the names of pictures.
-inline std::string digits(int number, size_t count)
-{
-    std::string text = std::to_string(number);
-    return text.size() < count ? std::string(count - text.size(), '0') + text : text;
-}

@@ -1,5 +1,6 @@
 #include "client/city/TileSprites.h"
 
+#include "base/Texts.h"
 #include "client/city/BuildingSprites.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Directions.h"

@@ -1,5 +1,6 @@
 #include "client/city/entities/CharacterLook.h"
 
+#include "base/Texts.h"
 #include "client/city/SpriteCollectionStringData.h"
 #include "model/layer/Combat.h"
 

@@ -1,5 +1,6 @@
 #include "screens/city/map/Scenery.h"
 
+#include "base/Texts.h"
 #include "client/city/TileSprites.h"
 #include "engine/map/Ground.h"
 #include "model/shard/Shard.h"
