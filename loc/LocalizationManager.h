@@ -36,6 +36,9 @@ struct LocRecord {
     static std::string ConvertLanguageNameToLanguageCode(std::string_view languageName);
 };
 
+/// A function that returns a text in the chosen language, such as Loc::General::key_Yes.
+using TextFunction = std::string (*)();
+
 /// All texts in the chosen language, or in English if a translation is missing. They are loaded once, before the first
 /// screen, and shared by the whole program. Keys have the form "Section/tag".
 class LocalizationManager {

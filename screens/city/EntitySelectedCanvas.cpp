@@ -47,7 +47,6 @@ namespace {
 constexpr double kDistance = 170;  // from the army to its buttons, in units of the canvas
 constexpr int kNameLookups = 10;   // for a legion's owner; then the legion is shown without the name
 
-using TextFunction = std::string (*)();
 struct ButtonLook {
     const char* sprite;
     TextFunction title;

@@ -52,8 +52,8 @@ const Legion* ownLegion(const Client& client, const std::optional<MoveableSprite
 
 struct ButtonLook {
     const char* sprite;
-    std::string (*title)();
-    std::string (*body)();
+    TextFunction title;
+    TextFunction body;
     const char* face = ui::kTyrian;
 };
 ButtonLook lookOf(Order order)

@@ -6,7 +6,6 @@ using namespace Loc::General;
 
 void AncientForumInfoPanel::Init(AncientForumTypes type)
 {
-    using TextFunction = std::string (*)();
     struct Story {
         TextFunction name;
         TextFunction text;

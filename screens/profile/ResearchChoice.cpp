@@ -19,8 +19,6 @@ using enum ResearchCategoryType;
 
 namespace {
 
-using TextFunction = std::string (*)();
-
 struct Category {
     ResearchCategoryType type;
     const char* sprite;

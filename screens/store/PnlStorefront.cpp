@@ -32,7 +32,7 @@ namespace {
 /// A page of the shop, with a button on the panel's edge.
 struct ShopPage {
     const char* name;
-    std::string (*heading)();
+    TextFunction heading;
 };
 constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
                                {"CardPacks", Loc::General::key_CardPacks},

@@ -23,7 +23,7 @@ namespace {
 struct AureiPack {
     int amount;  // without a sale
     const char* sprite;
-    std::string (*name)();
+    TextFunction name;
 };
 constexpr AureiPack kPacks[] = {
     {60, "vevovo_tiny_pile", key_VevovoPackName3},    {120, "vevovo_small_pile", key_VevovoPackName4},
@@ -34,7 +34,7 @@ constexpr AureiPack kPacks[] = {
 struct Banner {
     const char* sale;  // name that the account server uses
     const char* sprite;
-    std::string (*name)();
+    TextFunction name;
 };
 constexpr Banner kBanners[] = {{"Flash Sale", "Shop_Banner_blue", key_FlashSale},
                                {"Easter Sale", "Shop_Banner_Cyan", key_EasterSale},

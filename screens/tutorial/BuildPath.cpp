@@ -186,7 +186,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
 }
 
 /// Asks the player to clear the scrub nearest to the forum. Returns none if there is no scrub left.
-std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::string (*explainRemaining)())
+std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFunction explainRemaining)
 {
     const auto isScrub = [this](IPoint tile) { return typeAt(*city(), tile) == logicType::Scrub; };
     const int owned = stock(goods);
@@ -212,7 +212,7 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::st
 
 /// Asks the player to clear scrub if the goods for a building are lacking. Newcomers own enough for the buildings of
 /// the first lessons, but may have spent it on upgrades or other roads.
-std::optional<Advice> Lessons::replaceSpent(Commodities goods, int needed, std::string (*explainRemaining)())
+std::optional<Advice> Lessons::replaceSpent(Commodities goods, int needed, TextFunction explainRemaining)
 {
     const int owned = stock(goods);
     if (owned >= needed) return {};

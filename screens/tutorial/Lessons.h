@@ -6,6 +6,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "loc/LocalizationManager.h"
 #include "model/rules/BattleEnums.h"
 #include "model/shard/Shard.h"
 #include "ui/Advisor.h"
@@ -162,8 +163,8 @@ private:
     ui::Item openMenuAt(buildingTypes type);
     Advice collect(Commodities commodity, int needed, const SpokenText& text);
     /// `goods` is wood or stone. `explainRemaining` returns a text with a place for the amount that is still missing.
-    std::optional<Advice> clearScrub(Commodities goods, int needed, std::string (*explainRemaining)());
-    std::optional<Advice> replaceSpent(Commodities goods, int needed, std::string (*explainRemaining)());
+    std::optional<Advice> clearScrub(Commodities goods, int needed, TextFunction explainRemaining);
+    std::optional<Advice> replaceSpent(Commodities goods, int needed, TextFunction explainRemaining);
     bool isOnPageOf(const Building& building) const;
     Advice upgrade(const Building& building, const std::string& text);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& upgradeText,

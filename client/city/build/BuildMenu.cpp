@@ -39,7 +39,7 @@ struct Page {
     std::optional<Categories> parent;  // none for the pages that the menu begins with
     buildingTypes group;               // the parent's entry that opens this page
     const char* icon;
-    std::string (*heading)();
+    TextFunction heading;
     Types catalogue{};
 };
 

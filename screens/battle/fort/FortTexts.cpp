@@ -12,7 +12,6 @@ namespace {
 
 using namespace Loc::Tooltips;
 
-using TextFunction = std::string (*)();
 struct ItemTexts {
     uint8_t type;
     TextFunction title;

@@ -46,7 +46,6 @@ using enum CityAttackPrizeTypes;
 
 namespace {
 
-using TextFunction = std::string (*)();
 struct PrizeTexts {
     CityAttackPrizeTypes type;
     TextFunction heading;
