@@ -15,6 +15,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "ui/Dialogs.h"
 #include "ui/RecordValues.h"
+#include "ui/TimeLeft.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -64,7 +65,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
           {"deputy", key_Deputy()},
           {"leaderDuties", Loc::AlliancesPanel::key_WhatAPraefectusDoes()},
           {"deputyDuties", Loc::AlliancesPanel::key_WhatACityDeputyDoes()},
-          {"evictionIn", withColon(key_EvictionIn())},
+          {"evictionIn", withColon(key_EvictionIn()) + " " + ui::TimeLeft::kTime},
           {"evicted", key_Evicted()},
           {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
           {"howToLead", Loc::AlliancesPanel::key_HowOneLeadsACity()},

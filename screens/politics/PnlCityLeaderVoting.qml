@@ -260,7 +260,7 @@ PanelFrame {
                     verticalCenter: parent.verticalCenter
                 }
                 until: eviction.record?.until ?? 0
-                sentence: (panel.texts.evictionIn ?? "") + " %1"
+                sentence: panel.texts.evictionIn ?? "%1"
                 sprite: ""
                 color: Style.clay
             }

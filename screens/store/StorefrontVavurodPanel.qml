@@ -66,7 +66,7 @@ BayPanel {
         TimeLeft {
             objectName: "txtSaleTime"
             anchors.verticalCenter: parent.verticalCenter
-            sentence: (bay.sale?.endText ?? "") + " %1"
+            sentence: bay.sale?.endText ?? "%1"
             until: bay.sale?.until ?? 0
             color: Style.inkSoft
         }
