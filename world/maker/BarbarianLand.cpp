@@ -48,12 +48,9 @@ int firstLevel(const Shard& shard, int levelsPerProvince)
 }
 
 constexpr TileRect kWholeMap{1, 1, ShardLayout::kLastTile, ShardLayout::kLastTile};  // without its edge
+constexpr TileRect kLand{4, 4, 154, 154};                                            // the sea surrounds it
 constexpr TileRect kInnerLand{4, 4, 150, 150};                                       // where woods and rocks can begin
 constexpr IPoint kMiddleCircle{78, 78};
-
-// The first and the last row and column that can be land. The sea surrounds them.
-constexpr int kFirstLand = 4;
-constexpr int kLastLand = 157;
 
 // The size of a coast's steps in tiles, see layIsland().
 constexpr int kCoarseCoast = 8;
@@ -65,12 +62,11 @@ void closeSlits(Land& land)
     const auto isRiver = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
     constexpr int kPasses = 2;  // filling one slit can leave another
     for (int pass = 0; pass < kPasses; ++pass)
-        for (int y = kFirstLand; y <= kLastLand; ++y)
-            for (int x = kFirstLand; x <= kLastLand; ++x) {
-                const bool isBetweenLand =
-                    (!isRiver(x - 1, y) && !isRiver(x + 1, y)) || (!isRiver(x, y - 1) && !isRiver(x, y + 1));
-                if (isRiver(x, y) && isBetweenLand) land.fill({x, y, 1, 1}, logicType::Grass);
-            }
+        kLand.forEachTile([&](int x, int y) {
+            const bool isBetweenLand =
+                (!isRiver(x - 1, y) && !isRiver(x + 1, y)) || (!isRiver(x, y - 1) && !isRiver(x, y + 1));
+            if (isRiver(x, y) && isBetweenLand) land.fill({x, y, 1, 1}, logicType::Grass);
+        });
 }
 
 /// Surrounds the shard's areas with sea, and adds small headlands along the coast. `step` is the size in tiles of the
@@ -110,11 +106,9 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.
-    constexpr int kRim = kFirstLand - 1;
-    constexpr int kLength = ShardLayout::kLastTile;
-    for (const TileRect& side : {TileRect{1, 1, kLength, kRim}, TileRect{1, kLastLand + 1, kLength, kRim},
-                                 TileRect{1, 1, kRim, kLength}, TileRect{kLastLand + 1, 1, kRim, kLength}})
-        land.fill(side, logicType::River);
+    kWholeMap.forEachTile([&land](int x, int y) {
+        if (!kLand.contains(IPoint(x, y))) land.fill({x, y, 1, 1}, logicType::River);
+    });
 }
 
 /// Extends the land to a tile in the sea, and lays a winding road there from the middle of the map.
@@ -124,11 +118,11 @@ void layHeadland(Land& land, IPoint end)
     constexpr int kRoadside = 5;   // tiles of land on both sides of the road
     constexpr int kAroundEnd = 9;  // tiles of land around the road's end
     const auto layGround = [&land](const TileRect& road, int margin) {
-        const int left = std::max(road.x - margin, kFirstLand);
-        const int top = std::max(road.y - margin, kFirstLand);
-        for (int y = top; y < std::min(road.y + road.height + margin, kLastLand + 1); ++y)
-            for (int x = left; x < std::min(road.x + road.width + margin, kLastLand + 1); ++x)
-                if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
+        const TileRect ground{road.x - margin, road.y - margin, road.width + 2 * margin, road.height + 2 * margin};
+        ground.forEachTile([&land](int x, int y) {
+            const bool isRiver = land.shard().tile(x, y).type() == logicType::River;
+            if (isRiver && kLand.contains(IPoint(x, y))) land.fill({x, y, 1, 1}, logicType::Grass);
+        });
     };
     IPoint from = kMiddleOfMap;
     for (int bend = 1; bend <= kBends; ++bend) {
