@@ -22,9 +22,7 @@ bool moveWithinReach(Shard& city, const Legion& legion, IPoint target)
     for (int distance = 1; distance <= kReach; ++distance)
         for (int x = target.x - distance; x <= target.x + distance; ++x)
             for (int y = target.y - distance; y <= target.y + distance; ++y) {
-                if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||  // a legion or army stands there
-                    !isMapLocationValidForLegionPlacement(city, x, y))
-                    continue;
+                if (!isMapLocationValidForLegionPlacement(city, x, y)) continue;
                 moveLegionTo(city, marker, {x, y});
                 if (canAttack()) return true;
             }
