@@ -39,10 +39,9 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
     const auto isNearAnotherCity = [&](int64_t place) {
-        constexpr int kDepth = 2;
-        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kDepth), [&](int64_t neighbour) {
-            return neighbour != cityShardID && world.places.isInhabited(neighbour);
-        });
+        return std::ranges::any_of(
+            links.getNeighbouringShards(std::vector{place}, /*depth=*/2),
+            [&](int64_t neighbour) { return neighbour != cityShardID && world.places.isInhabited(neighbour); });
     };
     // Places near no other city come first, so that each city has room to grow.
     std::ranges::stable_partition(freePlaces, std::not_fn(isNearAnotherCity));
