@@ -17,7 +17,6 @@
 namespace {
 
 constexpr int kMembersOfAnAlliance = 8;
-constexpr int kFirstSlot = 0;  // of the player's cities
 
 /// Adds players to a city until it is full or there are `numPeople` guests in all cities together.
 void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest>& guests)
@@ -25,12 +24,11 @@ void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest
     world.worlds.write([&] {
         City* city = world.visit(shardID);
         for (int plot = 1; city && plot <= countPlots(shardID) && guests.size() < numPeople; ++plot) {
-            const int forumID = plot;  // a player's forum has the number of its plot
-            if (city->shard.findBuilding(forumID)) continue;
+            if (city->shard.findBuilding(plot)) continue;  // a plot's number is the ID of its forum
             const std::string guestID = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guestID);
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
-            if (moveIn(world, citizen, *city, plot, kFirstSlot)) guests.push_back({world.plan.worldID, guestID});
+            if (moveIn(world, citizen, *city, plot, /*homeIndex=*/0)) guests.push_back({world.plan.worldID, guestID});
         }
         return true;
     });
