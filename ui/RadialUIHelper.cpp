@@ -108,7 +108,7 @@ void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)
 
 void RadialUIHelper::setBubble(int function, const Text& text) const
 {
-    button(function).set("bubble", text);
+    button(function).setBubble(text);
     button(function).set("bubbleFace", QColor(kUrgent));
 }
 

@@ -1,5 +1,7 @@
 #include "engine/map/Numerals.h"
 
+#include "base/Texts.h"
+
 #include <QFontMetricsF>
 #include <QPainter>
 #include <QPainterPath>
@@ -47,7 +49,7 @@ void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double
                      quint32 tint) const
 {
     std::string digits = number;
-    std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+    std::erase_if(digits, [](char c) { return !isDigit(c); });
     const float scale = float(height) / kDigitHeight;
     // the space around each digit, which neighbouring digits share
     const float overlap = float(2 * kRim + kGap);

@@ -18,6 +18,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Market.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Colours.h"
@@ -83,8 +84,7 @@ QColor withAlpha(QColor colour, int alpha)
 /// Returns the region's colour, thin enough to keep meadows green: purple over green would turn grey.
 QColor freeColour(int provinceLevel)
 {
-    const bool isLatium = ProvinceZones(provinceLevel) == ProvinceZones::region5Rome;
-    return withAlpha(regionColour(provinceLevel), isLatium ? kFreeAlphaInLatium : kFreeAlpha);
+    return withAlpha(regionColour(provinceLevel), provinceLevel == kRome ? kFreeAlphaInLatium : kFreeAlpha);
 }
 
 /// `god` is that of the owner's house. `isLeaderInAlliance` only matters for owners without a house.
