@@ -198,7 +198,6 @@ void PnlCards::SetupViewCardsPanel()
 void PnlCards::returnToPreviousPanel()
 {
     const Action goBack = m_goBack;  // runs after the end of this panel
-    openingOtherPanel = true;
     m_isGoingBack = true;
     DestroyPanel();
     goBack();
