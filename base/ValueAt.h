@@ -11,3 +11,6 @@ constexpr Value valueAt(const List& list, Position position, std::type_identity_
     const auto index = size_t(position);  // a negative position becomes larger than any list
     return index < std::size(list) ? Value(list[index]) : otherwise;
 }
+
+/// Returns the place of any position, even a negative one, in a list or pattern that repeats after `size`.
+constexpr int wrapped(int position, int size) { return (position % size + size) % size; }

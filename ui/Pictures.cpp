@@ -1,5 +1,6 @@
 #include "ui/Pictures.h"
 
+#include "base/ValueAt.h"
 #include "engine/map/Ground.h"
 #include "ui/Colours.h"
 #include "ui/IconPictures.h"
@@ -33,7 +34,7 @@ public:
     {
         const float cell = float(cells) / kTile;
         return engine::smoothBetween(x * cell, y * cell, [&](int column, int row) {
-            return m_values[engine::wrapped(row, cells) * kMaxCells + engine::wrapped(column, cells)];
+            return m_values[wrapped(row, cells) * kMaxCells + wrapped(column, cells)];
         });
     }
 

@@ -20,9 +20,6 @@ inline float randomOf(int number)
     return float((quint32(number) * kSpread >> 8) & 0xffff) / 0xffff;
 }
 
-/// Returns the place of a position in a pattern that repeats after `size`.
-constexpr int wrapped(int position, int size) { return (position % size + size) % size; }
-
 /// Returns how much of the present cycle is over, from 0 to 1.
 inline double shareOfCycle(double cycles) { return cycles - std::floor(cycles); }
 

@@ -1,7 +1,7 @@
 #include "engine/map/MapPicture.h"
 
 #include "base/Find.h"
-#include "engine/map/Ground.h"
+#include "base/ValueAt.h"
 #include "engine/map/MapSight.h"
 
 #include <QOpenGLContext>

@@ -1,6 +1,7 @@
 #include "screens/profile/PnlShieldEditor.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "client/Act.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
@@ -91,8 +92,7 @@ void PnlShieldEditor::step(Part part, int offset)
     const int current = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
     const int index = indexIn(list, ShieldElements(current));
     if (index < 0) return;
-    const int size = int(list.size());
-    const int next = toInt(list[size_t((index + offset + size) % size)]);  // wraps around
+    const int next = toInt(list[size_t(wrapped(index + offset, int(list.size())))]);
     if (part == Surround) editingShield.surround = uint8_t(next);
     else editingShield.charges[0].chargeID = int16_t(next);
     shieldChanged();

@@ -1,5 +1,6 @@
 #include "world/citizens/NamesAndShields.h"
 
+#include "base/ValueAt.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/ShieldUnlocks.h"
 #include "world/WorldPlan.h"
@@ -34,8 +35,7 @@ int numberOfCitizen(const WorldPlan& plan, int count)
     static_assert(std::size(kMen) * std::size(kMensSecondNames) == std::size(kWomen) * std::size(kWomensSecondNames));
     const int first = plan.worldID * kNumSimulatedCitizens % kNumNames;
     // An island and its main world have the same first number. The island counts backwards.
-    const int number = plan.isIsland() ? first - 1 - count : first + count;
-    return (number % kNumNames + kNumNames) % kNumNames;
+    return wrapped(plan.isIsland() ? first - 1 - count : first + count, kNumNames);
 }
 
 std::string nameOfCitizen(int number)

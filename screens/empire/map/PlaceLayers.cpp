@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/ValueAt.h"
 #include "engine/map/Ground.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/NameSpots.h"
@@ -320,7 +321,7 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     const bool isStanding = traveller.direction.isNull();
     const double angle = std::atan2(traveller.direction.y(), traveller.direction.x());
     const int eighthsOfTurn = int(std::lround(angle / (2 * M_PI) * kDirections));  // -4 to 4
-    const int direction = isStanding ? kTowardsCamera : (eighthsOfTurn + kDirections) % kDirections;
+    const int direction = isStanding ? kTowardsCamera : wrapped(eighthsOfTurn, kDirections);
     const double offset =
         engine::randomOf(int(traveller.ID)) * EmpireSprites::kPicturesOfWalk;  // so that travellers don't walk in step
     const int step = isStanding ? 0 : int(seconds * kStepsPerSecond + offset);
