@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/ValueAt.h"
+
 #include <QObject>
 #include <QSize>
 #include <QString>
@@ -42,11 +44,8 @@ public:
     static std::vector<QSize> resolutionsOf(QSize screen);
 
     // Unused part of the agreed interface:
-    void SetNextResolution() { m_resolution = (m_resolution + 1) % int(m_resolutions.size()); }
-    void SetPreviousResolution()
-    {
-        m_resolution = (m_resolution + int(m_resolutions.size()) - 1) % int(m_resolutions.size());
-    }
+    void SetNextResolution() { m_resolution = wrapped(m_resolution + 1, int(m_resolutions.size())); }
+    void SetPreviousResolution() { m_resolution = wrapped(m_resolution - 1, int(m_resolutions.size())); }
     bool HasResolutionValueChanged() const { return m_resolution != m_appliedResolution; }
     bool HasFullscreenValueChanged() const { return m_mode != m_appliedMode; }
     void RevertChanges();

@@ -10,7 +10,7 @@ std::string withColon(const std::string& label)
 
 std::string ConvertProvinceZoneToName(ProvinceZones zone)
 {
-    return zone > ProvinceZones::none && zone <= ProvinceZones::region5Rome
+    return isBetween(zone, ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)
                ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(zone)) + "Name")
                : std::string();
 }

@@ -64,6 +64,6 @@ std::vector<const ReportHeader*> findImportantNews(const ReportsManager& reports
             news.push_back(report);
     }
     std::ranges::stable_sort(news, {}, [](const ReportHeader* report) { return importanceOf(report->reportType); });
-    if (news.size() > kMaxNews) news.resize(kMaxNews);
+    news.resize(std::min(news.size(), kMaxNews));
     return news;
 }

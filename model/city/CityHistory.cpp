@@ -1,6 +1,7 @@
 #include "model/city/CityHistory.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
@@ -99,7 +100,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
     std::vector<ShardHistory> history;
     const int capacity = historyCapacity(shard);
     for (int age = 1; age <= capacity; ++age) {
-        const int slot = (nextSlotOf(shard) + capacity - age) % capacity;
+        const int slot = wrapped(nextSlotOf(shard) - age, capacity);
         const ShardHistoryEntry entry = entryOf(shard, slot);
         if (entry.type() == kEmptyEntry) break;
         const bool isAskedFor = buildingID == kAllBuildings || entry.buildingID() == buildingID;

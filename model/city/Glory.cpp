@@ -1,6 +1,7 @@
 #include "model/city/Glory.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -47,8 +48,7 @@ std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)
 {
     std::vector<CityGloryInfo> events;
     for (int age = 1; age <= kNumEvents; ++age) {
-        const GloryEventEntry entry =
-            *shard.variables().VAR_GloryEvents((nextEventOf(shard) + kNumEvents - age) % kNumEvents);
+        const GloryEventEntry entry = *shard.variables().VAR_GloryEvents(wrapped(nextEventOf(shard) - age, kNumEvents));
         if (entry.VAR1_GloryEvent_Type() == GloryCityInfoEventTypes::none) continue;
         CityGloryInfo& event =
             events.emplace_back(CityGloryInfo{.eventType = entry.VAR1_GloryEvent_Type(),

@@ -14,7 +14,7 @@ std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, Sena
                                 .housePosition = alliance->alliancePositionWithinHouse,
                                 .userID = princeps->UserID,
                                 .rank = princeps->rank});
-    if (officers.size() > kMaxOfficers) officers.resize(kMaxOfficers);
+    officers.resize(std::min(officers.size(), kMaxOfficers));
     return officers;
 }
 

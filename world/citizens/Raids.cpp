@@ -51,7 +51,7 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
     std::vector<Commodities> allowed;
     if (store && level > 0) allowed = getCityAttackPillageCommodities(level, /*includeAllPrevious=*/true);
     for (const Commodities goods : allowed) {
-        const double amount = store->commodities[size_t(toInt(goods))];
+        const double amount = store->amountOf(goods);
         if (amount <= largest) continue;
         largest = amount;
         prize = battle::prizeOf(CityAttackPrizeTypes::Pillage, /*houseBracket=*/-1, goods);
