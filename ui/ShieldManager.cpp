@@ -40,6 +40,12 @@ ShieldDefinition defaultSeal()
     return seal;
 }
 
+ShieldDefinition readSeal(const Bytes& bytes)
+{
+    ShieldDefinition seal;
+    return importFromBytes(bytes, seal) ? seal : defaultSeal();
+}
+
 QColor getColour(int colour)
 {
     // in the order of ShieldColours
@@ -50,12 +56,6 @@ QColor getColour(int colour)
 }
 
 QString designOf(const ShieldDefinition& seal) { return hexDigits(exportToBytes(seal)); }
-
-QString designOf(const Bytes& seal)
-{
-    ShieldDefinition definition;
-    return designOf(importFromBytes(seal, definition) ? definition : defaultSeal());
-}
 
 ShieldManager::ShieldManager() : QQuickImageProvider(Image) {}
 ShieldManager::~ShieldManager() = default;
@@ -83,8 +83,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     const bool isDescription = design.contains(' ');
     if (isDescription) return layersOfDescription(design);
     Layers layers;
-    ShieldDefinition seal;
-    if (!importFromBytes(readHexDigits(design), seal)) seal = defaultSeal();
+    const ShieldDefinition seal = readSeal(readHexDigits(design));
     layers.background = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(ShieldElements(sign.chargeID));

@@ -53,10 +53,11 @@ private:
 
 /// Returns the seal that is shown for players who haven't drawn one.
 ShieldDefinition defaultSeal();
+/// Returns the seal that a server has sent as bytes. Damaged ones, or none, give the default seal.
+ShieldDefinition readSeal(const Bytes& bytes);
 
 QString designOf(const ShieldDefinition& seal);
-/// Returns the design for the bytes from a server. Damaged ones give the default seal.
-QString designOf(const Bytes& seal);
+inline QString designOf(const Bytes& seal) { return designOf(readSeal(seal)); }
 
 /// Returns the colour with this number; black for unknown ones.
 QColor getColour(int colour);

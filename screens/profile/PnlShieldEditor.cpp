@@ -48,9 +48,7 @@ void PnlShieldEditor::Init()
 /// Shows the player's stored seal. Without one the editor begins with the default seal, which others see in its place.
 void PnlShieldEditor::showSaved()
 {
-    ShieldDefinition saved = ui::defaultSeal();
-    if (client.user.shield) importFromBytes(*client.user.shield, saved);
-    editingShield = saved;
+    editingShield = ui::readSeal(vectorOf(client.user.shield));
     if (editingShield.charges.empty()) editingShield.charges = ui::defaultSeal().charges;
     setChanged(false);
     popuplateSeals();
