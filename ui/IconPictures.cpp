@@ -145,8 +145,7 @@ QImage IconPictures::drawSvg(QByteArray svg, int side)
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
     const int drawnSide = isPainted ? std::max(side, kMinPaintedSize) : side;
     const QSize drawnSize = renderer.defaultSize().scaled(drawnSide, drawnSide, Qt::KeepAspectRatio);
-    QImage image(drawnSize, QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
+    QImage image = emptyPicture(drawnSize);
     QPainter painter(&image);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     renderer.render(&painter);

@@ -122,6 +122,13 @@ void addPictures(QQmlEngine& engine)
     engine.addImageProvider("seal", new ShieldManager);
 }
 
+QImage emptyPicture(QSize size)
+{
+    QImage picture(size, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    return picture;
+}
+
 int sideFor(const QSize& wanted, int usual)
 {
     constexpr int kLargest = 2048;

@@ -16,6 +16,9 @@ namespace ui {
 ///     image://stone/shadow | halo                soft shadows: a square to be stretched, a disc
 void addPictures(QQmlEngine& engine);
 
+/// Returns a transparent picture to draw on.
+QImage emptyPicture(QSize size);
+
 /// Returns the side in pixels of a square picture for a request. `usual` is used if the request has no size.
 int sideFor(const QSize& wanted, int usual = 128);
 

@@ -108,8 +108,7 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     }
     if (!shape->isValid()) return;
 
-    QImage drawn(seal.size(), QImage::Format_ARGB32_Premultiplied);
-    drawn.fill(Qt::transparent);
+    QImage drawn = emptyPicture(seal.size());
     QPainter painter(&drawn);
     painter.setRenderHint(QPainter::Antialiasing);
     const double middle = seal.width() / 2.0;
@@ -138,8 +137,7 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
 
 QImage ShieldManager::draw(const QString& design, int side)
 {
-    QImage seal(side, side, QImage::Format_ARGB32_Premultiplied);
-    seal.fill(Qt::transparent);
+    QImage seal = emptyPicture({side, side});
     const auto layers = layersOf(design);
     const auto drawDisc = [&](const QBrush& brush, double penWidth) {
         if (!layers.background.isValid()) return;

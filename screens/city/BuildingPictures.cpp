@@ -79,13 +79,8 @@ QImage BuildingPictures::draw(int type, int rank, int state)
         parts.push_back({part.image, {corner, QSizeF(part.image.size()) * piece.scale}});
         bounds |= parts.back().area;
     }
-    if (parts.empty()) {
-        QImage empty(1, 1, QImage::Format_ARGB32_Premultiplied);
-        empty.fill(Qt::transparent);
-        return empty;
-    }
-    QImage image(bounds.toAlignedRect().size(), QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
+    if (parts.empty()) return ui::emptyPicture({1, 1});
+    QImage image = ui::emptyPicture(bounds.toAlignedRect().size());
     QPainter painter(&image);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     for (const Placed& part : parts) painter.drawImage(part.area.translated(-bounds.topLeft()), part.image);

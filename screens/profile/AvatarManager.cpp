@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/AssetFile.h"
+#include "ui/Pictures.h"
 #include "ui/RecordValues.h"
 
 #include <QImageReader>
@@ -168,8 +169,7 @@ int AvatarManager::GetLightCount(LightingPack /*all have the same*/) { return in
 
 QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBustOnly, int resolution)
 {
-    QImage picture(resolution, resolution, QImage::Format_ARGB32_Premultiplied);
-    picture.fill(Qt::transparent);
+    QImage picture = ui::emptyPicture({resolution, resolution});
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     const Backdrop* backdrop = isBustOnly ? nullptr : entryOf(kBackdrops, toInt(avatar.background), "background");
@@ -202,9 +202,8 @@ QImage AvatarManager::requestImage(const QString& id, QSize* size, const QSize& 
     const auto avatar = decodeAvatar(ui::readHexDigits(parts.value(0)));
     const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kDefaultResolution) : kDefaultResolution;
     const bool isBustOnly = parts.size() > 2;
-    QImage picture(1, 1, QImage::Format_ARGB32_Premultiplied);
-    picture.fill(Qt::transparent);
-    if (avatar) picture = draw(*avatar, FieldOfView(parts.value(1).toInt()), isBustOnly, resolution);
+    const QImage picture =
+        avatar ? draw(*avatar, FieldOfView(parts.value(1).toInt()), isBustOnly, resolution) : ui::emptyPicture({1, 1});
     *size = picture.size();
     return picture;
 }

@@ -6,6 +6,7 @@
 #include "model/rules/BattleEnums.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
+#include "ui/Pictures.h"
 
 #include <QImageReader>
 #include <QPainter>
@@ -111,8 +112,7 @@ int heightOfSigns() { return positionOfSign(signs().size() - 1).y() + kSignSize 
 const QImage& sheetOfSigns()
 {
     static const QImage kSheet = [] {
-        QImage page(kColumnWidth, heightOfSigns(), QImage::Format_ARGB32_Premultiplied);
-        page.fill(Qt::transparent);
+        QImage page = ui::emptyPicture({kColumnWidth, heightOfSigns()});
         QPainter painter(&page);
         painter.setRenderHint(QPainter::Antialiasing);
         for (size_t i = 0; i < signs().size(); ++i) {

@@ -5,6 +5,7 @@
 #include "engine/AssetFile.h"
 #include "model/city/Wharves.h"
 #include "ui/IconNames.h"
+#include "ui/Pictures.h"
 
 #include <QImageReader>
 #include <QPainter>
@@ -28,8 +29,7 @@ QPoint positionOfSign(size_t index) { return {int(index) % kColumns * kSignSize,
 /// pictures can't be read by two threads at once.
 QImage drawSigns(const QStringList& files)
 {
-    QImage page(kPageSize, QImage::Format_ARGB32_Premultiplied);
-    page.fill(Qt::transparent);
+    QImage page = ui::emptyPicture(kPageSize);
     QPainter painter(&page);
     painter.setRenderHint(QPainter::Antialiasing);
     for (qsizetype i = 0; i < files.size(); ++i) {
