@@ -63,7 +63,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     if (!hasChosenPlot && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
     endGuide(island, newcomer);  // the main world has none, and an unfinished lesson would block deeds there for ever
-    if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
+    endUnfoughtBattle(island, newcomer);
     std::set<std::string> neighbours;
     for (const ShardOccupancyData& resident : island.places.at(homeOf(newcomer)).residents)
         if (const Citizen* neighbour = island.citizens.read(resident.userID); neighbour && !isPerson(*neighbour))

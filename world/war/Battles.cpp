@@ -345,7 +345,7 @@ Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBa
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
 {
-    if (citizen.battleLock) endUnfoughtBattle(world, citizen);  // the player has left the battle
+    endUnfoughtBattle(world, citizen);  // the player has left it
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
@@ -359,7 +359,7 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
 
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply)
 {
-    if (citizen.battleLock) endUnfoughtBattle(world, citizen);
+    endUnfoughtBattle(world, citizen);
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
@@ -551,6 +551,7 @@ static void returnWatch(World& world, const Citizen& citizen, int64_t cityShardI
 
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
+    if (!citizen.battleLock) return;
     const BattleLock lock = *citizen.battleLock;
     citizen.haveBalancesChanged = true;
     // Without any troops placed the battle is lost.

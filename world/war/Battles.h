@@ -34,8 +34,8 @@ bool hasTimedBattle(const Citizen& citizen);
 
 /// Returns the time limit of the battle that the player has begun, DateTime::maximum() if there is none.
 DateTime nextBattleEnd(const Citizen& citizen);
-/// Ends a battle that the player has begun, but not fought. It is lost without casualties. A lesson can be begun again,
-/// and a battle against barbarians that the client never received costs nothing.
+/// Ends the battle that the player has begun but not fought, if there is one. It is lost without casualties. A lesson
+/// can be begun again, and a battle against barbarians that the client never received costs nothing.
 void endUnfoughtBattle(World& world, Citizen& citizen);
 /// Ends those battles on a city's map whose target has disappeared or can't be attacked any more. The attackers get the
 /// price back.
