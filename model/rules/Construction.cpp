@@ -60,7 +60,7 @@ int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int 
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)
 {
     // On the newcomers' island, houses also rise to the ranks 4 and 5 at once, as they do to 2 and 3 everywhere.
-    const bool isNewcomersIsland = ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_0_FEEDIN;
+    const bool isNewcomersIsland = ShardIdentifier::isFeedInShard(shardID);
     if (isHouse(type) && isNewcomersIsland && (currentRank == 3 || currentRank == 4)) return 0;
     return readTime(type, currentRank, ShardIdentifier::isResourceShard(shardID), epoch);
 }

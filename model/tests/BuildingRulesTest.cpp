@@ -19,7 +19,8 @@ int64_t placeOfType(ShardType type, int world = 1)
 {
     return ShardIdentifier::createIdentifier(world, 100, 200, type, ShardIdentifier::SYSTEM_TYPE_LIVE);
 }
-const int64_t kNewcomersCity = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
+const int64_t kNewcomersCity = ShardIdentifier::createIdentifier(1, 100, 200, ShardType::PLAYER_LEVEL_0_FEEDIN,
+                                                                 ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE);
 const int64_t kCity = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND);
 const int64_t kTown = placeOfType(ShardType::RESOURCE_Wood);
 
