@@ -124,8 +124,8 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
     };
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard > 0 || waitsForOtherCity(legion)) continue;
-        legion.homeShard = legion.startShard = legion.destShard = home.thisShardID;
-        legion.startTime = legion.arrivalTime = world.now();
+        legion.homeShard = home.thisShardID;
+        standBefore(legion, legion.homeShard, world.now());
         legion.hostile = false;
     }
 }
