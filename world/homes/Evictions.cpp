@@ -69,11 +69,12 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
     const bool wasRunning = hasEvictionNotice(*entry);
     const bool isRunning = reply.timer > 0;
     if (isRunning == wasRunning) return;
-    entry->evictionNoticeReason = kNoEvictionNotice;
-    if (isRunning)
+    clearEvictionNotice(*entry);
+    if (isRunning) {
         entry->evictionNoticeReason =
             reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity : EvictionReasons::Eviction;
-    entry->evictionNoticeTime = isRunning ? world.cities.present.timeOfTick(reply.timer) : DateTime();
+        entry->evictionNoticeTime = world.cities.present.timeOfTick(reply.timer);
+    }
     sendReport(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target,
                city->shard.ShardID, &actor);
     reportToCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors,
