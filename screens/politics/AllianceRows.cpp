@@ -374,15 +374,16 @@ std::string describeStanding(const Client& client, SenateGods house)
         ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
     const AllianceMember* princeps = GetPrincep(*ownAlliance);
     if (!princeps || client.alliance.isPrinceps()) return news;
-    if (!news.empty()) news += ' ';
     const bool isHouse = house != SenateGods::none;
     // `none` asks about all houses. They have the same conditions for the alliance, so checking one house is enough.
     const SenateGods checkedHouse = isHouse ? house : SenateGods::Jupiter;
     ErrorCodes refusal = checkJoiningHouse(client.things.alliances, *ownAlliance, checkedHouse, moment);
     if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL)
         refusal = kAccepted;  // another house may have room
-    return news + (refusal == kAccepted ? fill(key_PrincepsApplies(), {escaped(client.user.names.nameOf(*princeps))})
-                                        : explainHouseRefusal(client, refusal));
+    addPart(news, " ",
+            refusal == kAccepted ? fill(key_PrincepsApplies(), {escaped(client.user.names.nameOf(*princeps))})
+                                 : explainHouseRefusal(client, refusal));
+    return news;
 }
 
 AllianceBox houseBox(const Client& client, SenateGods house)
