@@ -60,7 +60,7 @@ bool canStrikeBack(const Shard& shard, const ClientUserData& user)
     const auto isAttacked = [&](const Legion& legion) {
         if (legion.currentShard != shard.ShardID || !isAlive(legion)) return false;
         return std::ranges::any_of(shard.entities(), [&](const EPtr& entity) {
-            return isLegion(entity) && isPvPBattle(shard, entity.E4_LegionOrArmyID(), legion.legionID);
+            return isPvPBattle(shard, markedLegionID(entity), legion.legionID);
         });
     };
     return std::ranges::any_of(user.Player::legions, isAttacked);

@@ -184,7 +184,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const int legionID = legion->legionID;
     const int64_t cooldownSeconds = m_legions.client().serverClock.secondsUntil(legion->battleAttackCooldown);
     // Whether the army has attacked this legion. If so, only the legion's cooldown can delay its answer.
-    const bool strikesBack = isLegion(army) && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
+    const bool strikesBack = isPvPBattle(*shard, markedLegionID(army), legionID);
     const Client& client = m_legions.client();
     // In the player's own city, only attackers can be targets.
     const bool isInvader = isLegion(army) && shard->isHomeOf(client.user.userID);
