@@ -126,7 +126,8 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
 {
     constexpr int kMaxSteps = 1000;
     if (!startBuilding.exists() || !destBuilding.exists()) return CALCCOMMANDPOINTCOST_error_no_building;
-    if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
+    const int cost = getCommandPointCostOfGoods(startBuilding, destBuilding, cpReduction);
+    if (cost == 0) return 0;
     if (!isForum(startBuilding.Type())) return CALCCOMMANDPOINTCOST_error_no_route;
 
     const bool hasRoad =
@@ -135,8 +136,7 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
             if (shard.tile(tile).building() == destBuilding.buildingID) return Step::Found;
             return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
         });
-    return hasRoad ? getCommandPointCostOfGoods(startBuilding, destBuilding, cpReduction)
-                   : CALCCOMMANDPOINTCOST_error_no_route;
+    return hasRoad ? cost : CALCCOMMANDPOINTCOST_error_no_route;
 }
 
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size)
