@@ -76,13 +76,18 @@ bool BuildingDonations::isLocked(const Shard& shard, const Building& building)
     return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked() && !isUnlockedFromStart;
 }
 
+bool BuildingDonations::hasHighestRank(const Shard& shard, const Building& building)
+{
+    return building.buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building.Type(), shard.ShardID);
+}
+
 std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& shard, const Building& building)
 {
     using enum Commodities;
     std::vector<Need> needs;
     for (const Commodities good : {Wood, Stone, Clay, fakeCoin, Iron, Exotic_plants, Exotic_Animals, Marble, Gold})
         needs.push_back({good, amountHeld(building, good)});
-    if (building.buildingUpgradeRank() < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID))
+    if (!hasHighestRank(shard, building))
         for (const auto& [commodity, amount] : nextRankCosts(shard, building))
             if (auto* need = findIn(needs, commodity, &Need::commodity)) need->needed = amount;
     return needs;
@@ -99,8 +104,7 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     const bool isExpectedRank =  // a negative number stands for any rank
         request.currentBuildingRank < 0 || request.currentBuildingRank == building->buildingUpgradeRank();
     if (!isExpectedRank) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
-    if (building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID))
-        return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
+    if (hasHighestRank(shard, *building)) return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
 
     // Two special commodities aren't donated: one unlocks the building, the other upgrades it.
     if (request.commodity == Commodities::fakeImperialPoints) {

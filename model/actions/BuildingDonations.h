@@ -32,4 +32,5 @@ struct BuildingDonations : DeedOf<BuildingDonationsParams> {
     static std::vector<Need> needsOf(const Shard& shard, const Building& building);
     /// Returns whether the building still has to be unlocked, which takes the full price in imperial points at once.
     static bool isLocked(const Shard& shard, const Building& building);
+    static bool hasHighestRank(const Shard& shard, const Building& building);
 };

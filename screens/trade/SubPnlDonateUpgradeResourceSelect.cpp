@@ -16,7 +16,6 @@
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
@@ -54,8 +53,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     // Other citizens may have upgraded the building or given the missing goods.
     const bool isUpgraded = building->buildingUpgradeRank() != m_rankWhenOpened;
     if (m_gift != Commodities::nothing && (isUpgraded || !isStillNeeded(m_gift, *building, shard))) closeDonate();
-    const bool isAtTop =
-        building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID);
+    const bool isAtTop = BuildingDonations::hasHighestRank(shard, *building);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
 
     constexpr double kNoBar = -1;

@@ -41,7 +41,7 @@ std::string clockUntil(int64_t time, int64_t now)
 
 int nextRank(const Building& building, const Shard& shard, int rank)
 {
-    return rank < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID) ? rank + 1 : rank;
+    return std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
 }
 
 std::vector<BuildingStat> gloryColumn(const Building& building, const Shard& shard, int gloryHeld)
