@@ -130,13 +130,17 @@ int FortPlans::CountItemType(uint8_t type) const
     return int(std::ranges::count(m_items, type, &CityDefenseItem::type));
 }
 
+bool FortPlans::hasRoomFor(uint8_t type) const
+{
+    return CountItemType(type) < battle::getFortMaxOfItemType(type) &&
+           usedFortPoints() + battle::getFortPointCost(type) <= totalFortPoints();
+}
+
 bool FortPlans::CanPlaceNewPlanItem(uint8_t type, Cell cell) const
 {
     battle::DefenseMap map = m_map;  // a copy, since the check below could also add the item
-    return CountItemType(type) < battle::getFortMaxOfItemType(type) &&
-           battle::isFortItemUsable(type, m_client.user.researches) &&
-           battle::validateDefenseSetupPlacement(type, cell, map).valid &&
-           usedFortPoints() + battle::getFortPointCost(type) <= totalFortPoints();
+    return hasRoomFor(type) && battle::isFortItemUsable(type, m_client.user.researches) &&
+           battle::validateDefenseSetupPlacement(type, cell, map).valid;
 }
 
 bool FortPlans::PlaceNewPlanItem(uint8_t type, Cell cell)

@@ -45,6 +45,8 @@ public:
     int edition() const { return m_edition; }
     const CityDefenseItem* FindPlanItemFromCoord(battle::Cell cell) const;
     int CountItemType(uint8_t type) const;
+    /// Returns whether another item of this type is within its limit and the fort points.
+    bool hasRoomFor(uint8_t type) const;
     bool CanPlaceNewPlanItem(uint8_t type, battle::Cell cell) const;
     /// Returns false if the rules refuse it.
     bool PlaceNewPlanItem(uint8_t type, battle::Cell cell);

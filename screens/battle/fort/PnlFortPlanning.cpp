@@ -307,13 +307,12 @@ void PnlFortPlanning::AddCohortCards()
 /// Updates the cards, and the note about the selected one.
 void PnlFortPlanning::UpdateCohortCards()
 {
-    const int remainingPoints = m_plans.totalFortPoints() - m_plans.usedFortPoints();
     for (const Card& card : m_cardList) {
         const int count = m_plans.CountItemType(card.type);
         const int limit = battle::getFortMaxOfItemType(card.type);
         card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(limit) : QString());
         card.button.set("chosen", card.type == m_selected);
-        card.button.enable(count < limit && battle::getFortPointCost(card.type) <= remainingPoints);
+        card.button.enable(m_plans.hasRoomFor(card.type));
     }
     updateNote();
 }
