@@ -193,7 +193,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
         setup.defenders = *army;
         setup.defenderCards = std::move(defenderCards);
         setup.formations = *legion->formations;
-        setup.hasLegate = legion->legionID != kCityWatchLegionID;
+        setup.hasLegate = hasLegate(*legion);
         if (user.gameSettingsData) battle::applyWorldSettings(setup, *user.gameSettingsData);
         created = battle::setUpBattle(setup);
     }
@@ -281,7 +281,7 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     setup.defenders = defenders;
     setup.formations = vectorOf(legion.formations);
     setup.attackersResearch = std::move(attackersResearch);
-    setup.hasLegate = legion.legionID != kCityWatchLegionID;
+    setup.hasLegate = hasLegate(legion);
     auto created = battle::setUpBattle(setup);
     if (!created.battle) {
         logError("No battle: " + created.error);

@@ -19,9 +19,8 @@ constexpr eTroopType cohortPlacementOrder[] = {romanLegate,     romanRabble,   r
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion)
 {
     std::vector<CohortPlacementGroup> cards;
-    const bool hasLegate = legion.legionID != kCityWatchLegionID;
     for (const eTroopType type : cohortPlacementOrder) {
-        if (type == romanLegate && hasLegate)
+        if (type == romanLegate && hasLegate(legion))
             cards.push_back({.troopType = type, .maxHPS = 1, .currentHPS = 1, .troopsAlive = 1, .maxTroops = 1});
         const auto firstOfType = ptrdiff_t(cards.size());
         for (size_t i = 0; i < elementsOf(legion.formations).size(); ++i) {

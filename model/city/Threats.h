@@ -43,6 +43,8 @@ CityWatchLevels getCityWatchLevels(const Shard& shard);
 int64_t cityWatchReadyTime(const ShardResources& resident);
 
 constexpr int kCityWatchLegionID = 2'147'483'647;
+/// The city watch fights without a legate.
+inline bool hasLegate(const Legion& legion) { return legion.legionID != kCityWatchLegionID; }
 /// Returns the watch as a legion, in which form it takes part in battles, or nothing if there is no watch. Writes the
 /// research levels of its troops into `attackTroopResearch`, by troop type.
 std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch,
