@@ -10,7 +10,6 @@
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
-#include <cmath>
 #include <deque>
 #include <map>
 
@@ -27,7 +26,6 @@ constexpr double kServiceDistanceCost = 0.1;   // for each tile from a service t
 constexpr double kWorkshopDistanceCost = 0.2;  // for each tile from a workshop to the middle of the houses
 
 size_t indexOf(IPoint position) { return size_t(tileIndexOf(position)); }
-double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 }
 
@@ -92,8 +90,7 @@ int Ground::rateReach(buildingTypes type, IPoint position) const
     int reached = 0;
     for (const Building& house : m_houses) {
         const int houseSize = getBuildingSize(house.Type());
-        const double houseDistance = distance({position.x + size / 2, position.y + size / 2},
-                                              {house.X() + houseSize / 2, house.Y() + houseSize / 2});
+        const double houseDistance = IPoint::Distance({position.x + size / 2, position.y + size / 2}, centreOf(house));
         // The service's circle has to overlap the house by a tile.
         if (houseDistance <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
             reached += m_favoured.contains(house.buildingID) ? kFavouredHouse : 1;
@@ -106,17 +103,17 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
     const int size = getBuildingSize(type);
     const IPoint middle(position.x + size / 2, position.y + size / 2);
     double worth = -kCostOfRoad * newRoads;
-    if (isHouse(type)) return worth - distance(middle, m_houseCentre);
+    if (isHouse(type)) return worth - IPoint::Distance(middle, m_houseCentre);
     const bool isService = isServiceBuilding(type);
     if (isService) {
         worth += kWorthOfHouse * rateReach(type, position);
-        for (const Building& house : m_houses) worth -= kServiceDistanceCost * distance(middle, tileOf(house));
+        for (const Building& house : m_houses) worth -= kServiceDistanceCost * IPoint::Distance(middle, tileOf(house));
     }
     // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(position, size)) worth -= m_player.city().tile(tile).isPlayersRoad();
     if (isService) return worth;
-    const double fromHouseCentre = distance(middle, m_houseCentre);
+    const double fromHouseCentre = IPoint::Distance(middle, m_houseCentre);
     return worth - std::max(0.0, kSpaceForHouses - fromHouseCentre) - kWorkshopDistanceCost * fromHouseCentre;
 }
 
@@ -220,7 +217,7 @@ std::optional<IPoint> Ground::findScrub() const
     std::optional<IPoint> nearest;
     for (const IPoint position : m_tiles)
         if (m_player.city().tile(position).type() == logicType::Scrub &&
-            (!nearest || distance(position, m_houseCentre) < distance(*nearest, m_houseCentre)))
+            (!nearest || IPoint::Distance(position, m_houseCentre) < IPoint::Distance(*nearest, m_houseCentre)))
             nearest = position;
     return nearest;
 }
