@@ -28,7 +28,7 @@ Fader {
     readonly property real statueHeight: height * 0.215
     // Besides the shaft and the statue, a pillar has a foot and a capital, about 240 together. 90 stay free at the top.
     readonly property real maxShaftHeight: height - floorHeight - statueHeight - 240 - 90
-    readonly property real minShaftHeight: Math.min(140, maxShaftHeight)
+    readonly property real minShaftHeight: Math.min(206, maxShaftHeight)  // has room for the largest flame
 
     anchors.fill: parent
 
