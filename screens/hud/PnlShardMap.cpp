@@ -303,8 +303,9 @@ void PnlShardMap::updateAll()
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankUpDue ? Loc::General::key_RankUp() : rankText(user.rank));
     m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
-    const auto ownResources = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
-    m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(ownResources ? &*ownResources : nullptr)));
+    // On the empire map and in towns, the seal keeps the mark of the player's city.
+    if (const auto ownResources = client.shards.citizen(user.userID))
+        m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(&*ownResources)));
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
 }
