@@ -30,6 +30,13 @@ PanelFrame {
     offset: isDocked ? Qt.point(0, 0) : Qt.point(offsetToX(Style.besideButtons), offsetToY(topEdge))
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
+    component Arrow: Icon {
+        objectName: "imgArrow"
+        sprite: "IcnRightTriangle"
+        tint: Style.bronze
+        size: 22
+        anchors.verticalCenter: parent.verticalCenter
+    }
     Rows {
         id: menu
         objectName: "MenuScrollView"
@@ -46,13 +53,7 @@ PanelFrame {
             chosen: panel.isChoosing && modelData.isTicked
             enabled: panel.isChoosing || modelData.hasReports
             opacity: enabled ? 1 : Style.pale
-            Icon {
-                objectName: "imgArrow"
-                sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""
-                tint: Style.bronze
-                size: 22
-                anchors.verticalCenter: parent.verticalCenter
-            }
+            Arrow { opacity: entry.enabled && !panel.isChoosing ? 1 : 0 }
             Tick {
                 objectName: "imgTick"
                 visible: panel.isChoosing
@@ -86,6 +87,7 @@ PanelFrame {
             width: menu.width
             implicitHeight: panel.lineHeight
             opacity: enabled ? 1 : Style.pale
+            Arrow { opacity: parent.enabled ? 1 : 0 }
         }
         Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }
         Log { objectName: "btnFires"; sprite: "IcnFireExtinguished_64" }
@@ -107,13 +109,7 @@ PanelFrame {
             tint: modelData.outcome ? battleTint : Style.tyrian
             isNew: !modelData.isRead
             enabled: modelData.canOpen
-            Icon {
-                objectName: "imgArrow"
-                sprite: item.modelData.canOpen && !item.modelData.isLoading ? "IcnRightTriangle" : ""
-                tint: Style.bronze
-                size: 22
-                anchors.verticalCenter: parent.verticalCenter
-            }
+            Arrow { opacity: item.modelData.canOpen && !item.modelData.isLoading ? 1 : 0 }
             Spinner {
                 objectName: "imgLoading"
                 visible: item.modelData.isLoading
