@@ -11,16 +11,6 @@
 
 namespace {
 
-bool isLossOfOffice(ReportTypes type)
-{
-    using enum ReportTypes;
-    static constexpr ReportTypes kLosses[] = {Eviction_Started_Target, typeOf(MoreReportTypes::City_OfficeLost),
-                                              Alliance_LostLeadership, Alliance_DemotedToMember,
-                                              Alliance_Kicked,         Senate_Removed_Cost,
-                                              Senate_Removed_Moved};
-    return contains(kLosses, type);
-}
-
 bool isDefenceOfPlace(ReportTypes type)
 {
     using enum ReportTypes;

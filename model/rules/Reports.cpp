@@ -75,6 +75,15 @@ bool isReclaim(ReportTypes type)
 
 bool isLossOfLegion(ReportTypes type) { return type == Battle_Lose_Defense_Vs_Legion; }
 
+bool isLossOfOffice(ReportTypes type)
+{
+    static constexpr ReportTypes kLosses[] = {Eviction_Started_Target, typeOf(MoreReportTypes::City_OfficeLost),
+                                              Alliance_LostLeadership, Alliance_DemotedToMember,
+                                              Alliance_Kicked,         Senate_Removed_Cost,
+                                              Senate_Removed_Moved};
+    return contains(kLosses, type);
+}
+
 bool isLossOfPlace(ReportTypes type)
 {
     return isReclaim(type) || type == Town_Claim_Defend_Fail || type == Village_Claim_Defend_Fail ||

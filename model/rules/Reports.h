@@ -43,5 +43,7 @@ bool isGainOfPlace(ReportTypes type);  // by a claim
 /// Returns whether a place of the owner's city is in danger.
 bool isThreat(ReportTypes type);
 bool isLossOfLegion(ReportTypes type);  // defeated by another player
+/// Returns whether the owner has lost an office, a seat or the place in an alliance, or is being evicted from a city.
+bool isLossOfOffice(ReportTypes type);
 /// Returns whether another player has sent the report on to its present owner.
 bool isForwarded(const ReportHeader& report);

@@ -427,8 +427,8 @@ void PnlShardMap::announceEvents()
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }
 
-/// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the newest
-/// one of each kind opens; it leads to the others.
+/// Opens the report when the player was robbed or has lost a place, a legion's fort or an office. After an absence only
+/// the newest one of each kind opens; it leads to the others.
 void PnlShardMap::openReportOfLoss()
 {
     client.reports.loadInBackground();
@@ -438,7 +438,7 @@ void PnlShardMap::openReportOfLoss()
     const bool isPlayerBusy = areQuestsListed || canvas.findOpen("PnlBuild") || canvas.modes.current();
     if (isPlayerBusy || !ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
-    for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
+    for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion, isLossOfOffice}) {
         const auto* newest = findWhere(
             reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
         if (!newest || (*newest)->read) continue;

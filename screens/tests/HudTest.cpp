@@ -266,7 +266,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     write(Town_Claim_Defend_Fail, kAnotherPlayer);  // forwarded, so it isn't the player's loss
     EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen}))
         << "the newest lost place and the newest robbery";
-    for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail}) {
+    for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked}) {
         write(loss);
         EXPECT_TRUE(isReported({loss}));
     }
