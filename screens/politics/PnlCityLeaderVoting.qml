@@ -193,10 +193,13 @@ PanelFrame {
         Label {
             visible: panel.view !== "citizens"
             anchors {
-                horizontalCenter: parent.horizontalCenter
+                left: parent.left
+                right: parent.right
                 bottom: parent.bottom
-                bottomMargin: 12
+                margins: 12
             }
+            horizontalAlignment: Text.AlignHCenter
+            fontSizeMode: Text.HorizontalFit
             markup: (panel.view === "council" ? panel.texts.howToLead : panel.texts.away) ?? ""
             color: Style.inkSoft
             font.pixelSize: Style.small
