@@ -139,6 +139,15 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
     return hasRoad ? cost : CALCCOMMANDPOINTCOST_error_no_route;
 }
 
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes type, int x, int y, PlayerID player)
+{
+    return spreadOverRoads(
+        data, shard, squareOf(x, y, getBuildingSize(type)), kNoLimit, [&](IPoint tile, logicType ground) {
+            if (isForumTile(shard, tile, ground) && buildingOn(shard, tile)->Player() == player) return Step::Found;
+            return ground == logicType::Road1 || ground == logicType::BuildingRoad ? Step::Enter : Step::Skip;
+        });
+}
+
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size)
 {
     std::vector<IPoint> starts;
@@ -155,16 +164,4 @@ bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint
                if (!carriesGoods(type)) return Step::Skip;
                return tile == to ? Step::Found : Step::Enter;
            });
-}
-
-// Unused part of the agreed interface:
-
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
-                               PlayerID player)
-{
-    return spreadOverRoads(
-        data, shard, squareOf(x, y, getBuildingSize(houseType)), kNoLimit, [&](IPoint tile, logicType type) {
-            if (isForumTile(shard, tile, type) && buildingOn(shard, tile)->Player() == player) return Step::Found;
-            return type == logicType::Road1 || type == logicType::BuildingRoad ? Step::Enter : Step::Skip;
-        });
 }

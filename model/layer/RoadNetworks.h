@@ -27,15 +27,12 @@ int getCommandPointCostOfGoods(const Building& startBuilding, const Building& de
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
                          const Building& destBuilding, int cpReduction);
 
+/// Returns whether a house or workshop at this place would have a road to a forum of the player.
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes type, int x, int y, PlayerID player);
+
 /// Returns the road tiles beside a building, where its people start walking. Tiles of a forum count as road.
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size);
 
 /// Searches for the shortest way along roads, with at most `maximum` steps. Returns whether there is one, which is then
 /// in `data`.
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
-
-// Unused part of the agreed interface:
-
-/// Returns whether a house at this place would have a road to a forum of the player.
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
-                               PlayerID player);

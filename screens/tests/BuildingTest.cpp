@@ -960,7 +960,8 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     const int houseID = shard().tile(home).building();
     const IPoint farAway = home - IPoint(0, 30);  // out of the tavern's range
     Shard& city = world.firstCity();
-    for (const IPoint place : {home, farAway}) city.tile(place.x - 1, place.y).set_type(logicType::Road1);
+    for (const auto [x, y] : allTiles())  // a road to each place
+        if (city.tile(x, y).type() == logicType::Grass) city.tile(x, y).set_type(logicType::Road1);
     publish();
 
     const std::string entertainment = getCommodityNameLocalized(Commodities::Entertainment);
@@ -979,6 +980,17 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     }
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, kHouse);  // as from the vault
     expectWarning();
+}
+
+// People also walk on a corner of the barracks, but it joins no road.
+TEST_F(BuildingFlow, wellsAreOfferedByARoadToTheForum)
+{
+    addBuilding(buildingTypes::Barracks, findFreePlace(buildingTypes::Barracks));
+    for (int number = 1; number <= 3; ++number) {
+        const IPoint place = offeredPlace(buildingTypes::Well);
+        addBuilding(buildingTypes::Well, place);
+        EXPECT_TRUE(map->viewer().hasRoad(shard().tile(place).building())) << "well " << number;
+    }
 }
 
 TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)

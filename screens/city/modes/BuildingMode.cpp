@@ -54,6 +54,13 @@ bool BuildingMode::fits(buildingTypes type, IPoint northWest, int movedID) const
                PlacementErrors::NoError;
 }
 
+bool BuildingMode::lacksRoad(buildingTypes type, IPoint northWest) const
+{
+    const Shard& shard = *this->shard();
+    return DoesBuildingNeedRoadRoute(type) && ShardIdentifier::isPlayerShard(shard.ShardID) &&
+           !spreadHouseToForumViaRoad(*m_layers, shard, type, northWest.x, northWest.y, map.viewer().player);
+}
+
 PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint northWest, int movedID) const
 {
     PlacementBuildingSprite::Verdict verdict;
@@ -120,16 +127,14 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     const auto add = [&text](const std::string& line) {
         if (!line.empty()) addPart(text, "\n", line);
     };
-    const bool lacksRoad =
-        DoesBuildingNeedRoadRoute(type) &&
-        getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
-    if (lacksRoad) {  // the warning replaces the text; only the price of a move stays
+    const bool hasNoRoad = lacksRoad(type, northWest);
+    if (hasNoRoad) {  // the warning replaces the text; only the price of a move stays
         if (moveCost() <= 0) text.clear();
         add(Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody());
     }
     const bool isNew = m_movedID <= 0;
     if (isNew && lacksWorkerSlot(client, type)) add(Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
-    if (lacksRoad) return text;
+    if (hasNoRoad) return text;
     if (isServiceBuilding(type))  // the number of houses that are green
         add(withColon(Loc::General::key_BuildingsSupplied()) + " " + std::to_string(ghost().numSuppliedHouses()));
     add(listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID));

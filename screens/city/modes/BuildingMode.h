@@ -1,7 +1,10 @@
 #pragma once
 
+#include "model/layer/LayerData.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/PlacementMode.h"
+
+#include <memory>
 
 /// The player carries a building. The ground below shows whether it fits and what it would reach.
 class BuildingMode : public PlacementMode {
@@ -15,6 +18,8 @@ protected:
     /// `movedID`: the existing building that is moved, 0 = a new one.
     void carry(const PlacementBuildingSprite::Look& look, IPoint northWest, int movedID = 0);
     bool fits(buildingTypes type, IPoint northWest, int movedID) const;
+    /// Returns whether the building needs a road to the player's forum and would have none here.
+    bool lacksRoad(buildingTypes type, IPoint northWest) const;
     virtual int costTo(IPoint) const { return 0; }   // command points for moving the building to a tile
     virtual bool isStored() const { return false; }  // it comes from the vault
     /// Returns why the order would be refused although the building fits here, such as for lack of goods.
@@ -24,4 +29,5 @@ private:
     PlacementBuildingSprite::Verdict check(buildingTypes type, IPoint northWest, int movedID) const;
 
     int m_movedID = 0;
+    std::unique_ptr<LayerData> m_layers = std::make_unique<LayerData>();  // for path searches
 };

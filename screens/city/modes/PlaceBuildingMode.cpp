@@ -11,7 +11,6 @@
 #include "model/actions/TownBuildings.h"
 #include "model/city/ServiceLayers.h"
 #include "model/layer/Directions.h"
-#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -84,7 +83,6 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     const Shard& shard = *this->shard();
     const PlayerID player = map.viewer().player;
     const int size = getBuildingSize(m_type);
-    const bool needsRoad = DoesBuildingNeedRoadRoute(m_type);
     const std::vector<int> inNeed = findHousesInNeed(shard, GetCommodityFromServiceBuilding(m_type), player);
     std::optional<IPoint> bestPlace;
     // Searches around the player's forum if nothing fits near the middle of the view.
@@ -100,8 +98,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
                         .closeness = -steps};
             merit.servesNeed = merit.served.inNeed > 0;
             if ((bestPlace && merit <= bestMerit) || !fits(m_type, northWest, kNewBuilding)) return false;
-            if (needsRoad && getBuildingRoadStartsForWalkers(shard, northWest.x, northWest.y, size).empty())
-                merit.closeness -= kCostWithoutRoad;
+            if (lacksRoad(m_type, northWest)) merit.closeness -= kCostWithoutRoad;
             if (map.view().isHidden(northWest, size)) merit.closeness -= kCostOutOfSight;
             merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, northWest.x, northWest.y).empty();
             if (!bestPlace || merit > bestMerit) {
