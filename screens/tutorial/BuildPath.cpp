@@ -23,6 +23,8 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 
+#include <algorithm>
+
 using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
@@ -185,7 +187,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
     return advice;
 }
 
-/// Asks the player to clear the scrub nearest to the forum. Returns none if there is no scrub left.
+/// Asks the player to clear the nearest scrub that can be seen well. Returns none if there is no scrub left.
 std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFunction explainRemaining)
 {
     const auto isScrub = [this](IPoint tile) { return typeAt(*city(), tile) == logicType::Scrub; };
@@ -202,9 +204,19 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFun
     }
     const PlayerID player = city()->findPlayer(m_client.user.userID);
     const IPoint home = tileOf(*forum());
+    const auto isBehindTrees = [this](IPoint tile) {
+        constexpr int kHeight = 3;  // tiles that a tree covers
+        return std::ranges::any_of(squareOf(tile.x, tile.y, kHeight),
+                                   [this](IPoint front) { return typeAt(*city(), front) == logicType::Wood; });
+    };
+    int shortest = 0;
     for (IPoint tile : allTiles()) {
         if (!isScrub(tile) || city()->getOwnerDataXY(tile) != player) continue;
-        if (!advice.spot || getDistance(tile, home) < getDistance(*advice.spot, home)) advice.spot = tile;
+        constexpr int kCostOutOfSight = 20;
+        const int distance = getDistance(tile, home) + (isBehindTrees(tile) ? kCostOutOfSight : 0);
+        if (advice.spot && distance >= shortest) continue;
+        advice.spot = tile;
+        shortest = distance;
     }
     advice.isFlat = true;
     return advice.spot ? std::optional(advice) : std::nullopt;
