@@ -119,11 +119,11 @@ void PnlJoinCity::showCosts()
             {.name = key_DistanceToYourNearestCity(), .value = std::to_string(nearestDistance), .sprite = "IcnMap"});
     const int cost = priceOf(client, m_offer, m_shardID);
     const bool isTooExpensive = client.user.relocationFund < cost;
-    const std::string fund = ShortenValString(client.user.relocationFund);
-    facts.push_back({.name = key_RelocationFund(),
-                     .value = fund,
-                     .sprite = ui::GetComIcon(Commodities::fakeCoin),
-                     .isBad = isTooExpensive});
+    if (cost > 0)
+        facts.push_back({.name = key_RelocationFund(),
+                         .value = ShortenValString(client.user.relocationFund),
+                         .sprite = ui::GetComIcon(Commodities::fakeCoin),
+                         .isBad = isTooExpensive});
     m_facts.setLines(facts);
     m_donate.show(isTooExpensive && canvas.to<ui::ways::Trade>().OpenRelocationFund);
     if (cost > 0) m_join.setPrice(cost, Commodities::fakeCoin, isTooExpensive);
@@ -142,8 +142,7 @@ void PnlJoinCity::askToJoin()
     if (m_offer.isMove()) {
         const bool staysInItaly = isInHomeland(oldShardID) && isInHomeland(m_shardID);
         const std::string office = warnOfLostOffice(client, oldShardID);
-        question = staysInItaly ? key_ConfirmOnlyMoveInItaly() + " " + key_SuburbThenStays()
-                                : key_ConfirmRelocateToCity() + price;
+        question = staysInItaly ? key_ConfirmOnlyMoveInItaly() : key_ConfirmRelocateToCity() + price;
         question += (office.empty() ? "" : " " + office) + ui::describeLossesOfMove(client, oldShardID);
         if (isInHomeland(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
     }
