@@ -93,7 +93,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
         using namespace Loc;
         m_guest.setText(guest ? Extras::key_ContinueAsGuest() : General::key_PlayAsGuest());
         ui::Label(&m_panel.fader(), "txtGreeting")
-            .setText(guest ? Extras::key_GuestsCityAwaits() : Extras::key_LoginGreeting());
+            .setText(guest || !m_name.text().isEmpty() ? Extras::key_GuestsCityAwaits() : Extras::key_LoginGreeting());
     });
     updateButtons();
 }
