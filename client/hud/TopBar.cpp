@@ -150,6 +150,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         if (user.commandPointBonus >= 1)
             addRow(General::key_Bonus(), number(user.commandPointBonus) + " (" + withColon(General::key_Cap()) + " " +
                                              number(GameSettings::CommandPointsBonusCap) + ")");
+        info.advice.push_back(Loc::Tooltips::key_MainUICommandPointsButtonBody());
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());
         break;
@@ -159,6 +160,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         info.title = General::key_TacticalPoints();
         addRow(General::key_PerHour(), number(std::round(user.tacticalPointRate * kHour)));
         addRow(General::key_MaximumCapacity(), number(user.tacticalPointCap));
+        info.advice.push_back(Loc::Tooltips::key_MainUITacticalPointsButtonBody());
         addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
                  isBeforeFirstBattle ? Loc::FTUE::key_EnoughForFirstBattle()
                                      : General::key_PlayACardToBoostCapacityOrRefreshRate());

@@ -38,7 +38,7 @@ struct HudTest : OnePlayer {
     int forumID() { return shard->findUserForum(user().userID); }
 };
 
-/// "Command points: Per hour 0, Capacity 200, 1": the title, the figures and the number of hints.
+/// "Command points: Per hour 0, Capacity 200, 2": the title, the figures and the number of hints.
 std::string textOf(const CounterInfo& info)
 {
     std::string text = info.title + ":";
@@ -85,7 +85,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2") << "a card that has just ended";
 
     EXPECT_EQ(textOf(describePoints(user(), shard, Commodities::fakeCommandPoints)),
-              "Command points: Per hour 0, Capacity 200, 1");
+              "Command points: Per hour 0, Capacity 200, 2");
     EXPECT_EQ(textOf(describeBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
 }
 
