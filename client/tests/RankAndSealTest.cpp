@@ -58,19 +58,12 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
     EXPECT_EQ(RankUp::findLosses(player), std::vector<Loss>());
     player.coinBase = 1e9;
     player.tacticalPointBase = player.tacticalPointCap - 1;
+    player.commandPointBase = player.commandPointCap;
     const std::vector<Loss> losses = RankUp::findLosses(player);
-    ASSERT_EQ(losses.size(), 1u) << "tactical points aren't listed, since they refill by themselves";
+    ASSERT_EQ(losses.size(), 1u) << "points aren't listed, since they refill by themselves";
     EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
     const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, player);
     EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
-
-    player.coinBase = 0;
-    updatePointLimits(player);
-    player.commandPointBase = player.commandPointCap;
-    EXPECT_EQ(RankUp::findLosses(player), (std::vector<Loss>{{Commodities::fakeCommandPoints, 23}}))
-        << "a new rank brings 25, and room for 2";
-    player.commandPointBase -= 20;
-    EXPECT_EQ(RankUp::findLosses(player), std::vector<Loss>()) << "the loss of a few points isn't listed";
 }
 
 /// The reply with the new rank is lost, so the client reads the rank from the city.

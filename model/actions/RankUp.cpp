@@ -78,18 +78,10 @@ void RankUp::grant(Player& player, ReturnData& reply)
 
 std::vector<Loss> RankUp::findLosses(Player player)
 {
-    const double pointsBefore = player.commandPointBase;
     ReturnData reply;
     grant(player, reply);  // changes only this copy of the player
-    std::vector<Loss> losses;
-    const int lostCoins = GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded;
-    if (lostCoins > 0) losses.push_back({Commodities::fakeCoin, lostCoins});
-    // Points refill by themselves, so the loss of up to half of the command points doesn't count. Lost tactical points
-    // never count, because there are only a few.
-    constexpr double kGift = GameSettings::CommandPointsIncreasePerRank;
-    const double lostPoints = kGift - (player.commandPointBase - pointsBefore);
-    if (lostPoints > kGift / 2) losses.push_back({Commodities::fakeCommandPoints, int(lostPoints)});
-    return losses;
+    const int lost = GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded;
+    return lost > 0 ? std::vector<Loss>{{Commodities::fakeCoin, lost}} : std::vector<Loss>();
 }
 
 Undo RankUp::predict(Player& player, const Params&)

@@ -12,7 +12,8 @@ struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static void apply(Player& player, const ReturnData& reply);
     static Undo predict(Player& player, const Params& request);
 
-    /// What the player has no room for: denarii of the reward, and command points if most of them would be lost.
+    /// The denarii of the reward for which the player has no room. Lost points don't count: they refill within the
+    /// hour, and are lost at nearly every rank.
     static std::vector<Loss> findLosses(Player player);
 };
 

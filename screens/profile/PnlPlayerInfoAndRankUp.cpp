@@ -1,6 +1,5 @@
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 
-#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/hud/TopBar.h"
@@ -121,16 +120,11 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
 
 void PnlPlayerInfoAndRankUp::askAndRankUp()
 {
-    // Denarii and command points for which the player has no room would be lost. Points refill by themselves, so one
-    // warning is enough for several ranks in a row.
-    auto losses =
+    const auto losses =
         client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user.playerNow()) : std::vector<Loss>();
-    if (m_hasWarnedOfPoints) eraseFrom(losses, Commodities::fakeCommandPoints, &Loss::commodity);
-    m_hasWarnedOfPoints |= !losses.empty();
     const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
     if (losses.empty() || isGuided) return DoRankUp();
-    const bool canSaveCoins = contains(losses, Commodities::fakeCoin, &Loss::commodity) &&
-                              client.check<DonateDenariiToCityfund>({.amount = 1}) == kAccepted;
+    const bool canSaveCoins = client.check<DonateDenariiToCityfund>({.amount = 1}) == kAccepted;
     const std::string warning = canSaveCoins ? Loc::Rewards::key_WarningAboutLossThatTheFundTakes()
                                              : Loc::Rewards::key_WarningAboutLossOfRankUpCoins();
     ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(warning, losses, [this] { DoRankUp(); }));

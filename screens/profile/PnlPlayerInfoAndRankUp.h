@@ -30,6 +30,5 @@ private:
     const Button btnEditSeal{content, "btnEditSeal"};
     const Button btnResignSenate{content, "btnResignSenate"};
     ui::Facts m_facts{content, "StatsLayoutG"};
-    bool m_hasWarnedOfPoints = false;     // that command points would be lost
     std::optional<int> m_placeInRanking;  // from 1; empty until it is known
 };
