@@ -415,7 +415,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
                               int64_t gameTick)
 {
     BuildingPage page;
-    page.type = building.Type();
+    // A forum under construction is shown as it was, like its figures.
+    page.type = isForum(building.Type()) ? getEffectiveForumType(building, shard.gameTick()) : building.Type();
     page.rank = building.buildingUpgradeRank();
     page.name = nameShown(building, shard);
     page.isOwn = isPlayersBuilding(building, shard, player);
