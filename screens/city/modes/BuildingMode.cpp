@@ -93,7 +93,7 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint north
     ghost().ActivatePlacementSprite(
         look, northWest,
         {.check = [=, this](IPoint tile) { return check(type, tile, movedID); },
-         .fits = [=, this](IPoint tile) { return fits(type, tile, movedID); },
+         .fits = [=, this](IPoint tile) { return !client.guide().isPresent() && fits(type, tile, movedID); },
          .adjustPlace = [=, this](IPoint tile) { return client.guide().adjustBuildingPlace(type, tile); }},
         movedID);
 }
