@@ -165,12 +165,19 @@ Fader {
             spacing: 14
             MapPlate {
                 objectName: "currentBattleCostCont"
+                property alias caption: costLabel.text
                 property alias markup: cost.markup
-                width: cost.implicitWidth + 36
+                width: costLine.width + 36
                 height: 50
                 visible: false
                 MouseArea { anchors.fill: parent }
-                Strong { id: cost; anchors.centerIn: parent; color: Style.ivory }
+                Row {
+                    id: costLine
+                    anchors.centerIn: parent
+                    spacing: 12
+                    Label { id: costLabel; height: cost.height; color: Style.ivory }
+                    Strong { id: cost; color: Style.ivory }
+                }
             }
             Column {  // controls of a replay
                 objectName: "BattlePlaybackControls"
