@@ -169,16 +169,14 @@ void PnlBattleMap::updatePreview()
     }
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();
     if (!card || !point || m_isResultShown) return;
-    const IPoint pointed = cellOf(*point);
-    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, pointed);
-    const IPoint cell = allowedPlace.value_or(pointed);
-    const int x = cell.x * battle::kInputUnits;
-    const int y = cell.y * battle::kInputUnits;
+    const auto cell = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, cellOf(*point));
+    if (!cell) return;  // beside the guide's mark, a refused cohort would look like another mark
+    const int x = cell->x * battle::kInputUnits;
+    const int y = cell->y * battle::kInputUnits;
     int adjustedX = x;  // less where the formation would extend beyond the right edge
     const bool isValid =
-        allowedPlace &&
         m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, y, card->troopsAlive, adjustedX) &&
-        !isOccupied(*card, {adjustedX / battle::kInputUnits, cell.y});
-    const QPointF corner(double(adjustedX) / battle::kInputUnits, cell.y);
+        !isOccupied(*card, {adjustedX / battle::kInputUnits, cell->y});
+    const QPointF corner(double(adjustedX) / battle::kInputUnits, cell->y);
     m_view->ghost = {card->troopType, card->troopsAlive, corner, isValid};
 }
