@@ -75,13 +75,11 @@ void completeResearch(Player& player, Researches research)
     ResearchItem& item = itemOf(player.researches, research);
     const int lastLevel = std::max(1, getNumResearchLevels(research));  // the number is negative for unknown researches
     item.level = std::min(item.level + 1, lastLevel);
-    const int level = item.level;  // granting other researches can move the item
     grantAttachedResearches(player, research);
     if (research != Researches::Senate_Politics) return;
-    // Each level of politics opens another god.
-    for (int god = 0; god < std::min(level, toInt(SenateGods::NUM_GODS)); ++god)
+    for (const SenateGods god : kAllGods)
         for (const SenateResearchType type : {SenateResearchType::Worship, SenateResearchType::Devotion})
-            grantResearch(player, getGodResearch(SenateGods(god), type), kFirstLevel);
+            if (isOpenedBy(player.researches, god)) grantResearch(player, getGodResearch(god, type), kFirstLevel);
 }
 
 void cancelCurrentResearch(Player& player)
