@@ -1,6 +1,7 @@
 #include "model/actions/TributeHall.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/city/Wharves.h"
 #include "model/politics/SenateStructure.h"
 
@@ -48,13 +49,11 @@ ErrorCodes CollectTribute::check(const Senate& senate, const Player& player, con
 {
     if (!senate.isSeated(player.userID)) return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_PERMISSION;
     if (!CanCollectFromTributeHall(player, moment.now)) return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY;
-    const auto slot = size_t(request.slot);
-    const bool isShelf = request.slot > 0 && slot < moment.settings.TributeHall_Slot_Commodity.size();
-    const Commodities commodity = isShelf ? moment.settings.TributeHall_Slot_Commodity[slot] : nothing;
+    const Commodities commodity = valueAt(moment.settings.TributeHall_Slot_Commodity, request.slot);
     if (commodity == nothing) return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE;
     // The hall may have been restocked since the player looked at it.
     if (request.commodity != nothing && request.commodity != commodity) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
-    if (moment.settings.TributeHall_Slot_CurrentAmount[slot] < 1)
+    if (moment.settings.TributeHall_Slot_CurrentAmount[size_t(request.slot)] < 1)
         return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_COMMODITIES;
     return store.roomFor(commodity) < 1 ? ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES : kAccepted;
 }
