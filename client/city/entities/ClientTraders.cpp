@@ -69,35 +69,31 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
     constexpr int64_t kOldestTrade = 1h / 1ms;  // older trades get no cart
     constexpr int64_t kOldTrade = 5min / 1ms;   // a trade older than this gets a cart only …
     constexpr int64_t kPause = 5min / 1ms;      // … this long after the forum's last cart for such a trade
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        const auto resources = shard.getShardResourcePtr(slot);
-        const auto forum = shard.findBuilding(slot);
-        if (!resources || !forum || forum->Player() <= PlayerID::Nobody) continue;
-
+    for (const ShardResources& slot : shard.getAllActiveShardResources()) {
         std::optional<RecentTrade> newest;
         Commodities traded = Commodities::nothing;
         for (const Commodities goods : getCombinedDisplayOrder()) {
-            const auto trade = getRecentTrade(*resources, goods);
+            const auto trade = getRecentTrade(slot, goods);
             if (!trade || trade->tick < now - kOldestTrade) continue;
             if (newest && trade->tick <= newest->tick) continue;
-            if (exists(entityType::TradeCart, slot, goods)) continue;  // it has a cart already
+            if (exists(entityType::TradeCart, slot.ID, goods)) continue;  // it has a cart already
             newest = trade;
             traded = goods;
         }
         if (!newest) continue;
         if (newest->tick < now - kOldTrade) {
-            int64_t& lastSent = m_lastCartForOldTrade[size_t(slot)];
+            int64_t& lastSent = m_lastCartForOldTrade[size_t(slot.ID)];
             if (lastSent > 0 && now < lastSent + kPause) continue;
             lastSent = now;
         }
-        const IPoint home = centreOf(*forum);
+        const IPoint home = centreOf(*shard.getBuildingPtr(slot.ID));
         const IPoint wharf =
-            *std::ranges::min_element(wharfTradeDests, {}, [home](IPoint tile) { return distanceSquared(tile, home); });
+            std::ranges::min(wharfTradeDests, {}, [home](IPoint tile) { return distanceSquared(tile, home); });
         const Journey journey{.from = newest->isPurchase ? wharf : home,
                               .to = newest->isPurchase ? home : wharf,
                               .start = now,
                               .stay = 1s / 1ms};
-        addFakeClientEntity(entityType::TradeCart, traded, slot, journey, now, shard, data);
+        addFakeClientEntity(entityType::TradeCart, traded, slot.ID, journey, now, shard, data);
     }
 }
 
