@@ -504,16 +504,13 @@ IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, 
 
 IPoint CityMapView::nearestBubble(QPointF pixel, bool ofMissingGoods) const
 {
-    const double reach = bubbleReach();
     IPoint nearest = IPoint::minusOne();
-    double shortest = reach * reach;
-    for (const auto& [tile, middle] : m_bubbles->places(ofMissingGoods)) {
-        const QPointF offset = camera().toScreen(middle) - pixel;
-        if (const double distance = QPointF::dotProduct(offset, offset); distance <= shortest) {
+    double shortest = bubbleReach();
+    for (const auto& [tile, middle] : m_bubbles->places(ofMissingGoods))
+        if (const double distance = engine::lengthOf(camera().toScreen(middle) - pixel); distance <= shortest) {
             shortest = distance;
             nearest = tile;
         }
-    }
     return nearest;
 }
 
