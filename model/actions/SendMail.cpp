@@ -9,11 +9,10 @@ using enum ErrorCodes;
 bool SendMail::maySend(MailType type, const Player& player, const Alliances& alliances)
 {
     if (type == MailType::Normal) return true;
-    const Alliance* alliance = alliances.allianceOf(player.userID);
     const AllianceMember* member = alliances.memberOf(player.userID);
-    if (!alliance || !member) return false;
+    if (!member) return false;
     if (type == MailType::Alliance) return IsPrincepsOrDeputy(*member);
-    return isForHouse(type) && IsPrincep(*member) && isDux(*alliance);
+    return isForHouse(type) && IsPrincep(*member) && isDux(*alliances.allianceOf(player.userID));
 }
 
 ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)

@@ -66,9 +66,8 @@ std::vector<SenateGods> endEpoch(Alliances& alliances)
 
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now)
 {
-    const Alliance* alliance = alliances.allianceOf(userID);
     const AllianceMember* member = alliances.memberOf(userID);
-    return alliance && member ? rewardedHouseOf(*alliance, *member, now) : SenateGods::none;
+    return member ? rewardedHouseOf(*alliances.allianceOf(userID), *member, now) : SenateGods::none;
 }
 
 SenateGods rewardedHouseOf(const Alliance& alliance, const AllianceMember& member, DateTime now)
