@@ -6,6 +6,7 @@
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/shard/PlayerSlots.h"
@@ -136,7 +137,7 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
 {
     PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     const int64_t shardID = entry.thisShardID;
-    if (shardID <= 0) return;
+    if (!isFounded(entry)) return;
     recallLegions(world, citizen, shardID);
     dismissCollectors(citizen, shardID, homeIndex);
     if (City* city = world.city(shardID)) {
@@ -178,7 +179,7 @@ void loseCity(World& world, Citizen& citizen, int homeIndex, CityLostReasons rea
 {
     PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     const int64_t shardID = entry.thisShardID;
-    if (shardID <= 0) return;
+    if (!isFounded(entry)) return;
     if (const City* city = world.city(shardID))
         for (const Cards card : getCardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
