@@ -33,8 +33,7 @@ void fillHall(Client& client, int ownSeat)
     senate.activeGod = SenateGods::Mars;
     client.things.alliances = {};
     // an alliance for each house; their names aren't shown
-    for (int house = 0; house < toInt(SenateGods::NUM_GODS); ++house)
-        client.things.alliances.create(kPeople[house]).HouseID = house;
+    for (const SenateGods house : kAllGods) client.things.alliances.create({}).HouseID = toInt(house);
     int64_t userID = 9'000;
     constexpr int kLastRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
     std::map<int64_t, std::string> names;
