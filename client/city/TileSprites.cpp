@@ -245,7 +245,7 @@ SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
         {"30", "29", "29", "30"}, {"31v", "32v", "33v", "34v"}, {"47v", "47v", "47v", "47v"},
     };
     const int row = shape.code - kFirstCode;
-    if (row < 0 || row >= int(std::size(kSuffixes))) return {};
+    if (size_t(row) >= std::size(kSuffixes)) return {};
     std::string name = std::string("environment_road-set_1x1_") + kSuffixes[row][shape.rotation / 90];
     if (name.back() == 'v') name += digits(TileVariant(x, y).oneToFour, 2);
     return {Terrain, name};

@@ -35,7 +35,7 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
 {
     int32_t level = getResearchLevel(research);
     if (m_user.currentResearch == research) ++level;
-    if (slot < 0 || size_t(slot) >= m_user.researchQueue.size()) return level;
+    if (size_t(slot) >= m_user.researchQueue.size()) return level;
     for (int i = 0; i <= slot; ++i)
         if (m_user.researchQueue[size_t(i)].researchItem == research) ++level;
     return level;

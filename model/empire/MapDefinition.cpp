@@ -199,7 +199,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
         shardZoneArray.set(xyID, makePolygon(zone, xyID, kHalfUnits, options, feedInProvinceID));
     }
     for (const MapFile::Polygon& zone : file.settlementZones)
-        if (zone.id >= 0 && size_t(zone.id) < settlementLocations.size())
+        if (size_t(zone.id) < settlementLocations.size())
             settlementLocations[size_t(zone.id)].pData =
                 makePolygon(zone, zone.id, kHalfUnits, options, feedInProvinceID);
     for (const MapFile::Polygon& zone : file.landZones)

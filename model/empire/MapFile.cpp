@@ -234,9 +234,7 @@ std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::stri
     MapFile map;
     wholeFile(file, map);
     map.version = file.version;
-    const auto lacksSettlement = [&](const Polygon& zone) {
-        return zone.id < 0 || size_t(zone.id) >= map.settlements.size();
-    };
+    const auto lacksSettlement = [&](const Polygon& zone) { return size_t(zone.id) >= map.settlements.size(); };
 
     std::string fault;
     if (file.version > kNewestVersion) fault = "the map's version " + std::to_string(file.version) + " is too new";

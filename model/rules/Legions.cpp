@@ -75,7 +75,7 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
     strength.strengthBand = int(elementsOf(legion.formations).size());
     for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
         const int type = toInt(cohort.troopType);
-        if (type < 0 || size_t(type) >= research.size()) continue;
+        if (size_t(type) >= research.size()) continue;
         const int healthOfOne = int(getMaxHPS(eTroopType(type), research[size_t(type)]));
         strength.HPs += cohort.currentOccupancy * healthOfOne;
         strength.maxHPs += getFormationNumTroops(eTroopType(type)) * healthOfOne;

@@ -230,7 +230,7 @@ std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList research
     std::vector<int32_t> levels(kAttackerResearches);
     for (const ResearchItem& item : researches) {
         const int slot = GetBattleResearchIndexFromResearch(item.researchItem);
-        if (slot >= 0 && slot < int(levels.size())) levels[slot] = item.level;
+        if (size_t(slot) < levels.size()) levels[slot] = item.level;
     }
     return levels;
 }

@@ -55,7 +55,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
 
 void SubPnlUsernameSearch::Send(int hit) const
 {
-    if (hit < 0 || size_t(hit) >= m_names.size()) return;
+    if (size_t(hit) >= m_names.size()) return;
     const std::string& name = m_names[size_t(hit)];
     if (isOfficialsName(Text(name))) client.reports.forwardReportToAdmin(m_reportID);
     else client.reports.forwardReport(m_reportID, kUnknownID, name);

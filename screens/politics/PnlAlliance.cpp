@@ -66,7 +66,7 @@ void PnlAlliance::Init()
     root.onTapped("ruleChosen(int)", [this](int rule) {
         // in the order of AllianceEntryRules, as the panel lists them
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
-        if (rule < 0 || rule >= int(std::size(kRules))) return;
+        if (size_t(rule) >= std::size(kRules)) return;
         constexpr int64_t kNoMember = 0;  // the rule is for the alliance
         client.alliance.changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
     });
@@ -245,8 +245,7 @@ ui::Action PnlAlliance::replaceAfterAnswer(const View& next)
 
 void PnlAlliance::ShowAlliance(int32_t allianceID)
 {
-    const Alliance* ownAlliance = client.alliance.UserAlliance();
-    if (ownAlliance && ownAlliance->AllianceID == allianceID) ShowPanel({yourAlliance});
+    if (idOf(client.alliance.UserAlliance()) == allianceID) ShowPanel({yourAlliance});
     else ShowPanel({notYourAlliance, allianceID});
 }
 

@@ -93,7 +93,7 @@ std::vector<const char*> bustsOf(BustCategory category)
 /// still be drawn.
 template <class Table> auto* entryOf(const Table& table, int index, const char* kind)
 {
-    const bool exists = index >= 0 && size_t(index) < std::size(table);
+    const bool exists = size_t(index) < std::size(table);
     if (!exists) logOnce(LogLevel::Warning, std::string("No ") + kind + " " + std::to_string(index));
     return exists ? &table[size_t(index)] : nullptr;
 }

@@ -99,7 +99,7 @@ void PnlShieldEditor::step(Part part, int offset)
 void PnlShieldEditor::setColour(int colourIndex)
 {
     const int part = root.value("openPart").toInt();  // the part whose colours are shown
-    if (part < Field || part > Charge || colourIndex < 0 || size_t(colourIndex) >= m_colours.size()) return;
+    if (part < Field || part > Charge || size_t(colourIndex) >= m_colours.size()) return;
     colourOf(Part(part)) = int16_t(toInt(m_colours[size_t(colourIndex)]));
     shieldChanged();
 }

@@ -138,7 +138,7 @@ void SuburbPanelPlanningPermissions::UpdateFields()
 
 void SuburbPanelPlanningPermissions::explainChosen()
 {
-    const bool hasChosen = m_homeIndex >= 0 && m_homeIndex < int(client.user.cityData.size());
+    const bool hasChosen = size_t(m_homeIndex) < client.user.cityData.size();
     const Field field = hasChosen ? fieldOf(m_homeIndex, m_zone) : Field::Nothing;
     const bool isFounded = hasChosen && ::isFounded(client.user.cityData[size_t(m_homeIndex)]);
     m_isBuying = field == Field::Open || field == Field::Guest;

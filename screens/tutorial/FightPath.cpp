@@ -141,7 +141,7 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     for (const IPoint offset : {IPoint(0, kDistance), {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}})
         tiles.push_back(goal + offset);
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
-    if (sector >= 0 && sector < int(tiles.size())) std::ranges::rotate(tiles, tiles.begin() + sector);
+    if (size_t(sector) < tiles.size()) std::ranges::rotate(tiles, tiles.begin() + sector);
     // Then all others within a march, the nearest to the goal first. Beyond the legion's reach each march must bring it
     // nearer, so that it doesn't go to and fro.
     const auto squaredDistance = [goal](IPoint tile) { return distanceSquared(tile, goal); };

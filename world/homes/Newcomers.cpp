@@ -229,8 +229,7 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
 
 bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
 {
-    if (homeIndex < 0 || homeIndex >= int(citizen.cityData.size()) || isFounded(citizen.cityData[size_t(homeIndex)]))
-        return false;
+    if (size_t(homeIndex) >= citizen.cityData.size() || isFounded(citizen.cityData[size_t(homeIndex)])) return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
     const bool hasBelongings = citizen.lostForums[size_t(homeIndex)] != buildingTypes::Empty;
     const bool isOnlyHome = firstCityOf(citizen.cityData) <= 0;
