@@ -158,7 +158,8 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
 
 bool isLockedInBattle(const Building& building)
 {
-    return hasFort(building.Type()) && building.B1_BattleLockedClock() != 0;
+    const bool canBeLocked = hasFort(building.Type()) || isOfBarbarians(building.Type());
+    return canBeLocked && building.B1_BattleLockedClock() > 0;
 }
 
 bool isContested(const Shard& shard, const Building& building)
@@ -176,12 +177,9 @@ std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& 
 
 void countDownBattleLocks(Shard& shard)
 {
-    for (Building building : shard.buildings()) {
-        const buildingTypes type = building.Type();
-        const bool canBeLocked = hasFort(type) || isOfBarbarians(type);
-        if (canBeLocked && building.B1_BattleLockedClock() > 0)
+    for (Building building : shard.buildings())
+        if (isLockedInBattle(building))
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
-    }
     bool isAnyLocked = false;
     for (EPtr entity : shard.entities()) {
         if (entity.E1_BattleLockedClock() == 0) continue;

@@ -53,8 +53,8 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 /// Returns the entity that is attacking the building. Types that can't be attacked store other values in the same
 /// bytes.
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
-/// Returns whether there is a battle for the building's fort. Meanwhile the building can't be moved, and its fort can't
-/// be changed or repaired.
+/// Returns whether there is a battle for the building's fort, or for a building of barbarians. Meanwhile the building
+/// can't be moved, and its fort can't be changed or repaired.
 bool isLockedInBattle(const Building& building);
 /// One step of `BattleLockedClock`, as long as a cycle.
 constexpr int kSecondsPerLockStep = 10;

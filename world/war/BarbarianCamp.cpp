@@ -228,7 +228,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     // The city's watch doesn't attack camps.
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.
-    if (secondsLocked(*building) > 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    if (isLockedInBattle(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     const int armyID = IsStoneCircle(building->Type()) ? armyOfCircle(shard, *building) : building->B4_ArmyID();
     const auto fullArmy = battle::SBattleMapDefinitions::createShardArmy(armyID);
     if (!fullArmy) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
