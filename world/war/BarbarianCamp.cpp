@@ -92,7 +92,7 @@ public:
         const bool hasFoughtOccupants = findKnownArmy(attack, m_camp, defenders.armyMapID);
         // Defeats by earlier occupants of the camp don't raise the price of fighting the new ones.
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
-            return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_camp));
+            return !isRecent(lost.time, now) || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_camp));
         });
         // An attack without placed troops was only a look, and doesn't raise the next price.
         if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
@@ -207,7 +207,7 @@ int armyOfCircle(const Shard& land, const Building& circle)
 int countDefeats(const Attack& attack, const Legion& legion, const Building& camp)
 {
     const auto defeats = std::ranges::count_if(attack.attacker.lostAttacks, [&](const LostAttack& lost) {
-        return isAt(lost, attack.shardID, camp) && forgottenAt(lost.time) > attack.world.now();
+        return isAt(lost, attack.shardID, camp) && isRecent(lost.time, attack.world.now());
     });
     return numCountedDefeats(int(defeats), attack.attacker.rank, getTroopTypes(*legion.formations),
                              BattleCostTypes::BarbHut, getPurseCap(attack.attacker));

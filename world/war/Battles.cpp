@@ -140,10 +140,6 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     return attackers.legion && defender;
 }
 
-/// Returns whether the battle is on the map of a city or another place. On the empire map `targetX` is kInvasionTargetX
-/// or kLegionTargetX, which are negative.
-bool isOnPlacesMap(const BattleLock& lock) { return lock.targetX >= 0; }
-
 Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
 {
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
@@ -611,7 +607,7 @@ void renewBattleLocks(World& world)
         const BattleLock& lock = *citizen->battleLock;
         // A running server (`worksInSteps`) doesn't wake cities for this. Tests and tools do.
         const bool isInRestingCity =
-            world.worlds.worksInSteps && isOnPlacesMap(lock) && !world.cities.findAwake(lock.shardID);
+            world.worlds.worksInSteps && isOnPlacesMap(lock.targetX) && !world.cities.findAwake(lock.shardID);
         if (!isInRestingCity) {
             lockAgain(world, *citizen);
             continue;
@@ -633,7 +629,7 @@ static std::vector<Citizen*> listFightersIn(World& world, int64_t cityShardID)
 {
     return world.citizens.findAll([=](const Citizen& citizen) {
         return hasTimedBattle(citizen) && citizen.battleLock->shardID == cityShardID &&
-               isOnPlacesMap(*citizen.battleLock);
+               isOnPlacesMap(citizen.battleLock->targetX);
     });
 }
 

@@ -20,6 +20,8 @@ struct Attack {
     int targetType = -1;               // kLegionOnTile or kBuildingOnTile; -1 on the empire map
     const BattleLock* lock = nullptr;  // set once the battle has begun
 };
+/// Returns whether a target is on the map of a city or another place. On the empire map its `x` is negative.
+constexpr bool isOnPlacesMap(int x) { return x >= 0; }
 
 /// The attacking troops: a legion, or the watch of the city in which the player lives.
 struct Attackers {
@@ -58,8 +60,11 @@ public:
                      Report_Battle& report, DoBattle_ReturnData& reply) = 0;
 };
 
-/// Returns until when a battle affects the price of the next attack on the same enemy.
-inline DateTime forgottenAt(DateTime battle) { return battle + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h; }
+/// Returns whether a battle still affects the price of the next attack on the same enemy.
+inline bool isRecent(DateTime battle, DateTime now)
+{
+    return battle + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h > now;
+}
 
 /// Counts the player's recent battles against another player.
 RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, DateTime now);

@@ -25,11 +25,6 @@ constexpr auto kTimeUntilRepair = 5min;  // after a battle
 constexpr auto kPauseAfterDefeat = 1h;   // for a legion that has lost an attack on the empire map
 constexpr int32_t kNoBuilding = -1;      // when the enemy is a legion
 
-bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(battle.time) > now; }
-
-/// Returns whether a legion is attacked on the empire map, not on a city's map.
-bool isOnEmpireMap(const Attack& attack) { return attack.x == kLegionTargetX; }
-
 /// A player's legion or building as the enemy. Its owner may be absent.
 class PlayersFort : public Defender {
 public:
@@ -79,7 +74,7 @@ public:
         for (Legion* fighter : {attackers.legion, legion})
             if (fighter) lockLegion(world, *fighter, lockEnd);
         attackers.legion->empireEnemyLegionID = legion && !isUnlocking ? legion->legionID : -1;
-        City* city = isOnEmpireMap(attack) ? nullptr : world.city(m_shardID);
+        City* city = isOnPlacesMap(attack.x) ? world.city(m_shardID) : nullptr;
         if (!city) return;
         if (!legion)
             return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, lockEnd));
@@ -97,10 +92,10 @@ public:
             plan->repairStartTime = world.now() + kTimeUntilRepair;
         }
         reply.clearLocks = true;
-        if (!isOnEmpireMap(attack)) showForts(world, m_owner, m_shardID);  // the report reads the damage from the map
+        if (isOnPlacesMap(attack.x)) showForts(world, m_owner, m_shardID);  // the report reads the damage from the map
         sendReports(attack, attackers, report, reply);
         std::erase_if(attack.attacker.playerBattles,
-                      [&](const PlayerBattle& battle) { return !isRecent(battle, world.now()); });
+                      [&](const PlayerBattle& battle) { return !isRecent(battle.time, world.now()); });
         // The city watch costs nothing, so its defeats don't raise the legion's next price.
         const bool isLost = !reply.attackerWins && !attackers.watch;
         attack.attacker.playerBattles.push_back({.userID = m_owner.userID, .time = world.now(), .isLost = isLost});
@@ -113,7 +108,7 @@ public:
             reply.targetLegion->formations.reset();
             reply.targetLegion->legionFortPlans.reset();
         }
-        if (isOnEmpireMap(attack)) {
+        if (!isOnPlacesMap(attack.x)) {
             if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kPauseAfterDefeat;
             return;
         }
@@ -214,7 +209,7 @@ RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, Da
 {
     RecentBattles recent{.userID = opponentID};
     for (const PlayerBattle& battle : attacker.playerBattles) {
-        if (battle.userID != opponentID || !isRecent(battle, now)) continue;
+        if (battle.userID != opponentID || !isRecent(battle.time, now)) continue;
         ++recent.numBattles;
         if (battle.isLost) ++recent.numDefeats;
     }
