@@ -189,15 +189,11 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
         m_client.cityOwnership.avoidNoCityCheckForAWhile();
         m_client.scenes.ForceShardToChange();
     }
-    if (reply.randomRewardTypes && reply.randomRewardAmounts) {
-        const size_t count = std::min(reply.randomRewardTypes->size(), reply.randomRewardAmounts->size());
-        for (size_t i = 0; i < count; ++i) {
-            const Commodities goods = (*reply.randomRewardTypes)[i];
-            const int amount = (*reply.randomRewardAmounts)[i];
-            if (goods != Commodities::nothing)
-                m_client.deeds.addToStore(reply.randomRewardShardID, goods, amount, reply.updateID);
-        }
-    }
+    const auto goods = elementsOf(reply.randomRewardTypes);
+    const auto amounts = elementsOf(reply.randomRewardAmounts);
+    for (size_t i = 0; i < std::min(goods.size(), amounts.size()); ++i)
+        if (goods[i] != Commodities::nothing)
+            m_client.deeds.addToStore(reply.randomRewardShardID, goods[i], amounts[i], reply.updateID);
     // After a late answer the player may be in another city.
     if (request.thisShardID == m_client.game.PlayingShardID) changeCity(reply, request);
     m_client.notices.changed(Topic::Legions);
