@@ -32,8 +32,8 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 
 std::string timeLeftInRound(const Client& client)
 {
-    const DateTime::Duration timeLeft = client.user.gloryRoundEndDate - client.serverClock.getCurrentSystemTime();
-    return FormatTimeFromSeconds(std::max<DateTime::Duration>(timeLeft, 1min) / 1s, kInSentence);
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    return timeUntil(std::max(client.user.gloryRoundEndDate, now + 1min), now);
 }
 
 std::string describeRoundEnd(const Client& client)
