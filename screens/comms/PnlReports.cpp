@@ -165,7 +165,6 @@ void PnlReports::fillList(const View& view)
 void PnlReports::SpawnItems(ReportSections section)
 {
     std::vector<ReportItem> items;
-    const bool isBattle = section == ReportSections::Attacks || section == ReportSections::Defences;
     for (const ReportHeader* report : client.reports.getReports(section)) {
         ReportItem& item = items.emplace_back();
         item.id = report->reportID;
@@ -175,7 +174,7 @@ void PnlReports::SpawnItems(ReportSections section)
         if (suburb >= 0) item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), item.note});
         else if (const std::string place = client.empire.nameOf(report->shardID); !place.empty())
             item.note = place + " · " + item.note;
-        if (!isBattle) item.outcome = 0;
+        if (!isBattleReport(report->reportType)) item.outcome = 0;
         else if (isBattleReportWin(report->reportType)) item.outcome = 1;
         else item.outcome = -1;
         item.isRead = report->read;

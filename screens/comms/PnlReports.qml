@@ -30,7 +30,7 @@ PanelFrame {
     offset: isDocked ? Qt.point(0, 0) : Qt.point(offsetToX(Style.besideButtons), offsetToY(topEdge))
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
-    component Arrow: Icon {
+    component EntryArrow: Icon {
         objectName: "imgArrow"
         sprite: "IcnRightTriangle"
         tint: Style.bronze
@@ -53,7 +53,7 @@ PanelFrame {
             chosen: panel.isChoosing && modelData.isTicked
             enabled: panel.isChoosing || modelData.hasReports
             opacity: enabled ? 1 : Style.pale
-            Arrow { opacity: entry.enabled && !panel.isChoosing ? 1 : 0 }
+            EntryArrow { opacity: entry.enabled && !panel.isChoosing ? 1 : 0 }
             Tick {
                 objectName: "imgTick"
                 visible: panel.isChoosing
@@ -87,7 +87,7 @@ PanelFrame {
             width: menu.width
             implicitHeight: panel.lineHeight
             opacity: enabled ? 1 : Style.pale
-            Arrow { opacity: parent.enabled ? 1 : 0 }
+            EntryArrow { opacity: parent.enabled ? 1 : 0 }
         }
         Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }
         Log { objectName: "btnFires"; sprite: "IcnFireExtinguished_64" }
@@ -109,7 +109,7 @@ PanelFrame {
             tint: modelData.outcome ? battleTint : Style.tyrian
             isNew: !modelData.isRead
             enabled: modelData.canOpen
-            Arrow { opacity: item.modelData.canOpen && !item.modelData.isLoading ? 1 : 0 }
+            EntryArrow { opacity: item.modelData.canOpen && !item.modelData.isLoading ? 1 : 0 }
             Spinner {
                 objectName: "imgLoading"
                 visible: item.modelData.isLoading
