@@ -8,7 +8,6 @@
 #include "loc/Labels.h"
 #include "loc/texts/General.h"
 #include "model/rules/GloryRules.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "ui/CitySelectorItem.h"
@@ -60,8 +59,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     QVariantList places;
     QVariantList zones;
     for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
-    for (int region = kHomeland; region <= kRome; ++region) {
-        const auto zone = ProvinceZones(region);
+    for (const auto zone : allBetween(ProvinceZones::region1Homeland, ProvinceZones::region5Rome)) {
         QVariantList cells{Text(ConvertProvinceZoneToName(zone))};
         for (const auto& kind : kinds)
             cells << ui::bubbleText(GetGloryPerDayFromShardTypeAndLevel(kind.type, zone, cityLevelBand, kind.state));
