@@ -30,7 +30,7 @@ Fader {
                     required property var modelData
                     implicitWidth: (page.width - (page.numGoods - 1) * grid.spacing) / page.numGoods
                     implicitHeight: 132
-                    opacity: modelData.isNeeded ? 1 : 0.4
+                    isNotNeeded: !modelData.isNeeded
                     sprite: modelData.sprite
                     amount: modelData.amount
                     fill: modelData.fill
