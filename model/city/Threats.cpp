@@ -178,8 +178,7 @@ std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& 
 void countDownBattleLocks(Shard& shard)
 {
     for (Building building : shard.buildings())
-        if (isLockedInBattle(building))
-            building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
+        if (isLockedInBattle(building)) building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
     bool isAnyLocked = false;
     for (EPtr entity : shard.entities()) {
         if (entity.E1_BattleLockedClock() == 0) continue;
