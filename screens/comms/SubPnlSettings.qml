@@ -22,7 +22,7 @@ CommsPage {
 
         Column {
             id: alerts
-            width: (parent.width - 48) / 2
+            width: (parent.width - parent.spacing) / 2
             spacing: 16
             Strong { objectName: "txtHeading"; color: Style.tyrian }
             Sheet {

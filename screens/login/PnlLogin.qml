@@ -31,7 +31,7 @@ Fader {
         Toggle { id: toggle }
         Label {
             id: sentence
-            width: create.width - toggle.width - 18
+            width: create.width - toggle.width - parent.spacing
             height: Style.touch
             font.pixelSize: Style.small
             wrapMode: Text.Wrap
@@ -183,12 +183,12 @@ Fader {
                     spacing: 18
                     Button {
                         objectName: "btnCreate"
-                        width: (form.width - 18) / 2
+                        width: (form.width - parent.spacing) / 2
                         face: Style.stone
                     }
                     Button {
                         objectName: "btnGuest"
-                        width: (form.width - 18) / 2
+                        width: (form.width - parent.spacing) / 2
                         face: panel.isFirstTime ? Style.tyrian : Style.stone
                     }
                 }
@@ -251,7 +251,7 @@ Fader {
                 Row {
                     spacing: 18
                     layoutDirection: Qt.RightToLeft  // the tab key reaches "Create" first
-                    Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
+                    Button { objectName: "btnCreate"; width: create.width - back.width - parent.spacing }
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                 }
                 Label {

@@ -85,7 +85,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
             }
             Column {
-                width: parent.width - sign.width - 18
+                width: parent.width - sign.width - parent.spacing
                 anchors.verticalCenter: parent.verticalCenter
                 Strong {
                     visible: !panel.isTurnKnown

@@ -16,7 +16,7 @@ BayPanel {
             spacing: 16
             Input {
                 objectName: "linkBox"
-                width: parent.width - btnCopy.width - 16
+                width: parent.width - btnCopy.width - parent.spacing
                 readOnly: true
                 font.pixelSize: Style.body
             }

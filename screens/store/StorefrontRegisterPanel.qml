@@ -19,7 +19,7 @@ BayPanel {
             spacing: 16
             RegisterField {
                 objectName: "offerCode"
-                width: parent.width - btnEnter.width - 16
+                width: parent.width - btnEnter.width - parent.spacing
                 maxLength: 254
             }
             Button { id: btnEnter; objectName: "btnEnter" }

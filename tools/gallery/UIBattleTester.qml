@@ -18,7 +18,7 @@ PanelFrame {
         Segments { id: modes; objectName: "mode" }
         Scroll {
             width: parent.width
-            height: army.height - modes.height - 14
+            height: army.height - modes.height - army.spacing
             Column {
                 objectName: "presets"
                 visible: !panel.isFreeform
