@@ -99,7 +99,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
     m_deputies.clear();
     for (const ShardResources& slot : shard.getAllActiveShardResources()) {
         const bool isLeader = slot.SR1_Status_IsLeader();
-        if (!slot.isUsed() || !slot.HasAuthorityToEvictOtherPlayers()) continue;
+        if (!slot.HasAuthorityToEvictOtherPlayers()) continue;
         if (!isLeader && m_deputies.count() == GameSettings::NUM_MAX_DEPUTIES) continue;
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
         seal.UpdateSealToUserID(slot.SR8_UserID());
