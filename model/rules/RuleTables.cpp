@@ -83,7 +83,7 @@ std::string loadRules()
 int RuleGridBase::value(int row, int32_t column) const
 {
     ensureRead();
-    if (m_numRows == 0 || column < 0 || column >= int(m_indexOfColumn.size()) || m_indexOfColumn[column] < 0) return 0;
+    if (m_numRows == 0 || size_t(column) >= m_indexOfColumn.size() || m_indexOfColumn[column] < 0) return 0;
     return m_values[std::clamp(row, 0, m_numRows - 1) * m_columns.size() + m_indexOfColumn[column]];
 }
 
