@@ -95,7 +95,8 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("text", hasTroops ? GetTroopNameLocalized(cohort.troop) : ui::Text());
     card.set("troops", cohort.numTroops);
     card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
-    card.set("footText", hasTroops ? levelText(cohort.level) : ui::Text());
+    // The first legion has troops that the player can't make yet. Their level 0 would look like a fault.
+    card.set("footText", hasTroops && cohort.level > 0 ? levelText(cohort.level) : ui::Text());
     card.set("isMovable", hasTroops && cohort.formationID >= 0);
     card.set("hasInfo", hasTroops);
     card.set("infoHint", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));

@@ -36,7 +36,7 @@ void TroopInfoPanel::Setup(const Page& page)
     m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.setFill(info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
-    m_progress.setText(levelText(page.level));
+    m_progress.setText(page.level > 0 ? levelText(page.level) : ui::Text());
     m_stats.clear();
     for (const TroopInfo::Stat& stat : info.stats) {
         const Item row = m_stats.add();
