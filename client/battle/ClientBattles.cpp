@@ -448,10 +448,12 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
     return true;
 }
 
-int ClientBattles::withAccountCardDiscount(int cost) const
+/// Returns how much of a cost the player pays: nothing for the city watch and in tests, less with a card.
+int ClientBattles::payable(int cost) const
 {
+    if (cityWatchBattle() || m_isTest) return 0;
     // While the player scouts, account cards can still end. Once the attack has begun, its price stays the same.
-    const bool isScouting = m_mode == ClientBattleMode::AttackSetup && !m_isTest;
+    const bool isScouting = m_mode == ClientBattleMode::AttackSetup;
     return reduceBattleCost(cost, isScouting ? m_client.user.AccountCardsActive() : m_accountCardsInPlay);
 }
 
@@ -459,11 +461,10 @@ void ClientBattles::recalcBattleCost() { m_currentCost = costAfter(m_defeatCount
 
 int ClientBattles::costAfter(int defeats) const
 {
-    if (cityWatchBattle() || m_isTest) return 0;
     std::vector<TroopTypes> placed;
     for (const CohortPlacementGroup& card : m_cohortCards)
         if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(card.troopType));
-    return withAccountCardDiscount(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
+    return payable(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
 int ClientBattles::priceOfDefeat() const
@@ -477,23 +478,21 @@ int ClientBattles::priceOfDefeat() const
 
 int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {
-    if (cityWatchBattle() || m_isTest) return 0;
     if (card.cohortID < 0) return price().min;  // the legate's card shows the basic cost of the attack
     const TroopTypes troop[] = {TroopTypes(card.troopType)};
     const int rank = m_client.user.rank;
     constexpr int kNoDefeats = 0;  // earlier defeats only raise the basic cost
-    return withAccountCardDiscount(GetBattleCost(rank, troop, m_enemyType, kNoDefeats) -
-                                   GetBattleCost(rank, {}, m_enemyType, kNoDefeats));
+    return payable(GetBattleCost(rank, troop, m_enemyType, kNoDefeats) -
+                   GetBattleCost(rank, {}, m_enemyType, kNoDefeats));
 }
 
 BattlePrice ClientBattles::price() const
 {
     if (!m_battle) return {};
-    if (cityWatchBattle() || m_isTest) return {0, 0};
     const int rank = m_client.user.rank;
     const std::vector<TroopTypes> troops = getTroopTypes(elementsOf(m_legion.formations));
-    return {.max = withAccountCardDiscount(GetBattleCost(rank, troops, m_enemyType, m_defeatCount)),
-            .min = withAccountCardDiscount(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
+    return {.max = payable(GetBattleCost(rank, troops, m_enemyType, m_defeatCount)),
+            .min = payable(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
 }
 
 void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle)

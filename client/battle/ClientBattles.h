@@ -135,7 +135,7 @@ private:
     bool ValidatePlacementOrTactic(TacticalSetup& input) const;
     void recalcBattleCost();
     int costAfter(int defeats) const;
-    int withAccountCardDiscount(int cost) const;
+    int payable(int cost) const;
     void updateCohortCards();
 
     void sendBattleToServer();
