@@ -13,8 +13,6 @@ constexpr int64_t kMarchStep = 130;
 constexpr int64_t kLongestMarch = 2'500;
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
-/// In all states up to `Walking` an entity is on its way somewhere.
-bool isOnItsWay(eStates state) { return state <= eStates::Walking; }
 
 }
 

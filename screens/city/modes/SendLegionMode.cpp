@@ -32,8 +32,7 @@ static constexpr double kMedalSize = 96;
 bool SendLegionMode::begin()
 {
     const auto entity = m_legions.client().shards.entity(m_entityID);
-    // An army on its way is in one of the states up to Walking.
-    const bool isStanding = entity && entity->E1_State() > eStates::Walking;
+    const bool isStanding = entity && !isOnItsWay(entity->E1_State());
     const bool isOwn = m_legions.myLegion(m_entityID);
     if (!isStanding || !isOwn || wouldBeHeldAt(tileOf(*entity))) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
