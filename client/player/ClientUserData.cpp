@@ -50,7 +50,7 @@ static int32_t forEpoch(const std::optional<std::vector<int32_t>>& values, int32
 
 int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
 {
-    return gameSettingsData ? forEpoch(gameSettingsData->numRoundsPerEpoch, CurrentEpoch()) : 0;
+    return gameSettingsData && !isWorldEnded ? forEpoch(gameSettingsData->numRoundsPerEpoch, CurrentEpoch()) : 0;
 }
 
 // ---- Balances

@@ -11,5 +11,5 @@ void EpochTutorialPanel::Init()
     heading.setText(key_RomanEpochsHeading());
     root.set("raceText", key_EpochTutorialLine1());
     root.set("winText", key_EpochTutorialLine2());
-    root.set("roundsToWin", client.user.isWorldEnded ? 0 : client.user.GetNumGloryRoundsForCurrentEpoch());
+    root.set("roundsToWin", client.user.GetNumGloryRoundsForCurrentEpoch());
 }

@@ -84,7 +84,7 @@ void PnlEpochsScreen::refresh()
     const bool isRunning = user.gloryRoundEndDate != DateTime() && !user.isWorldEnded;
     root.set("countdownLabel", isRunning ? key_WinnerDeclaredIn() : "");
     root.set("until", ui::milliseconds(user.gloryRoundEndDate));
-    root.set("roundsToWin", user.isWorldEnded ? 0 : user.GetNumGloryRoundsForCurrentEpoch());
+    root.set("roundsToWin", user.GetNumGloryRoundsForCurrentEpoch());
     root.set("lastDaysText", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : "");
     root.set("lastRoundText", key_ThisIsTheFinalGloryRound() + ".");
 
