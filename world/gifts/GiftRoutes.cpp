@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
@@ -203,10 +204,9 @@ void AccountServer::addFriendRewardRoutes()
     // it yet. `payload` is an empty record of the request's form.
     const auto findUnrewarded = [this](const Account& account, const WebRequest& request, auto payload) {
         const auto friends = m_worlds.friends.invitedBy(account.id);
-        const auto invited = fromJson(request.body, payload)
-                                 ? std::ranges::find(friends, int64_t{payload.id}, &Friends::Friend::id)
-                                 : friends.end();
-        return invited == friends.end() || invited->isRewarded ? std::nullopt : std::optional(*invited);
+        const auto* invited =
+            fromJson(request.body, payload) ? findIn(friends, payload.id, &Friends::Friend::id) : nullptr;
+        return invited && !invited->isRewarded ? std::optional(*invited) : std::nullopt;
     };
     addAccountRoute(InviterShowClaimVavurodPopup, [this](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
