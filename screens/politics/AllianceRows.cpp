@@ -155,7 +155,6 @@ PersonCell personCell(const Client& client, const AllianceMember& member)
     cell.note = positionOf(member);
     if (IsPrincep(member)) cell.leader = "prefectus";
     else if (IsDeputy(member)) cell.leader = "deputy";
-    else cell.leader = "";
     return cell;
 }
 
@@ -203,7 +202,6 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         row.id = alliance.AllianceID;
         if (isDux(alliance)) row.badge = kDuxBadge;
         else if (isDuxOrDeputy(alliance)) row.badge = kDeputyBadge;
-        else row.badge = "";
         row.name = escaped(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
         row.members = std::to_string(alliance.NumMembers);
