@@ -1,6 +1,7 @@
 #include "net/AccountLine.h"
 
 #include "base/Log.h"
+#include "base/Texts.h"
 #include "model/records/AccountCommands.h"
 #include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
@@ -41,10 +42,8 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
 
     // A request for a new token is only a POST if it also sends the player's taps.
     HttpRequest request{.method = command == RefreshToken && !tokenStatsRecording ? "GET" : info->method};
-    std::string path(info->path);
-    constexpr std::string_view kPlaceholder = "{}";
-    if (const size_t position = path.find(kPlaceholder); position != path.npos)
-        path.replace(position, kPlaceholder.size(), QUrl::toPercentEncoding(QString::fromUtf8(argument)).toStdString());
+    const std::string path =
+        replaced(std::string(info->path), "{}", QUrl::toPercentEncoding(QString::fromUtf8(argument)).toStdString());
     request.url =
         (info->server == AccountServers::Account ? zelcorProfilePublicAddress : generalProfilePublicAddress) + path;
     if (!info->isPublic && !m_accountToken.empty())

@@ -35,8 +35,7 @@ std::string readReleaseServer(std::string address)
 {
     std::erase_if(address, [](char c) { return c == '\n' || c == '\r'; });
     // The file may name the list of the server's files instead of their folder.
-    constexpr std::string_view kList = "fileList.txt";
-    if (const size_t position = address.find(kList); position != address.npos) address.erase(position, kList.size());
+    address = replaced(std::move(address), "fileList.txt", "");
     if (!address.empty() && !address.ends_with('/')) address += '/';
     return address;
 }

@@ -296,11 +296,9 @@ SpriteCollectionStringData GetCommodityImageCollectionSmall(Commodities commodit
 
 SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities commodity)
 {
-    std::string name = GetCommodityImageSpriteString(commodity);
+    const std::string name = GetCommodityImageSpriteString(commodity);
     if (name.empty()) return {Empty, {}};
-    constexpr std::string_view kIcon = "icon";
-    if (const size_t position = name.find(kIcon); position != name.npos) name.replace(position, kIcon.size(), "carts");
-    return {ResourceTransport, name};
+    return {ResourceTransport, replaced(name, "icon", "carts")};
 }
 
 // Unused part of the agreed interface.

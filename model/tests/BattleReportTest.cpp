@@ -1,3 +1,4 @@
+#include "base/Texts.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Reports.h"
 
@@ -18,11 +19,6 @@ std::optional<Report_Battle> decode(const std::string& text)
     Report report;
     report.dataString = text;
     return DecodeBattleData(report);
-}
-
-std::string replaced(std::string text, std::string_view part, std::string_view replacement)
-{
-    return text.replace(text.find(part), part.size(), replacement);
 }
 
 TEST(BattleReport, readsWhatItHasWritten)
