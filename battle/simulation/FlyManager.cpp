@@ -46,8 +46,7 @@ float distanceToTarget(const fly& self) { return getLongestDistance(self.x, self
 int FlyManager::spawnFly(const Spawn& spawn)
 {
     const int unique = uniqueID++;
-    const auto freeSlot =
-        std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& object) { return !object.isAlive; });
+    const auto freeSlot = std::ranges::find(flyList.begin() + 1, flyList.end(), false, &fly::isAlive);
     if (freeSlot == flyList.end()) return unique;
     m_end = std::max(m_end, int(freeSlot - flyList.begin()) + 1);
 

@@ -20,8 +20,7 @@ constexpr int kEndlessAmmunition = 999;
 
 int ShooterManager::addShooter(eShooterType type, int level, int player, float damageBoost)
 {
-    const auto freeSlot =
-        std::find_if(shooterList.begin() + 1, shooterList.end(), [](const shooter& weapon) { return !weapon.isAlive; });
+    const auto freeSlot = std::ranges::find(shooterList.begin() + 1, shooterList.end(), false, &shooter::isAlive);
     if (freeSlot == shooterList.end()) return 0;
     const ShooterRules& rules = getShooterRules(type);
     shooter& self = *freeSlot;

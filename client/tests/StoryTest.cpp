@@ -227,9 +227,8 @@ void StoryTest::collectWater()
 void StoryTest::upgradeHouse()
 {
     const auto countUpgraded = [&] {
-        return std::ranges::count_if(clientsCity().getPlayerBuildings(ownPlayer()), [](const Building& building) {
-            return building.Type() == buildingTypes::House_Hovel_2;
-        });
+        return std::ranges::count(clientsCity().getPlayerBuildings(ownPlayer()), buildingTypes::House_Hovel_2,
+                                  &Building::Type);
     };
     const auto upgradedBefore = countUpgraded();
     for (int i = 0; i < 100 && !hasFreeBuildTeam(serversCity(), citizen()); ++i) wait(10);

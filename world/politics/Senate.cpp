@@ -75,8 +75,7 @@ std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t r
     std::ranges::stable_sort(list, std::greater(), &SenateAntechamberData::power);
     if (list.size() <= SENATE_ANTECHAMBER_LEADERBOARD_SIZE) return list;
     const auto firstLeftOut = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
-    const auto reader =
-        std::find_if(firstLeftOut, list.end(), [&](const auto& waiting) { return waiting.userID == readerID; });
+    const auto reader = std::ranges::find(firstLeftOut, list.end(), readerID, &SenateAntechamberData::userID);
     // The reader is added after the strongest, even if others with more power are left out.
     if (reader != list.end()) std::iter_swap(firstLeftOut, reader);
     list.erase(reader != list.end() ? firstLeftOut + 1 : firstLeftOut, list.end());
