@@ -38,9 +38,10 @@
 
 using enum BattleMapState;
 
+/// Leaves out the fallen, who stay on the field for a moment.
 static int countTroops(const std::vector<BattleTroop>& side)
 {
-    return int(std::ranges::count(side, true, &BattleTroop::alive));
+    return int(std::ranges::count_if(side, [](const BattleTroop& troop) { return troop.alive && troop.hpsBar > 0; }));
 }
 
 PnlBattleMap::PnlBattleMap(const Opening& opening)
