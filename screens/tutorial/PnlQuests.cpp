@@ -214,14 +214,15 @@ void PnlQuests::tapNextQuest()
 
 // ---- Prizes
 
-/// Names the cards of the prize that are played at once, with their time.
+/// Names the cards of the prize that are played at once, with their time and effect.
 static std::string listCardsPlayedAtOnce(const QuestItem& quest)
 {
     std::string list;
     for (const QuestPrizeItem& prize : quest.prizes) {
         if (prize.prizeType != Quest_Prize_Type::InstantPlayCard) continue;
         const CardDefinitionData& card = *getCardDefinition(Cards(prize.prizeItem));
-        list += "\n<b>" + GetCardNameString(card) + "</b> " + GetCardTimeString(card);
+        list += "\n<b>" + GetCardNameString(card) + "</b> " + GetCardTimeString(card) + "\n" +
+                GetCardDescriptionString(card);
     }
     return list;
 }
