@@ -54,7 +54,7 @@ void addReportCalls(CallTable& calls, World& world)
         } else {
             return setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
         }
-        reply.categoryChanges = Reports::unreadSections(citizen);
+        reply.categoryChanges = world.reports.unreadSections(citizen);
     });
     calls.on<GetReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.report = world.reports.find(citizen.userID, request.reportID);

@@ -74,7 +74,7 @@ void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_Return
     reply.userConnections = citizen.contacts;
     reply.newReportData = world.reports.listAfter(citizen.userID, /*reportID=*/0);
     reply.reportSectionTotals = world.reports.totals(citizen.userID);
-    reply.categoryChanges = Reports::unreadSections(citizen);
+    reply.categoryChanges = world.reports.unreadSections(citizen);
     reply.tutorialSectionsActivated = citizen.tutorialSectionsActivated;
     reply.NotificationFlags = citizen.notificationFlags;
     reply.shieldData = citizen.shield;

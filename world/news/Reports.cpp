@@ -104,9 +104,10 @@ std::vector<ReportHeader> Reports::listBefore(int64_t ownerID, int64_t reportID,
 
 std::deque<bool> Reports::unreadSections(const Citizen& owner)
 {
+    const std::vector<int32_t> numReports = totals(owner.userID);  // old reports are deleted unseen
     std::deque<bool> unread;
     for (int section = 0; section < kNumReportSections; ++section)
-        unread.push_back((owner.newReportSections >> section) & 1);
+        unread.push_back((owner.newReportSections >> section & 1) && numReports[size_t(section)] > 0);
     return unread;
 }
 

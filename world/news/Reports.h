@@ -29,7 +29,7 @@ public:
     /// Returns the headers of one section before `reportID`, newest first.
     std::vector<ReportHeader> listBefore(int64_t ownerID, int64_t reportID, ReportSections section);
     /// Returns for each section whether it has reports that the player hasn't seen.
-    static std::deque<bool> unreadSections(const Citizen& owner);
+    std::deque<bool> unreadSections(const Citizen& owner);
     /// Returns the number of reports by section, and of all in the first entry.
     std::vector<int32_t> totals(int64_t ownerID);
 

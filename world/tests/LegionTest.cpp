@@ -135,6 +135,8 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     EXPECT_EQ(replay->stateHash(), played.stateHash);
 
     forwardAndDeleteReport(read.reportID);
+    const auto left = anna.call(GetReportsParams());
+    EXPECT_FALSE((*left.categoryChanges)[size_t(ReportSections::Attacks)]) << "an empty section has no news";
 
     // The camp returns, but no stronger than a newcomer's legion.
     pass(61);                              // ten minutes
