@@ -9,20 +9,20 @@
 
 using namespace ShardIdentifier;
 
-/// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure
-/// none.
+/// Reports an attempt to take a place to both sides. A success costs both as many points as the owner had there, a
+/// failure none. A place without an owner has a price, but no points in defence.
 static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int claimPoints,
                           const AttemptTownCapture_ReturnData& reply)
 {
     const int64_t placeShardID = reply.claimedShardID;
     const bool isTaken = reply.captureSucceeded;
     // `remainingIP` is what is left of the claim after a success, and what the place still holds after a failure.
-    const int placePoints = isTaken ? claimPoints - reply.remainingIP : reply.remainingIP;
-    const int loss = isTaken ? placePoints : 0;
+    const int loss = isTaken ? claimPoints - reply.remainingIP : 0;
     // The client reads the place's points and their loss from `reportData`, the attacker's from `mapX` and `mapY`.
     Report facts;
-    facts.reportData1 = placePoints;
+    facts.reportData1 = isTaken ? loss : reply.remainingIP;
     facts.reportData2 = loss;
+    if (formerOwner <= 0) facts.reportData1 = facts.reportData2 = 0;
     facts.mapX = claimPoints;
     facts.mapY = loss;
     if (formerOwner > 0) facts.dataString = std::to_string(formerOwner);

@@ -590,8 +590,9 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft);
     // Only the player who captures the place gets this report. Its fields for a position, mapX and mapY, hold points.
     const Report report = newestReport(world, bruno.userID);
-    EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1), std::tuple(numClaimed, numHeld, numHeld))
-        << "claimed, lost, held before";
+    EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1, report.reportData2),
+              std::tuple(numClaimed, numHeld, 0, 0))
+        << "claimed, lost, and nobody's points in defence";
     stake.numIPs = 2;
     EXPECT_TRUE(anna.call(stake).Success) << "the city can strengthen its new place";
     EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft + stake.numIPs);
