@@ -3,6 +3,7 @@
 #include "model/actions/DonateGloryToHouse.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/citizens/Turn.h"
 #include "world/homes/Evictions.h"
 #include "world/politics/GloryOfCities.h"
 #include "world/politics/Membership.h"
@@ -26,7 +27,9 @@ void addCouncilCalls(CallTable& calls, World& world)
         // Leaders whose own votes make another resident the leader have resigned.
         if (wasLeader && request.targetUserID != citizen.userID)
             recordResignation(citizen, request.thisShardID, world.now());
-        updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
+        // Missed votes of neighbours may change the lead again. takeMissedTurns() updates the leader after them.
+        if (!isTurnMissedIn(world, request.thisShardID))
+            updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
     });
     calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CityLeaderAction>(citizen, request, reply);

@@ -4,6 +4,7 @@
 #include "model/rules/GameSettings.h"
 #include "world/citizens/Raids.h"
 #include "world/citizens/Wishes.h"
+#include "world/politics/Membership.h"
 
 #include <algorithm>
 #include <set>
@@ -135,13 +136,12 @@ bool takeMissedTurns(World& world, CallTable& calls)
     // Few, as players wait meanwhile, but more than one, as loading the city takes long, too.
     constexpr size_t kMaxAtOnce = 2;
     std::vector<int64_t> neighbours;
-    std::erase_if(owed, [&](int64_t userID) {
-        const bool isNext = neighbours.size() < kMaxAtOnce && findHome(world, userID) == city;
-        if (isNext) neighbours.push_back(userID);
-        return isNext;
-    });
+    for (const int64_t userID : owed)
+        if (neighbours.size() < kMaxAtOnce && findHome(world, userID) == city) neighbours.push_back(userID);
     world.cities.restCitiesWokenBy([&] {
         for (const int64_t userID : neighbours) takeTurn(world, calls, userID, /*isPeaceful=*/true);
+        std::erase_if(owed, [&](int64_t userID) { return contains(neighbours, userID); });
+        if (city > 0 && !isTurnMissedIn(world, city)) updateCityLeader(world, city);
     });
     return true;
 }

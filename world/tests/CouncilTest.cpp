@@ -143,6 +143,32 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
     EXPECT_EQ(elect(), std::pair(20, 10)) << "also places and glory count, except for Bruno's friend";
 }
 
+// Missed votes are cast one after the other, so that Anna leads the city for a moment.
+TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
+{
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
+    constexpr int kAnyBuilding = 20;
+    addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Marble, 200}, {Commodities::Wood, 600}});
+    addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});
+    tick(world, 170);  // a turn for each citizen, after which those who don't play any more have left
+    std::vector<int64_t> neighbours = otherResidents();
+    std::erase_if(neighbours, [&](int64_t userID) { return hasLeft(*world.citizens.find(userID)); });
+    std::erase(neighbours, brunosID);
+    world.citizens.find(anna.userID)->companions.friendID = neighbours.front();  // the first one to vote
+    world.citizens.find(brunosID)->companions.friendID = neighbours.back();
+    makeLeader(city(), slotOf(brunosID));
+    updateCityLeader(world, world.cityID());
+    for (ShardResources slot : city().getAllActiveShardResources()) {
+        slot.set_SR2_CurrentVotes(0);
+        slot.set_SR2_VotesToCast(10);
+    }
+    const int64_t newestID = newestReport(world, anna.userID).reportID;
+    world.catchUp(world.now() + 2h);
+    EXPECT_GE(slotOf(anna.userID).SR2_CurrentVotes(), 10) << "a friend votes for Anna";
+    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
+    EXPECT_EQ(newestReport(world, anna.userID).reportID, newestID);
+}
+
 // The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.
 TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
 {
