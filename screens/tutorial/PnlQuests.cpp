@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "loc/CardTexts.h"
@@ -214,15 +215,16 @@ void PnlQuests::tapNextQuest()
 
 // ---- Prizes
 
-/// Names the cards of the prize that are played at once, with their time and effect.
+/// Describes the cards of the prize that are played at once.
 static std::string listCardsPlayedAtOnce(const QuestItem& quest)
 {
     std::string list;
     for (const QuestPrizeItem& prize : quest.prizes) {
         if (prize.prizeType != Quest_Prize_Type::InstantPlayCard) continue;
         const CardDefinitionData& card = *getCardDefinition(Cards(prize.prizeItem));
-        list += "\n<b>" + GetCardNameString(card) + "</b> " + GetCardTimeString(card) + "\n" +
-                GetCardDescriptionString(card);
+        std::string figures = GetCardEffectString(card);
+        addPart(figures, " · ", GetCardTimeString(card));
+        list += "\n<b>" + GetCardNameString(card) + "</b> " + figures + "\n" + GetCardDescriptionString(card);
     }
     return list;
 }
