@@ -153,7 +153,12 @@ void PlaceLayers::writeNames()
         // An army can cover the name only where both are visible: up to this height of the view.
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
         const double halfWidth = m_names.width(place.name) * letterSize / 2;
-        const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, m_armies, farthest);
+        // The ground around an own city moves its name down, where it would seem to belong to a city beneath.
+        std::vector<QPointF> obstacles = m_armies;
+        if (place.isMine)
+            for (const PlaceLook& other : m_places)
+                if (&other != &place && other.kind <= PlaceLook::City) obstacles.push_back(other.position);
+        const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, obstacles, farthest);
         const QPointF position = place.position + QPointF(spot.east, spot.north);
         MapLayer& layer = *m_nameLayers[step->second];
         m_names.writeFacing(layer, place.name, position, letterSize, spot.down,
