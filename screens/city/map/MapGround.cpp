@@ -20,7 +20,7 @@ void layMeadow(engine::MapLayer& layer)
     constexpr float kSquareWidth = 256;
     constexpr float kSquareHeight = 128;
     constexpr float kTextureSize[] = {1024, 512};  // pixels
-    layer.corners.clear();
+    layer.clear();
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
             const float x = kLeft + float(column) * kSquareWidth;
@@ -34,7 +34,6 @@ void layMeadow(engine::MapLayer& layer)
         }
     engine::joinSquares(layer, kColumns);
     layer.isOpaque = true;
-    ++layer.edition;
 }
 
 void layHaze(engine::MapLayer& layer)
@@ -45,7 +44,7 @@ void layHaze(engine::MapLayer& layer)
     constexpr int kStep = 192;
     constexpr int kColumns = 73;
     constexpr int kRows = 73;
-    layer.corners.clear();
+    layer.clear();
     const auto thickness = [&](float x, float y) {
         const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
         const float wisps =
@@ -61,7 +60,6 @@ void layHaze(engine::MapLayer& layer)
                                      quint32(engine::Shape::Fill)});
         }
     engine::joinSquares(layer, kColumns);
-    ++layer.edition;
 }
 
 void addCircle(engine::MapLayer& layer, QPointF middle, double radius, engine::Shape shape, quint32 tint)
@@ -84,8 +82,6 @@ void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor col
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
-    constexpr float kHalfWidth = engine::kTileWidth / 2;
-    constexpr float kHalfHeight = engine::kTileHeight / 2;
     constexpr double kBorderWidth = 7;
     const quint32 light = engine::tint(QColor(226, 255, 176), .24);
     const quint32 border = engine::tint(QColor("#f7d67c"), .95);
@@ -93,9 +89,9 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
     for (const auto [x, y] : allTiles()) {
         if (!isOwn({x, y})) continue;
         const QVector3D low(worldOf(x, y));
-        const QVector3D left = low + QVector3D(-kHalfWidth, kHalfHeight, 0);
-        const QVector3D right = low + QVector3D(kHalfWidth, kHalfHeight, 0);
-        const QVector3D high = low + QVector3D(0, 2 * kHalfHeight, 0);
+        const QVector3D left(worldOf(x - 1, y));
+        const QVector3D right(worldOf(x, y - 1));
+        const QVector3D high(worldOf(x - 1, y - 1));
         const auto corner = [&](const QVector3D& point) {
             return engine::Corner{point.x(), point.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
         };
