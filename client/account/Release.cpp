@@ -59,11 +59,9 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
         std::string line(wholeLine);
         std::erase(line, '\r');
         if (line.empty()) continue;
-        const size_t pathEnd = line.find('\t');
-        if (pathEnd == line.npos) return {};
-        const size_t md5Begin = pathEnd + 1;
-        const size_t md5End = std::min(line.find('\t', md5Begin), line.size());
-        ReleaseFile file{line.substr(0, pathEnd), line.substr(md5Begin, md5End - md5Begin)};
+        const std::vector<std::string_view> cells = split(line, '\t');
+        if (cells.size() < 2) return {};
+        ReleaseFile file{std::string(cells[0]), std::string(cells[1])};
         std::ranges::replace(file.path, '\\', '/');
         constexpr size_t kMd5Length = 32;
         if (file.md5.size() != kMd5Length || !staysInside(file.path)) return {};
