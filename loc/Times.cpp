@@ -1,5 +1,6 @@
 #include "loc/Times.h"
 
+#include "base/Texts.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 
@@ -19,8 +20,7 @@ constexpr int64_t kMinute = 1min / 1s;
 
 std::string numberText(int64_t number, bool hasLeadingZero)
 {
-    std::string text = std::to_string(number);
-    return hasLeadingZero && text.size() < 2 ? "0" + text : text;
+    return digits(int(number), hasLeadingZero ? 2 : 1);
 }
 
 void removeTrailingColon(std::string& text)
