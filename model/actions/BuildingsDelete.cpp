@@ -80,8 +80,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
         return;
     }
     auto building = shard.findBuilding(granted.buildingID);
-    const bool isStillThere = building && building->X() == granted.locationX && building->Y() == granted.locationY;
-    if (!isStillThere) return;
+    if (!building || tileOf(*building) != IPoint(granted.locationX, granted.locationY)) return;
     if (const auto store = shard.getPlayerSlot(building->Player())) {
         addGoods(*store, *building, granted.numResourcesCollected);
         removeBuildingFromBuildTeam(*store, granted.buildingID);  // the building may have just been completed

@@ -199,15 +199,14 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     Bytes record = *granted.buildingData;
     const Building changed(record);
     const int size = getBuildingSize(changed.Type());
-    if (size < 1 || !TileRect{changed.X(), changed.Y(), size, size}.isOnMap()) return;
+    if (size < 1 || !getFootprint(changed).isOnMap()) return;
 
     const auto stateOf = [](const Building& version) {
-        return std::tuple(version.X(), version.Y(), version.Type(), version.buildingUpgradeRank(),
-                          version.B5_CompletionTime());
+        return std::tuple(tileOf(version), version.Type(), version.buildingUpgradeRank(), version.B5_CompletionTime());
     };
     if (stateOf(*building) == stateOf(changed)) return;  // the city's data contains the change already
     const int oldSize = getBuildingSize(building->Type());
-    if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {
+    if (tileOf(*building) != tileOf(changed) || oldSize != size) {
         deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), Remains::Grass);
         occupyGround(shard, granted.buildingID, changed.Type(), changed.X(), changed.Y());
     }
