@@ -30,7 +30,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;  // for cards that last until they are used
+constexpr int64_t kSecondsWithoutEnd = 100 * kLongestCard / 1s;  // for cards that last until they are used
 
 // ---- Cards with an immediate effect
 
@@ -53,7 +53,7 @@ std::optional<Gain> findGain(const Shard& city, const Player& player, const Card
     };
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:  // a share of the capacity that the store has without cards
-        return Gain{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
+        return Gain{card.commodity, amountHeld(city, player, card.commodity),
                     GetCommodityStorageCap(city, player, card.commodity),
                     getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};

@@ -74,7 +74,7 @@ void playSomeCards(Client& client)
         InPlayAccountCard& card = client.user.accountCards.emplace_back();
         card.cardType = Cards(type);
         const auto timeLeft = type % 100 * 1700s;  // a different time for each card
-        card.endTime = now + (type == kWaitsForUse ? 100 * 365 * 24h : timeLeft);
+        card.endTime = now + (type == kWaitsForUse ? 100 * kLongestCard : timeLeft);
     }
 }
 

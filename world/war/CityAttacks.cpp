@@ -60,7 +60,7 @@ std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
 
 double pillageableAmount(const Shard& city, const Citizen& target, Commodities commodity)
 {
-    return std::floor(city.getUserShardResources(target.userID)->getCommodity(commodity) / kPillageDivisor);
+    return std::floor(amountHeld(city, target, commodity) / kPillageDivisor);
 }
 
 PreAttackInfo describe(const Shard& city, const Citizen& target)

@@ -15,6 +15,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/Warehouse.h"
 #include "model/rules/Statistics.h"
 #include "screens/battle/fort/FortTexts.h"
 #include "ui/Dialogs.h"
@@ -218,7 +219,7 @@ void PnlFortPlanning::PopulateResources()
 {
     const bool isRepair = m_plans.state() == State::needsRepair;
     const battle::FortCost cost = isRepair ? m_repairs.cost() : m_plans.fullCost();
-    const auto store = m_repairs.store();
+    const Store store = m_repairs.store().value_or(Store());
     int tile = 0;
     for (const battle::FortCostPart& part : battle::kFortCostParts) {
         const int needed = cost.*part.amount;
@@ -227,9 +228,7 @@ void PnlFortPlanning::PopulateResources()
             item.SetDisplayForPrice(part.commodity, needed);
             continue;
         }
-        double owned = 0;
-        if (part.commodity == Commodities::fakeCoin) owned = client.user.coinBase;
-        else if (store) owned = store->amountOf(part.commodity);
+        const double owned = amountHeld(store, client.user, part.commodity);
         item.SetDisplayForFortRepairsCost(part.commodity, std::floor(owned), needed);
     }
 }
