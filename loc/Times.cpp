@@ -18,10 +18,7 @@ constexpr int64_t kDay = 24h / 1s;
 constexpr int64_t kHour = 1h / 1s;
 constexpr int64_t kMinute = 1min / 1s;
 
-std::string numberText(int64_t number, bool hasLeadingZero)
-{
-    return digits(int(number), hasLeadingZero ? 2 : 1);
-}
+std::string numberText(int64_t number, bool hasLeadingZero) { return digits(int(number), hasLeadingZero ? 2 : 1); }
 
 void removeTrailingColon(std::string& text)
 {

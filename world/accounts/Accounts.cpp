@@ -19,17 +19,15 @@ constexpr int64_t kMaxTokensOfAccount = 50;  // a client takes a new one every t
 constexpr int64_t kMaxDevicesOfAccount = 10;
 constexpr size_t kMaxLoginBytes = GameSettings::MAX_EMAIL_LENGTH;  // names are shorter
 
-/// Returns whether the name has only visible letters, digits and signs in their normal form, so that no player can
-/// imitate another's name.
+/// Returns whether a name with the signs that isGoodName() allows has only visible letters and digits in their normal
+/// form, so that no player can imitate another's name.
 bool isPlainName(const std::string& name)
 {
     const QString text = QString::fromStdString(name);
     const QList<uint> signs = text.toUcs4();
     // Other forms of the same letters would make a different name that looks alike.
     if (text.normalized(QString::NormalizationForm_KC).toStdString() != name) return false;
-    return std::ranges::all_of(signs, [](uint sign) {
-        return QChar::isLetterOrNumber(sign) || sign == ' ' || sign == '_' || sign == '-' || sign == '.';
-    });
+    return std::ranges::all_of(signs, [](uint sign) { return sign < 0x80 || QChar::isLetterOrNumber(sign); });
 }
 
 bool isGoodAddress(const std::string& email)
