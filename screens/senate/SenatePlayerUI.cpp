@@ -261,7 +261,7 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
     using namespace Loc::Senate;
     const int ownSeat = client.senate.GetMyNodeID();
     if (ownSeat == m_seat->nodeID) return;
-    if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
+    if (m_hall->isWithinReach(*m_seat)) {
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
                              {"value", Text(FormatTimeFromSeconds(pauseAfterSenateAction(client.user) / 1s,
                                                                   {.numSignificantvalues = 1}))},
@@ -292,7 +292,7 @@ void SenatePlayerUI::AddButtons()
     const int ownSeat = client.senate.GetMyNodeID();
     const int power = client.senate.GetActiveGodPower();
     m_maxDonationPossible = holder ? std::max(0, std::min(power, roomForPower(*holder))) : 0;
-    if (ownSeat != m_seat->nodeID && ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
+    if (m_hall->isWithinReach(*m_seat)) {
         const bool isNeighbour = holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
         if (isNeighbour) addAction(Attack, dataWithoutDonation());
         addAction(Move, dataWithoutDonation());
