@@ -2,6 +2,7 @@
 
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
+#include "base/ValueAt.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/Things.h"
@@ -190,8 +191,7 @@ void SenateHall::RotateSenatorCircle(int direction)
 {
     if (!m_view) return;
     m_view->turnTo(m_view->wantedTurn() + kDegreesPerTap * direction);
-    const int angle = int(std::lround(m_view->wantedTurn())) % 360;
-    m_canvas.settings.writeNumber(kRotationSetting, angle < 0 ? angle + 360 : angle);
+    m_canvas.settings.writeNumber(kRotationSetting, wrapped(int(std::lround(m_view->wantedTurn())), 360));
 }
 
 bool SenateHall::isWithinReach(const SenateNode& seat) const

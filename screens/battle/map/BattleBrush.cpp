@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleBrush.h"
 
+#include "base/ValueAt.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapCamera.h"
 
@@ -41,9 +42,9 @@ void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, c
     if (sides.empty() || !isInView(position)) return;
     const int count = int(sides.size());
     // Side 0 faces right on the screen. With an unturned camera this is a facing of 90 degrees.
-    const int side = int(std::lround((facing - 90 + yaw) / 360 * count)) % count;
+    const int side = wrapped(int(std::lround((facing - 90 + yaw) / 360 * count)), count);
     m_queue.push_back({QVector3D::dotProduct(position, ahead) - look.nearer,
-                       sides[size_t(side < 0 ? side + count : side)], position, look});
+                       sides[size_t(side)], position, look});
 }
 
 void BattleBrush::sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size, quint32 tint)
