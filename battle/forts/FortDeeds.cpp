@@ -159,7 +159,7 @@ std::vector<double> goodsOf(const FortCost& cost)
 ErrorCodes PlanFort::check(const Shard& city, const Player& player, const Params& request)
 {
     const auto* fort = findFort(player, city.ShardID, request.buildingID);
-    const auto building = city.getBuildingPtr(request.buildingID);
+    const auto building = city.findBuilding(request.buildingID);
     if (!fort || !building || !hasFort(building->Type())) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP;
     if (fort->repairing) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNDER_REPAIR;
     if (isDamaged(*fort) || isLockedInBattle(*building) || isUnderAttack(city, player.userID))
@@ -203,7 +203,7 @@ void PlanLegionFort::updateStatistics(Player& player, const Params&, const Retur
 ErrorCodes RepairFort::check(const Shard& city, const Player& player, const Store& store, const Moment& moment,
                              const Params& request)
 {
-    const auto building = city.getBuildingPtr(request.buildingID);
+    const auto building = city.findBuilding(request.buildingID);
     if (building && isLockedInBattle(*building)) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
     return checkRepair(player, store, findFort(player, city.ShardID, request.buildingID), moment.now, request);
 }
