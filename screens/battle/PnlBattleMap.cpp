@@ -479,23 +479,18 @@ void PnlBattleMap::PressAutoResolve()
 void PnlBattleMap::updateStrengths()
 {
     if (m_state != ViewingBattle) return;
-    const auto showNumber = [this](const std::vector<BattleTroop>& side, const char* property) {
-        const QString text = QString::number(countTroops(side));
-        if (m_strengths.value(property).toString() != text) m_strengths.set(property, text);
-    };
     const auto healthOf = [](const std::vector<BattleTroop>& side) {
         double health = 0;
         for (const BattleTroop& troop : side)
             if (troop.alive) health += troop.hpsBar;
         return health;
     };
-    showNumber(m_battles.map.attackers, "attackerMen");
-    showNumber(m_battles.map.defenders, "defenderMen");
+    m_strengths.setIfDifferent("attackerMen", QString::number(countTroops(m_battles.map.attackers)));
+    m_strengths.setIfDifferent("defenderMen", QString::number(countTroops(m_battles.map.defenders)));
     const double attackerHealth = healthOf(m_battles.map.attackers);
     const double defenderHealth = healthOf(m_battles.map.defenders);
-    const double attackerShare =
-        std::round(100 * attackerHealth / std::max(.01, attackerHealth + defenderHealth)) / 100;
-    if (attackerShare != m_strengths.value("attackerShare").toDouble()) m_strengths.set("attackerShare", attackerShare);
+    const double share = attackerHealth / std::max(.01, attackerHealth + defenderHealth);
+    m_strengths.setIfDifferent("attackerShare", std::round(100 * share) / 100);
 }
 
 void PnlBattleMap::UpdateTacticalPointsText()

@@ -47,6 +47,6 @@ void SubPnlSettings::UpdateAlertSettingObjects() const
                                                     key_CommsNotificationsToggleNotificationsOFFBody())
                                         : std::pair(key_CommsNotificationsToggleNotificationsONTitle(),
                                                     key_CommsNotificationsToggleNotificationsONBody());
-        alert.row.set("hint", ui::hint(title, body));
+        alert.row.setHint(title, body);
     }
 }
