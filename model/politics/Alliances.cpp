@@ -189,7 +189,7 @@ void Alliances::applyPrincepsElection(int32_t allianceID, const Election& electi
 void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
 {
     const std::vector<Alliance> presentAlliances = allInHouse(house);
-    alliance.HouseID = toInt(house);
+    alliance.HouseID = houseIDOf(house);
     alliance.houseDuxVoteID = alliance.houseAppliedToID = -1;
     alliance.alliancePositionWithinHouse =
         presentAlliances.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;

@@ -433,7 +433,7 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
 /// Explains why the alliance may not join this house. Empty if it may.
 PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 {
-    return Text(explainHouseRefusal(client, client.check<JoinHouse>({.houseID = toInt(house)})));
+    return Text(explainHouseRefusal(client, client.check<JoinHouse>({.houseID = houseIDOf(house)})));
 }
 
 void PnlAlliance::ShowHousesPanel()

@@ -48,7 +48,7 @@ void PnlAlliance::JoinShownHouse()
 {
     const auto god = SenateGods(m_houses.value("god").toInt());
     const auto send = [this, god] {
-        client.alliance.joinHouse(toInt(god), lifetime, [this, showAlliance = replaceAfterAnswer({yourAlliance})] {
+        client.alliance.joinHouse(houseIDOf(god), lifetime, [this, showAlliance = replaceAfterAnswer({yourAlliance})] {
             if (client.alliance.getUserHouse() != SenateGods::none) return showAlliance();
             if (m_views.shown()->type != joinHouse) return;  // the player has turned to another view
             ask({.heading = key_InvitationPendingHeading(),
