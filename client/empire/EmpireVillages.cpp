@@ -149,7 +149,7 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
         SettlementMapData& settlement = m_settlements[entry->second];
         const int32_t amount = settlements.village_Amount[size_t(number)];
         settlement.goods = settlements.village_Commodity[size_t(number)];
-        changePlace(settlement.shardID, [amount](Place& place) { place.cargoes = std::max(0, amount); });
+        changePlace(settlement.shardID, [amount](Place& place) { place.cargoes = amount; });
     }
 }
 
