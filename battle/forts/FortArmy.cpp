@@ -1,7 +1,7 @@
 #include "battle/forts/FortArmy.h"
 
 #include "base/Find.h"
-#include "base/ValueAt.h"
+#include "battle/forts/FortCosts.h"
 #include "battle/forts/FortItems.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleBuildings.h"
@@ -15,27 +15,10 @@ namespace battle {
 
 namespace {
 
-int levelOf(const DefenderResearchInfo& levels, uint8_t type)
-{
-    switch (eBuildings(type)) {
-    case eBuildings::tower: return levels.tower;
-    case eBuildings::firetower: return levels.firetower;
-    case eBuildings::wall1: return levels.wall;
-    case eBuildings::firepot: return levels.firepot;
-    case eBuildings::caltrops: return levels.stake;  // called stake traps in the research
-    case eBuildings::scorpio: return levels.scorpio;
-    case eBuildings::onager: return levels.onager;
-    case eBuildings::ballista: return levels.ballista;
-    default: break;
-    }
-    return valueAt(*levels.troopResearches, type);
-}
-
-ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
+ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, uint8_t level)
 {
     const auto cohortID = uint8_t(army.cohorts->size());
-    const auto validLevel = uint8_t(std::clamp(level, 1, kHighestBattleLevel));
-    return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = validLevel});
+    return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = level});
 }
 
 }
@@ -43,21 +26,19 @@ ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,
                           std::span<const Cohort_FormationSetup> legion)
 {
-    const DefenderResearchInfo levels = getDefenderResearchesFromResearchList(ownersResearches);
+    const auto levelOf = [&](uint8_t type) {
+        return uint8_t(std::clamp(getResearchLevel(ownersResearches, getFortItemResearch(type)), 1, kHighestBattleLevel));
+    };
     ShardArmy_Army army{.shardID = fort.shardID};
     army.cohorts.emplace();
     for (const auto list : kBuildingLists) (army.*list).emplace();
     const CityDefenseSetups_Forts plan = unpacked(fort);
     for (const CityDefenseItem& item : *plan.itemList) {
         if (isFortBuilding(item.type)) {
-            army.buildings_Type->push_back(item.type);
-            army.buildings_X->push_back(item.x);
-            army.buildings_Y->push_back(item.y);
-            army.buildings_Damage->push_back(item.damage[0]);
-            army.buildings_levels->push_back(uint8_t(std::clamp(levelOf(levels, item.type), 1, kHighestBattleLevel)));
+            addBuilding(army, {item.type, item.x, item.y, item.damage[0], levelOf(item.type)});
             continue;
         }
-        ShardArmy_Cohorts& cohort = addCohort(army, item.type, levelOf(levels, item.type));
+        ShardArmy_Cohorts& cohort = addCohort(army, item.type, levelOf(item.type));
         cohort.x = item.x;
         cohort.y = item.y;
         cohort.damage = item.damage;
@@ -65,7 +46,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
     for (const Cohort_FormationSetup& formation : legion) {
         const auto type = uint8_t(toInt(formation.troopType));
         if (!hasTroops(formation)) continue;
-        ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
+        ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(type));
         cohort.x = cohort.y = kNoPosition;
         // The dead are the last ones: importUnplacedDefenders() looks for room for the first ones.
         const int full = getFormationNumTroops(eTroopType(type));

@@ -177,13 +177,7 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
     }
     for (const auto list : kBuildingLists) (army.*list).emplace();
     const auto buildings = getBuildingDefinitions(mapID).value_or(std::span<const Placed>{});
-    for (const auto& [type, x, y, level] : buildings) {
-        army.buildings_Type->push_back(type);
-        army.buildings_X->push_back(x);
-        army.buildings_Y->push_back(y);
-        army.buildings_Damage->push_back(0);
-        army.buildings_levels->push_back(level);
-    }
+    for (const auto& [type, x, y, level] : buildings) addBuilding(army, {type, x, y, /*damage=*/0, level});
     return army;
 }
 

@@ -235,6 +235,8 @@ std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList research
     return levels;
 }
 
+// Unused part of the agreed interface:
+
 DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList researches)
 {
     DefenderResearchInfo info;
@@ -258,8 +260,6 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
     }
     return info;
 }
-
-// Unused part of the agreed interface:
 
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel)
 {

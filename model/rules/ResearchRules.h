@@ -74,12 +74,12 @@ int GetNumCapturedBuildingsCanSaveInVault(int researchLevel);
 
 /// The attacker's levels by battle slot: troops by type, then tactical powers.
 std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList researches);
-DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList researches);
 /// Returns -1 for a research without a slot.
 int GetBattleResearchIndexFromResearch(Researches research);
 
 // Unused part of the agreed interface:
 
+DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList researches);
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);
