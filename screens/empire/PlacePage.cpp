@@ -370,8 +370,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
         enter = key_ViewTown();
     }
     if (place->canBeEntered()) page.enter = enter;
-    const bool canBeClaimed = page.kind != "city" && page.kind != "sacred";
-    if (canBeClaimed) writeControl(page, client, *place);
+    if (isClaimableShard(place->shardID)) writeControl(page, client, *place);
     return page;
 }
 

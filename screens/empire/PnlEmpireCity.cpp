@@ -247,8 +247,8 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
 void PnlEmpireCity::setUpTabs()
 {
     const std::string& kind = m_page.kind;
-    const bool isClaimable = kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village";
-    const bool hasControlTab = isClaimable && !client.game.isOnFeedInWorld();  // newcomers can't claim places yet
+    const bool hasControlTab =  // newcomers can't claim places yet
+        ShardIdentifier::isClaimableShard(m_shardID) && !client.game.isOnFeedInWorld();
     m_tabs.Setup({});  // a place without a second tab shows no tabs at all
     std::string firstTab = key_EmpireCityPanelForagingTab();
     if (kind == "capital") firstTab = key_CapitalPanelTradeTab();
@@ -265,8 +265,7 @@ void PnlEmpireCity::refresh()
     const bool hasChanged = page != m_page;
     m_page = std::move(page);
     if (hasChanged) root.set("page", ui::valuesOf(m_page));
-    if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
-        m_viewStronghold.setHint(stronghold->cityName);
+    m_viewStronghold.setHint(client.empire.nameOf(m_page.lockedBy));
     if (m_page.kind == "stronghold") m_timeUntilRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") {
         m_timeUntilOpen.setUntil(m_page.opens);
