@@ -27,7 +27,8 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
                           std::span<const Cohort_FormationSetup> legion)
 {
     const auto levelOf = [&](uint8_t type) {
-        return uint8_t(std::clamp(getResearchLevel(ownersResearches, getFortItemResearch(type)), 1, kHighestBattleLevel));
+        return uint8_t(
+            std::clamp(getResearchLevel(ownersResearches, getFortItemResearch(type)), 1, kHighestBattleLevel));
     };
     ShardArmy_Army army{.shardID = fort.shardID};
     army.cohorts.emplace();

@@ -33,7 +33,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
     if (user.currentResearch != Researches::NONE) {
         const int level = getResearchLevel(user.researches, user.currentResearch) + 1;
         describe(plan.running, user.currentResearch, level);
-        plan.running.id = -1;
+        plan.running.id = PlayerResearch::kRunningResearch;
         plan.running.seconds =
             double(research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch)) / 1000;
         plan.running.end = user.researchEndTime + PlayerResearch::kGrace;  // the client completes it after the server
@@ -45,7 +45,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
     const size_t numPlaces = std::max(user.researchQueue.size(), numAllowed);
     for (size_t i = 0; i < numPlaces; ++i) {
         PlannedResearch& entry = plan.queue.emplace_back(
-            PlannedResearch{.id = -2 - int64_t(i),                  // -1 is the current research
+            PlannedResearch{.id = PlayerResearch::kRunningResearch - 1 - int64_t(i),
                             .numeral = ToRomanNumeral(int(i) + 2),  // the current research has number I
                             .name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle(),
                             .isNextFree = i == user.researchQueue.size()});

@@ -1,7 +1,7 @@
 #include "tools/gallery/BehaviourCheatPanel.h"
 
 #include "model/city/BuildingPlacement.h"
-#include "model/rules/Buildings.h"
+#include "model/city/Threats.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -110,8 +110,7 @@ void BehaviourCheatPanel::clearScrub()
 void BehaviourCheatPanel::wipeBarbs()
 {
     Shard& shard = m_world->world.firstCity();
-    for (const buildingTypes type : allBetween(buildingTypes::BarbHall1, buildingTypes::BarbHall48))
-        for (const Building& hut : findByBuildingTypeList(shard, type)) removeBuilding(shard, hut, Remains::Grass);
+    for (const Building& hut : getBarbHuts(shard)) removeBuilding(shard, hut, Remains::Grass);
 }
 
 void BehaviourCheatPanel::GiveAllCards()

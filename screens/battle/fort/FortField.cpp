@@ -98,7 +98,6 @@ void FortField::SpawnPlanObjects()
 
 void FortField::add(const CityDefenseItem& item, int number)
 {
-    constexpr int kMaxParts = 4;
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(item.type));
     if (battle::isFortBuilding(item.type)) {
         BattleBuilding& building = m_objects.buildings.emplace_back();
@@ -119,7 +118,7 @@ void FortField::add(const CityDefenseItem& item, int number)
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
         if (item.damage[size_t(part)] >= kFullDamage) continue;
         BattleTroop& troop = m_objects.defenders.emplace_back();
-        troop.ID = number * kMaxParts + part;
+        troop.ID = number * int(kTroopsWithDamage) + part;
         troop.troopType = eTroopType(item.type);
         const QVector3D middle = middleOf({item.x, item.y}, part);
         troop.pos = {middle.x(), 0, middle.y()};
