@@ -194,7 +194,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     const bool isComplete = viewer.isNewcomersIsland;  // the city centre is always shown complete there
     if (const std::string name = centreBuildingPicture(type, rank, isComplete); !name.empty())
         return {CityCenter, name};
-    if (isBetween(type, Production_Wood, Production_Cushions)) {
+    if (isBuildingResourceShardProductionBuilding(type)) {
         constexpr const char* kKinds[] = {"shed", "farm", "trade"};
         return {Terrain, std::string("barbarian_resource_bld_2x2_") +
                              kKinds[getBarbResourceBuildingPlotType(getPrimaryResourceBuildingLogic(type))]};
