@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-static constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
+static constexpr int kFirstHarvest = 8 * Building::kThousandths;  // waits in a new suburb's well and fishery
 
 /// Builds at a position within the suburb. Returns the building's ID, or 0 when something is in the way.
 static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y)
