@@ -46,7 +46,7 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
         building.Type() == buildingTypes::Barracks ? findLegion(player, building.B4_LegionID()) : nullptr;
     if (const int places = legion ? countEmptyPlaces(*legion) : 0)
         troubles.push_back(fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)}));
-    if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !isPlayersBuilding(building, shard, player))
+    if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !tile.isCurrentPlayersBuilding)
         return troubles;
     for (const HouseService& service : readHouseServices(building, shard))
         if (service.isMissing())
