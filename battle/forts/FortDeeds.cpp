@@ -18,6 +18,16 @@ namespace battle {
 
 namespace {
 
+/// Returns the goods by commodity number, as Store expects them.
+std::vector<double> goodsOf(const FortCost& cost)
+{
+    constexpr auto kLastNeeded = Commodities::Clay;  // the highest number among the goods that forts cost
+    std::vector<double> goods(size_t(toInt(kLastNeeded)) + 1);
+    for (const FortCostPart& part : kFortCostParts)
+        if (part.commodity != Commodities::fakeCoin) goods[size_t(toInt(part.commodity))] = cost.*part.amount;
+    return goods;
+}
+
 /// A plan is only accepted as three lists of equal length, not as a list of items.
 template <class Params> std::optional<std::vector<CityDefenseItem>> planOf(const Params& request)
 {
@@ -60,9 +70,7 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
     if (offer.choice.marked < 1) return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
     // After a battle, repairStartTime is the moment from which the damage can be repaired.
     if (!fort->repairing && fort->repairStartTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
-    return player.coinBase < offer.bill.toPay.coin || !store.has(goodsOf(offer.bill.toPay))
-               ? ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD
-               : kAccepted;
+    return canPay(player, store, offer.bill.toPay) ? kAccepted : ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD;
 }
 
 /// For the refusal's text: the time until the damage can be repaired. The client doesn't know it when the server
@@ -145,13 +153,9 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
     return {.choice = choice, .bill = calcDefenseSetupRepairTime(plan, *plan.itemList, cards, player.researches)};
 }
 
-std::vector<double> goodsOf(const FortCost& cost)
+bool canPay(const Player& player, const Store& store, const FortCost& price)
 {
-    constexpr auto kLastNeeded = Commodities::Clay;  // the highest number among the goods that forts cost
-    std::vector<double> goods(size_t(toInt(kLastNeeded)) + 1);
-    for (const FortCostPart& part : kFortCostParts)
-        if (part.commodity != Commodities::fakeCoin) goods[size_t(toInt(part.commodity))] = cost.*part.amount;
-    return goods;
+    return player.coinBase >= price.coin && store.has(goodsOf(price));
 }
 
 // ---- Plans

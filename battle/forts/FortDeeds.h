@@ -23,8 +23,8 @@ struct RepairOffer {
 /// Offers to repair at most `percent` of the damaged items, those nearest to `centre` first. -1, -1 stands for the
 /// centre of the fort.
 RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre);
-/// The goods by commodity number, as Store expects them.
-std::vector<double> goodsOf(const FortCost& cost);
+/// Returns whether the player has the denarii and the store has the goods.
+bool canPay(const Player& player, const Store& store, const FortCost& price);
 
 struct PlanFort : DeedOf<ApplyMasterDefenseSetupParams, Topic::Legions> {
     static ErrorCodes check(const Shard& city, const Player& player, const Params& request);

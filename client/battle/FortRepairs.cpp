@@ -23,8 +23,8 @@ bool FortRepairs::canPay(int percent) const
     const auto* fort = m_plans.fort();
     const auto goods = store();
     if (!fort || !goods) return false;
-    const battle::FortCost price = battle::offerRepair(m_client.user, *fort, percent, m_centre).bill.toPay;
-    return m_client.user.coinBase >= price.coin && goods->has(battle::goodsOf(price));
+    const battle::RepairOffer offer = battle::offerRepair(m_client.user, *fort, percent, m_centre);
+    return battle::canPay(m_client.user, *goods, offer.bill.toPay);
 }
 
 void FortRepairs::setupInitialRepairsPlan()
