@@ -1,9 +1,8 @@
 #include "loc/QuestTexts.h"
 
+#include "base/Texts.h"
 #include "loc/texts/General.h"
 
-#include <charconv>
-#include <sstream>
 #include <unordered_map>
 
 namespace {
@@ -109,23 +108,18 @@ std::unordered_map<std::string, std::string> readSharedTexts()
     std::unordered_map<std::string, std::string> shared;
     for (const auto& [key, alsoFor] : kSharedTexts) {
         const std::string target = std::string("key_") + key;
-        std::istringstream patternsAndNumbers(alsoFor);
         std::string pattern;
-        for (std::string word; patternsAndNumbers >> word;) {
-            int first = 0;
-            const char* end = word.data() + word.size();
-            const auto [endOfNumber, error] = std::from_chars(word.data(), end, first);
-            const bool isNumber = error == std::errc();
-            if (!isNumber) {
-                pattern = "key_" + word;
+        for (const std::string_view word : split(alsoFor, ' ')) {
+            const std::vector<std::string_view> range = split(word, '-');
+            const auto first = numberIn<int>(range.front());
+            if (!first) {
+                pattern = "key_" + std::string(word);
                 if (pattern.find('#') == pattern.npos) shared[pattern] = target;
                 continue;
             }
-            int last = first;
-            if (endOfNumber != end) std::from_chars(endOfNumber + 1, end, last);  // "2-9"
-            const size_t placeholder = pattern.find('#');
-            for (int number = first; number <= last; ++number)
-                shared[std::string(pattern).replace(placeholder, 1, std::to_string(number))] = target;
+            const int last = numberIn<int>(range.back()).value_or(*first);
+            for (int number = *first; number <= last; ++number)
+                shared[replaced(pattern, "#", std::to_string(number))] = target;
         }
     }
     return shared;
