@@ -16,7 +16,6 @@ namespace {
 
 constexpr int kNotShown = 255;  // in place of a forum slot
 constexpr ShardHistoryTypes kEmptyEntry{0};
-constexpr int kCommoditiesPerForum = kNumCommodities;  // in the history of collections
 
 /// The city's data stores donations with a type for each commodity.
 struct DonationType {
@@ -178,9 +177,8 @@ std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& 
     const int forumID = shard.findForum(player);
     if (forumID == 0) return collected;
     // At the end of each day, copyDailyCollectionData() stores the day's amounts in this field.
-    for (int commodity = 0; commodity < kCommoditiesPerForum; ++commodity)
-        if (const int amount =
-                shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity))
+    for (int commodity = 0; commodity < kCommoditiesInHistory; ++commodity)
+        if (const int amount = shard.variables().VAR8_CollectionHistoryNew(historyIndexOf(forumID, commodity)))
             collected.push_back({Commodities(commodity), amount});
     return collected;
 }
@@ -188,8 +186,8 @@ std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& 
 void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
 {
     if (forumID < 1 || forumID > ShardLayout::kNumPlayerSlots) return;
-    for (int commodity = 0; commodity < kCommoditiesPerForum; ++commodity)
-        shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity, 0);
+    for (int commodity = 0; commodity < kCommoditiesInHistory; ++commodity)
+        shard.variables().set_VAR8_CollectionHistoryNew(historyIndexOf(forumID, commodity), 0);
 }
 
 // Unused part of the agreed interface.

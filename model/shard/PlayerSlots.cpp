@@ -13,8 +13,7 @@ namespace {
 constexpr int kNumOtherPlayers = 15;
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
-constexpr int kMaxInHistory = 50'001;                   // stands for all larger amounts
-constexpr int kCommoditiesInHistory = kNumCommodities;  // fewer than SR_NUM_CollectionsStored
+constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
 
 int numCards(const ShardResources& resources)
 {
@@ -202,7 +201,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
     for (int commodity = 0; commodity < kCommoditiesInHistory; ++commodity) {
         const int amount = resources->SR4_CollectionAmount(commodity);
         isAnyCollected |= amount > 0;
-        variables.set_VAR8_CollectionHistoryNew((slotID - 1) * kCommoditiesInHistory + commodity,
+        variables.set_VAR8_CollectionHistoryNew(historyIndexOf(slotID, commodity),
                                                 uint16_t(std::min(amount, kMaxInHistory)));
     }
     if (!isAnyCollected) return;  // nothing to reset

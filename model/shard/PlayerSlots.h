@@ -59,6 +59,9 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int 
 int countCollectionCargoes(const ShardResources& resources);
 /// Ends a day: today's collections become yesterday's, and their goods are written to the city's history.
 void copyDailyCollectionData(Shard& shard, int slotID);
+constexpr int kCommoditiesInHistory = kNumCommodities;  // fewer than SR_NUM_CollectionsStored
+/// The index of a suburb's commodity in that history, VAR8_CollectionHistoryNew.
+constexpr int historyIndexOf(int forumID, int commodity) { return (forumID - 1) * kCommoditiesInHistory + commodity; }
 
 // Unused part of the agreed interface.
 void clearCollectionData(ShardResources resources);
