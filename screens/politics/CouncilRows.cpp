@@ -72,8 +72,7 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 {
     std::vector<CouncillorCell> deputies;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (slot.isDeputy() && deputies.size() < GameSettings::NUM_MAX_DEPUTIES)
-            deputies.push_back(councillor(client, slot));
+        if (slot.isDeputy()) deputies.push_back(councillor(client, slot));
     return deputies;
 }
 

@@ -10,7 +10,6 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -100,7 +99,6 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
     for (const ShardResources& slot : shard.getAllActiveShardResources()) {
         const bool isLeader = slot.SR1_Status_IsLeader();
         if (!slot.HasAuthorityToEvictOtherPlayers()) continue;
-        if (!isLeader && m_deputies.count() == GameSettings::NUM_MAX_DEPUTIES) continue;
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
         seal.UpdateSealToUserID(slot.SR8_UserID());
         seal.SetUsernameText(escaped(slot.SR80_Username()));
