@@ -1,6 +1,7 @@
 #include "client/city/RoadLines.h"
 
 #include "base/Find.h"
+#include "model/layer/Directions.h"
 #include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 
@@ -35,7 +36,7 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     if (!m_first) return;
     const IPoint first = *m_first;
     const IPoint direction = straightDirection(tile - first);
-    const int steps = std::abs(direction.x ? tile.x - first.x : tile.y - first.y);
+    const int steps = getDistToTarget(first, tile);
     m_line.clear();
     m_isFull = false;
     for (int i = 0; i <= steps; ++i) {
