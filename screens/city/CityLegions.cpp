@@ -280,7 +280,7 @@ bool CityLegions::offerAttackAt(QPointF pixel)
 void CityLegions::tapSelected()
 {
     constexpr auto kTimeToNotice = 4s;
-    const bool hasJustOpened = m_openByItself.isValid() && m_openByItself.elapsed() * 1ms < kTimeToNotice;
+    const bool hasJustOpened = m_openByItself.isValid() && !m_openByItself.hasExpired(kTimeToNotice / 1ms);
     m_openByItself.invalidate();
     if (!hasJustOpened) RemoveCharacterControls();
 }

@@ -83,7 +83,7 @@ void UpdateOperator::CheckFiles()
     QElapsedTimer time;
     time.start();
     for (; m_next < m_files.size(); ++m_next) {
-        if (time.elapsed() * 1ms > kMaxTimePerFrame) return root.after(0s, [this] { CheckFiles(); });
+        if (time.hasExpired(kMaxTimePerFrame / 1ms)) return root.after(0s, [this] { CheckFiles(); });
         addIfChanged(m_files[m_next], md5OfFile(m_files[m_next].path), m_patcher, m_changes);
     }
     if (!m_changes.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());

@@ -221,7 +221,7 @@ Advice Lessons::decide()
         m_sinceAsked.invalidate();
     }
     constexpr auto kRetryDelay = 4s;  // until the next request, after one that has failed
-    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() * 1ms < kRetryDelay))
+    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && !m_sinceAsked.hasExpired(kRetryDelay / 1ms)))
         return {};
     if (m_client.scenes.IsInBattleScene()) {
         const Advice advice = fight();

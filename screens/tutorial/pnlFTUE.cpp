@@ -173,7 +173,7 @@ void pnlFTUE::refresh()
 void pnlFTUE::refuse()
 {
     constexpr auto kIgnoredAfterChange = 1s;
-    if (m_sinceChange.elapsed() * 1ms <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
+    if (!m_sinceChange.hasExpired(kIgnoredAfterChange / 1ms) || !m_advice->hasTarget()) return;
     constexpr auto kDuration = 2.5s;  // short, since the message covers what the player should tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), ui::NotePlace::Pointer, kDuration);
     m_hasRefused = true;
@@ -255,8 +255,8 @@ bool pnlFTUE::hasBlockedTooLong() const
 {
     constexpr auto kPatienceWithoutTarget = 2s;
     constexpr auto kPatienceWithPlayer = 20s;
-    return (m_unavailableSince.isValid() && m_unavailableSince.elapsed() * 1ms > kPatienceWithoutTarget) ||
-           m_sinceChange.elapsed() * 1ms > kPatienceWithPlayer;
+    return (m_unavailableSince.isValid() && m_unavailableSince.hasExpired(kPatienceWithoutTarget / 1ms)) ||
+           m_sinceChange.hasExpired(kPatienceWithPlayer / 1ms);
 }
 
 /// Moves the map back if the target has been out of view for some seconds.
@@ -267,7 +267,7 @@ void pnlFTUE::keepInSight()
         return m_outOfSightSince.invalidate();
     constexpr auto kTimeToLook = 3s;
     if (!m_outOfSightSince.isValid()) m_outOfSightSince.start();
-    else if (m_outOfSightSince.elapsed() * 1ms > kTimeToLook) {
+    else if (m_outOfSightSince.hasExpired(kTimeToLook / 1ms)) {
         m_outOfSightSince.invalidate();
         lookAt(*m_advice->spot);
     }

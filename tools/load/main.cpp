@@ -117,7 +117,7 @@ void printArrivals(const Measurements& measurements, int players, const QElapsed
 {
     constexpr auto kLongestWait = 2min;
     int printed = 0;
-    while (measurements.arrived < players && time.elapsed() * 1ms < kLongestWait) {
+    while (measurements.arrived < players && !time.hasExpired(kLongestWait / 1ms)) {
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
         if (measurements.arrived < printed + players / 10) continue;
         printed = measurements.arrived;

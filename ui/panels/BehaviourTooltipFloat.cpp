@@ -52,7 +52,7 @@ Text BehaviourTooltipFloat::takeUnreadNews()
 {
     constexpr auto kReadingTime = 4s;
     const Text news = std::exchange(m_news, {});
-    return news.isEmpty() || m_sinceNews.elapsed() * 1ms > kReadingTime ? Text() : news;
+    return news.isEmpty() || m_sinceNews.hasExpired(kReadingTime / 1ms) ? Text() : news;
 }
 
 bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
