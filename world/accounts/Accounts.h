@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 #include "base/Enum.h"
 #include "base/Record.h"
+#include "model/rules/Cards.h"
 #include "world/accounts/Secrets.h"
 #include "world/storage/Database.h"
 
@@ -37,7 +38,7 @@ RECORD(AccountGoods, Record,
     // How many of the five slots for daily cards are open. New accounts are stored with 1, as in earlier versions;
     // read() raises it to 2.
     (int32_t, unlockedFreeCards, 1),
-    (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // by slot, in Unix seconds; 0 = never
+    (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(kNumDailySlots)),  // by slot, in Unix seconds; 0 = never
     (std::vector<std::string>, favouriteSkins),
     (std::vector<OwnedSkin>, skins, {.name = "skin_ft_1004"}, {.name = "skin_ft_1012"}),  // two that every account has
     (std::vector<EpochPrize>, epochPrizes),  // the latest of each world
