@@ -28,8 +28,7 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     m_database.run("INSERT INTO reports (owner, section) VALUES (?, ?)", owner.userID, toInt(section));
     report.reportID = m_database.lastID();
     report.reportOwnerUserID = owner.userID;
-    const bool isForwarded = report.reportOriginalUserID >= 0;
-    if (!isForwarded) {
+    if (!isForwarded(report)) {
         report.reportOriginalUserID = owner.userID;
         report.reportOriginalUsername = owner.userName;
         report.reportGeneratedDate = now;
