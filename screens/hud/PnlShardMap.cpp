@@ -43,7 +43,6 @@
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconTags.h"
-#include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
@@ -302,7 +301,7 @@ void PnlShardMap::updateAll()
     m_name.setText(escaped(user.m_userName));
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankUpDue ? Loc::General::key_RankUp() : rankText(user.rank));
-    m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
+    m_seal.set("design", Text(ui::sealOf(client, user.userID)));
     // On the empire map and in towns, the seal keeps the mark of the player's city.
     if (const auto ownResources = client.shards.citizen(user.userID))
         m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(&*ownResources)));
@@ -329,11 +328,9 @@ void PnlShardMap::UpdateNotifications() const
     // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until
     // the player opens the menu, which sets this flag.
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
-    if (const int researches = countStartableResearches(user, client.research))
-        news["research"] = QString::number(researches);
-    if (const int dailyCards = client.cardCollection.GetNumFinishedDailyCards())
-        news["shop"] = QString::number(dailyCards);
-    if (const int packs = client.cardCollection.numUnopenedPacks()) news["cards"] = QString::number(packs);
+    news["research"] = ui::bubbleText(countStartableResearches(user, client.research));
+    news["shop"] = ui::bubbleText(client.cardCollection.GetNumFinishedDailyCards());
+    news["cards"] = ui::bubbleText(client.cardCollection.numUnopenedPacks());
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
     root.setIfDifferent("news", news);
     m_menu.setEpochReward(user.hasEpochRewardToClaim);
