@@ -1,5 +1,7 @@
 #include "screens/empire/map/Lettering.h"
 
+#include "ui/Pictures.h"
+
 #include <QFontMetricsF>
 #include <QPainter>
 #include <QPainterPath>
@@ -36,8 +38,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
                         metrics.horizontalAdvance(c) / kFontHeight};
     halo.setAlphaF(halo.alphaF() * .42f);  // as draw() paints it four times, from wide to narrow, for a soft rim
     const auto draw = [=] {
-        QImage page(size, QImage::Format_RGBA8888_Premultiplied);
-        page.fill(Qt::transparent);
+        QImage page = ui::emptyPicture(size);
         QPainter painter(&page);
         painter.setRenderHint(QPainter::Antialiasing);
         for (const auto& [c, area] : areas) {

@@ -3,6 +3,7 @@
 #include "engine/AssetFile.h"
 #include "screens/senate/map/HallPlan.h"
 #include "ui/Colours.h"
+#include "ui/Pictures.h"
 
 #include <QFontMetricsF>
 #include <QPainter>
@@ -75,8 +76,8 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     fillHall(walls, kWallRadius, kWallTop, "#f7efdf");
 
     constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
-    const auto stone = std::make_shared<engine::Texture>(engine::Texture{
-        .load = [marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, .repeats = true});
+    const auto stone =
+        std::make_shared<engine::Texture>(engine::Texture{.load = [marble] { return marble; }, .repeats = true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
     fillHall(floor, kFloorRadius, kBackWall, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
@@ -145,7 +146,7 @@ void layCircle(MapLayer& layer)
         const QVector3D position(medallion);
         constexpr float kRadius = 5.7f;
         constexpr float kInnerRadius = 4.95f;
-        layer.addOnGround(position, kRadius, Shape::Disc, tint(QColor(114, 32, 79, 24)));
+        layer.addOnGround(position, kRadius, Shape::Disc, tint(ui::kTyrian, .094));
         layer.addOnGround(position, kRadius, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
         layer.addOnGround(position, kInnerRadius, engine::ring(.016), tint(QColor(176, 138, 76, 192)));
     }
@@ -183,8 +184,7 @@ QImage carve(const Carving& carving, QRectF area)
 {
     constexpr double kPixelsPerStep = 56;
     constexpr double kBetweenLetters = .16;  // steps
-    QImage picture((area.size() * kPixelsPerStep).toSize(), QImage::Format_RGBA8888_Premultiplied);
-    picture.fill(Qt::transparent);
+    QImage picture = ui::emptyPicture((area.size() * kPixelsPerStep).toSize());
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::Antialiasing);
     QFont font(ui::kCarvedFont);
@@ -258,8 +258,7 @@ void layTrees(engine::MapCanvas& canvas)
     for (const char* file : kFiles) {
         const QImage picture(engine::assetFile("sprites/" + std::string(file) + ".png"));
         aspectRatios.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
-        textures->push_back(std::make_shared<engine::Texture>(
-            engine::Texture{[picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
+        textures->push_back(std::make_shared<engine::Texture>(engine::Texture{[picture] { return picture; }}));
     }
     MapLayer& layer = canvas.addLayer(textures);
     for (const auto& [file, x, y, height] : kTrees) {

@@ -4,6 +4,7 @@
 #include "screens/senate/map/HallGround.h"
 #include "ui/Colours.h"
 #include "ui/Gods.h"
+#include "ui/Pictures.h"
 
 #include <QPainter>
 
@@ -25,8 +26,7 @@ constexpr int kRows = (kCells + kColumns - 1) / kColumns;
 /// Draws all ornaments on one texture.
 QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes)
 {
-    QImage page(kColumns * kCell, kRows * kCell, QImage::Format_RGBA8888_Premultiplied);
-    page.fill(Qt::transparent);
+    QImage page = ui::emptyPicture({kColumns * kCell, kRows * kCell});
     QPainter painter(&page);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     const auto drawInCell = [&](int cell, const QImage& picture, double scale = 1) {

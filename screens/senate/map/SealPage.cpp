@@ -1,5 +1,7 @@
 #include "screens/senate/map/SealPage.h"
 
+#include "ui/Pictures.h"
+
 #include <QPainter>
 
 namespace {
@@ -12,9 +14,7 @@ constexpr int kColumns = 24;
 
 SealPage::SealPage(Draw draw) : m_draw(std::move(draw))
 {
-    QImage nothing(1, 1, QImage::Format_RGBA8888_Premultiplied);
-    nothing.fill(Qt::transparent);
-    m_page->picture = nothing;
+    m_page->picture = ui::emptyPicture({1, 1});
     m_texture = std::make_shared<engine::Texture>();
     m_texture->load = [page = m_page] { return page->picture; };
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{m_texture});
@@ -40,8 +40,7 @@ void SealPage::beginDrawing()
     m_drawing = std::async(std::launch::async, [draw = m_draw, designs = m_wanted] {
         Page page;
         const int rows = std::max(1, (int(designs.size()) + kColumns - 1) / kColumns);
-        page.picture = QImage(kColumns * kCell, rows * kCell, QImage::Format_RGBA8888_Premultiplied);
-        page.picture.fill(Qt::transparent);
+        page.picture = ui::emptyPicture({kColumns * kCell, rows * kCell});
         QPainter painter(&page.picture);
         for (int cell = 0; cell < designs.size(); ++cell) {
             painter.drawImage(cell % kColumns * kCell + kGap, cell / kColumns * kCell + kGap,
