@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/Upgrades.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -90,8 +91,7 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     for (const Researches troop : {Researches::Troop_LightInfantry, Researches::Troop_RangedArcher,
                                    Researches::Troop_Captain, Researches::Troop_Rabble})
         if (getResearchLevel(player.researches, troop) * kRanksForATroopLevel < player.rank) advice.add(troop);
-    if (player.coinBase > kFullPurse * getCentralStorageBasedOnResearch(Commodities::fakeCoin, player.researches))
-        advice.add(Researches::Coin_Cap);
+    if (player.coinBase > kFullPurse * getPurseCap(player)) advice.add(Researches::Coin_Cap);
 
     if (player.researchPoints > kSavedPoints)
         for (const Researches research : advice.offered)
