@@ -12,7 +12,6 @@
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -37,7 +36,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     const Shard* city = client.shards.playingShard(offer.currentShardID);
     if (offer.isMove() && city) {
         const auto forum = city->getUserForum(client.user.userID);
-        if (forum && isForum(forum->Type())) type = forum->Type();
+        if (forum) type = forum->Type();
     }
     return ui::pictureOfBuilding(type);
 }
