@@ -334,7 +334,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
     if (!card || card->durationSecs == 0) return {};
     constexpr int64_t kUntilUsed = -1;
     const auto secondsLeft = [](int64_t milliseconds) {
-        return milliseconds * 1ms >= kLongestCard ? kUntilUsed : milliseconds / 1000;
+        return waitsForUse(milliseconds * 1ms) ? kUntilUsed : milliseconds / 1000;
     };
     if (isForAll(city, *card)) {
         const CardDefinitionData* running = getRunningCityCard(city, sectionOf(*card));

@@ -36,8 +36,10 @@ struct CardDefinitionData {
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
 
-/// No card works longer than this. One that only works when it is used has an end far beyond it.
-constexpr auto kLongestCard = 365 * 24h;
+constexpr auto kLongestCard = 365 * 24h;  // no card works longer
+/// Returns whether a card in play waits for its use. Such a card has an end in the far future.
+constexpr bool waitsForUse(DateTime::Duration timeLeft) { return timeLeft >= kLongestCard; }
+
 constexpr int32_t kPointsForACard = 5;   // refund for a returned card
 constexpr int kMaxCardsAtOnce = 10'000;  // cards or packs in one order
 constexpr int kNumCardTiers = 8;

@@ -103,7 +103,7 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards) { return
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now)
 {
     std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
-    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now + kLongestCard; });
+    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return !waitsForUse(card.endTime - now); });
     return waiting;
 }
 

@@ -21,8 +21,7 @@ std::optional<CardInPlayRow> rowOf(const Client& client, Cards type, DateTime un
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, kNoCount, client.user.researches)};
-    const bool worksOnlyWhenUsed = until - client.serverClock.getCurrentSystemTime() >= kLongestCard;
-    if (worksOnlyWhenUsed) return row;
+    if (waitsForUse(until - client.serverClock.getCurrentSystemTime())) return row;
     row.until = until;
     row.time.clear();  // the card's full duration; the panel shows the remaining time instead
     return row;
