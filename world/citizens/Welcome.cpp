@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr auto kWelcomeDelay = 30s;
+constexpr auto kWelcomeDelay = 5min;  // newcomers to Italy often move on to another city at once
 
 /// Returns the simulated citizen who welcomes newcomers: the city's leader, or the highest rank when a player leads the
 /// city.

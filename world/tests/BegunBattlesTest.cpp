@@ -469,9 +469,9 @@ TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
 /// After an absence the server answers at once. Cities are simulated later, also those with an open battle.
 TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {
+    pass(36);  // lets the city welcome both players now, as a later welcome would wake it
     const Building camp = wakeCamp(anna);
     lockCamp(anna, camp);
-    pass(12);  // lets the city welcome both players now, as a later welcome would wake it
     world.worlds.worksInSteps = true;
     world.catchUp(world.machineNow() + 10h);
     EXPECT_FALSE(world.cities.findAwake(shardID));

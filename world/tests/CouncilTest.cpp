@@ -392,7 +392,7 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 {
     city().variables().set_VAR5_LastCityLeaderChangeTime(0);  // otherwise they speak of it
-    tick(world, 6);
+    tick(world, 36);
     const auto letters = vectorOf(anna.call(GetMailParams()).mail);
     ASSERT_EQ(letters.size(), 1u) << "once";
     const auto listChat = [&] {

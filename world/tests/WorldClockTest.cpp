@@ -144,7 +144,7 @@ TEST_F(WorldClockTest, repeatsHourlyWhatStaysDue)
 {
     static int numCalls = 0;
     Citizen& anna = world.addPlayer("Anna");
-    tick(world, 6);  // until no other event is due
+    tick(world, 36);  // until no other event is due
     world.clock.schedule(
         "always due", [](const Citizen&) { return kTuesday; }, [](World&, Citizen&) { ++numCalls; });
     world.clock.reschedule(anna);
