@@ -10,6 +10,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
+#include "loc/texts/Tooltips.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
@@ -983,14 +984,22 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
 }
 
 // People also walk on a corner of the barracks, but it joins no road.
-TEST_F(BuildingFlow, wellsAreOfferedByARoadToTheForum)
+TEST_F(BuildingFlow, aWellBesideTheBarracksStillNeedsARoad)
 {
-    addBuilding(buildingTypes::Barracks, findFreePlace(buildingTypes::Barracks));
-    for (int number = 1; number <= 3; ++number) {
-        const IPoint place = offeredPlace(buildingTypes::Well);
-        addBuilding(buildingTypes::Well, place);
-        EXPECT_TRUE(map->viewer().hasRoad(shard().tile(place).building())) << "well " << number;
+    constexpr int kSize = 6;  // of a lawn with room for both
+    IPoint lawn;
+    for (const IPoint place : allTiles()) {
+        if (!std::ranges::all_of(squareOf(place.x, place.y, kSize),
+                                 [&](IPoint tile) { return shard().tile(tile).type() == logicType::Grass; }))
+            continue;
+        lawn = place;
+        break;
     }
+    addBuilding(buildingTypes::Barracks, lawn);
+    desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
+    map->ghost().SetMapPosition(lawn + IPoint(3, 2));
+    EXPECT_THAT(desk->canvas.modes.as<BuildingMode>()->ringText({}),
+                HasSubstr(Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody()));
 }
 
 TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)
