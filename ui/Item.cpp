@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "ui/Fader.h"
 
-#include <QPauseAnimation>
 #include <QPropertyAnimation>
 #include <QQmlProperty>
 #include <QSequentialAnimationGroup>
@@ -158,10 +157,7 @@ void Item::tween(const char* property, const QVariant& endValue, Seconds duratio
 
 void Item::after(Seconds pause, Action action) const
 {
-    if (!m_item) return;
-    auto* animation = new QPauseAnimation(int(pause / 1ms), m_item);
-    QObject::connect(animation, &QAbstractAnimation::finished, m_item, action);
-    animation->start(QAbstractAnimation::DeleteWhenStopped);
+    if (m_item) QTimer::singleShot(int(pause / 1ms), m_item.get(), std::move(action));
 }
 
 void Item::punch(double growth, Seconds duration) const

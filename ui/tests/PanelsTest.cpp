@@ -359,10 +359,13 @@ TEST(Panels, TweensAndWaitsEndWithTheirItem)
 {
     Desk desk;
     QStringList finished;
+    bool hasWaited = false;
     const ui::Item item(desk.add("import QtQuick; Item {}"));
+    item.after(0s, [&] { hasWaited = true; });
+    EXPECT_FALSE(hasWaited) << "the window can be redrawn before";
     item.tween("x", 10, 0.02s, [&] { finished << "replaced"; });
     item.tween("x", 20, 0.02s, [&] { finished << "kept"; });
-    EXPECT_TRUE(waitFor([&] { return !finished.isEmpty(); }));
+    EXPECT_TRUE(waitFor([&] { return hasWaited && !finished.isEmpty(); }));
     EXPECT_EQ(finished, QStringList("kept"));
     item.tween("x", 0, 0.02s, [&] { finished << "late"; });
     item.after(0.02s, [&] { finished << "late"; });

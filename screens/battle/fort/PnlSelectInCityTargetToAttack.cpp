@@ -396,10 +396,8 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             tile.enable(isAvailable);
             tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);
             // choose() replaces this tile, so it has to wait until the click has been handled.
-            tile.SetButtonListener([this, commodity] {
-                QMetaObject::invokeMethod(
-                    this, [this, commodity] { choose(commodity, kNoHouse); }, Qt::QueuedConnection);
-            });
+            tile.SetButtonListener(
+                [this, commodity] { root.after(0s, [this, commodity] { choose(commodity, kNoHouse); }); });
         }
     }
 }
@@ -431,9 +429,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
             continue;
         }
         // choose() replaces this item, so it has to wait until the click has been handled.
-        Button(house).onClick([this, bracket] {
-            QMetaObject::invokeMethod(
-                this, [this, bracket] { choose(Commodities::nothing, bracket); }, Qt::QueuedConnection);
-        });
+        Button(house).onClick(
+            [this, bracket] { root.after(0s, [this, bracket] { choose(Commodities::nothing, bracket); }); });
     }
 }
