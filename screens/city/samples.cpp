@@ -38,7 +38,7 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank)
     constexpr IPoint kTile(60, 60);
     initBuilding(building, type, kTile, rank, shard.findPlayer(canvas.client.user.userID));
     building.set_B1_GotRoadRoute(true);
-    building.set_storedCommodities(4'000);  // thousandths: 4 units
+    building.set_storedCommodities(4 * Building::kThousandths);
     setBuildingLogic(shard, kTile.x, kTile.y, getBuildingSize(type), type, kSampleBuilding);
     return building;
 }

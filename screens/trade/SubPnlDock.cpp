@@ -54,9 +54,7 @@ void SubPnlDock::UpdateDockExportSlots()
     root.set("isReady", isReady);
     m_time.setUntil(nextSailing);
     m_next.setText(isReady ? key_ShipmentAvailableNow() : key_NextShipmentTime());
-    m_figures.setItems({{.value = FormatTimeFromSeconds(
-                             interval / 1s, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
-                         .name = key_DockFrequency()},
+    m_figures.setItems({{.value = FormatTimeFromSeconds(interval / 1s, kShortTime), .name = key_DockFrequency()},
                         {.value = std::to_string(getDockNumSendCargosFromDockRank(rank)), .name = key_CargosAtOnce()}});
 
     const std::vector<WaitingGoods> slots = getUIDockExportSlots(*shard, *dock);
