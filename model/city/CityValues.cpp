@@ -131,6 +131,11 @@ int getCityLevel(const Shard& shard)
     return level;
 }
 
+int nextRank(const Building& building, const Shard& shard, int rank)
+{
+    return std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
+}
+
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID)
 {
     std::array<int, kNumServiceLayers> percents;
@@ -139,8 +144,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         const Commodities service = getCommodityTypeFromBuildingType(building.Type());
         if (!isCentreServiceBuilding(building.Type()) || !isService(service)) continue;
         int rank = building.buildingUpgradeRank();
-        if (upgradedID > 0 && building.buildingID == upgradedID)
-            rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
+        if (upgradedID > 0 && building.buildingID == upgradedID) rank = nextRank(building, shard, rank);
         if (rank <= 0) continue;
         percents[size_t(layerOf(service))] +=
             rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);

@@ -34,6 +34,8 @@ double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 /// What wells produce and store, in percent; 100 without a cistern.
 int getCisternBonus(const Shard& shard);
 int getCityLevel(const Shard& shard);
+/// Returns the rank that follows; the highest one stays.
+int nextRank(const Building& building, const Shard& shard, int rank);
 /// For each service, from Entertainment to Justice: the percentage to which the city centre raises it. The building
 /// `upgradedID` counts with one additional rank.
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID = 0);

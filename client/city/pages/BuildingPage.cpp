@@ -218,9 +218,8 @@ void PageReader::readWharf()
     if (commodity == Commodities::nothing) return;
     const int rank = m_building.buildingUpgradeRank();
     const int size = getCargoSizes(commodity);
-    const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
-    const int next = getWharfCapacityDisplay(m_type, nextRank);
+    const int next = getWharfCapacityDisplay(m_type, nextRank(m_building, m_shard, rank));
     const int total = getWharfCapacity(m_shard, commodity);
     const int nextTotal = getWharfCapacity(m_shard, commodity, /*upgradedID=*/m_building.buildingID);
     add(commodity, {statRow(key_Stored(), number(std::floor(getWharfStock(m_shard, commodity)))),

@@ -11,6 +11,7 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
+#include "model/city/CityValues.h"
 #include "model/city/Docks.h"
 #include "model/city/Threats.h"
 #include "model/city/Towns.h"
@@ -37,11 +38,6 @@ std::string number(int64_t value) { return FormatNumberToStringWithCommas(value)
 std::string clockUntil(int64_t time, int64_t now)
 {
     return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) / 1000), kClock);
-}
-
-int nextRank(const Building& building, const Shard& shard, int rank)
-{
-    return std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
 }
 
 std::vector<BuildingStat> gloryColumn(const Building& building, const Shard& shard, int gloryHeld)
