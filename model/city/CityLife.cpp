@@ -65,13 +65,11 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 void CityLife::assignWorkers(Shard& shard)
 {
     std::array<int, ShardLayout::kNumPlayerSlots + 1> freePermits{};
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        const Building forum = *shard.getBuildingPtr(slot);
-        if (!isForum(forum.Type())) continue;
-        freePermits[size_t(slot)] = getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick()));
-        shard.getShardResourcePtr(slot)->set_SR2_NumWorkers(
-            int16_t(countTotalNeededWorkersForPlayer(shard, forum.Player())));
-        freeFinishedBuildTeams(shard, *shard.getShardResourcePtr(slot));
+    for (ShardResources slot : shard.getAllActiveShardResources()) {
+        const Building forum = *shard.getBuildingPtr(slot.ID);
+        freePermits[size_t(slot.ID)] = getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick()));
+        slot.set_SR2_NumWorkers(int16_t(countTotalNeededWorkersForPlayer(shard, forum.Player())));
+        freeFinishedBuildTeams(shard, slot);
     }
 
     // Buildings that have a worker come first and keep it. IDs are reused, so in plain order a new building could take
@@ -118,9 +116,8 @@ void CityLife::updateRoads(Shard& shard, LayerData& data)
 
     m_hasRoad.reset();
     std::array<BuildingSet, ShardLayout::kNumPlayerSlots + 1> reached;  // by forum ID; empty for 0 = no forum
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
-        if (const Building forum = *shard.getBuildingPtr(slot); isForum(forum.Type()))
-            reached[size_t(slot)] = calcConnectedProductionBuildings(data, shard, forum);
+    for (const ShardResources& slot : shard.getAllActiveShardResources())
+        reached[size_t(slot.ID)] = calcConnectedProductionBuildings(data, shard, *shard.getBuildingPtr(slot.ID));
     for (const Building building : shard.buildings()) {
         const auto id = size_t(building.buildingID);
         m_hasRoad[id] = reached[size_t(shard.findForum(building.Player()))][id];
@@ -193,11 +190,10 @@ void CityLife::collectIncome(Shard& shard) const
             adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
     }
 
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        Building forum = *shard.getBuildingPtr(slot);
-        if (!isForum(forum.Type())) continue;
+    for (const ShardResources& slot : shard.getAllActiveShardResources()) {
+        Building forum = *shard.getBuildingPtr(slot.ID);
         const int cap = getForumTaxCapacity(getEffectiveForumType(forum, shard.gameTick())) *
                         GameSettings::forumTaxFixedPointMultiplier;
-        forum.set_B4_Stored_Forum_Tax(addIncome(forum.B4_Stored_Forum_Tax(), taxes[size_t(slot)], cap));
+        forum.set_B4_Stored_Forum_Tax(addIncome(forum.B4_Stored_Forum_Tax(), taxes[size_t(slot.ID)], cap));
     }
 }
