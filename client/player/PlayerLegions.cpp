@@ -250,8 +250,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = findLegion(m_user, barracks.B4_LegionID());
         if (!legion || isInCity(*legion)) return false;
-        return std::ranges::any_of(shard.entities(),
-                                   [&](const EPtr& entity) { return markedLegionID(entity) == legion->legionID; });
+        return contains(shard.entities(), legion->legionID, markedLegionID);
     };
     for (const Building& building : shard.getPlayerBuildings(player)) {
         if (building.Type() != buildingTypes::Barracks) continue;

@@ -1,5 +1,6 @@
 #include "model/actions/ChangeWharfType.h"
 
+#include "base/Find.h"
 #include "model/actions/ImportExport.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -28,8 +29,8 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     if (!isWharf(request.buildType)) return ERROR_CODE_CHANGEWHARFTYPE__INVALID_TYPE;
     if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
-    const auto isAwaited = [commodity](const auto& delivery) { return delivery.commodity == commodity; };
-    if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited) ||
+    if (wharf->storedCommodities() != 0 ||
+        contains(getActiveWharfDeliveries(shard), commodity, &ResourceShardWharfDeliveryData::commodity) ||
         isOnlyWharfForShip(shard, commodity, ships))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
     if (!mayChange(shard, *ownResources, wharf->Type()))

@@ -12,15 +12,14 @@ ErrorCodes SetShield::check(const Player&, const Params& request)
 {
     ShieldDefinition shield;
     if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield)) return ERROR_CODE__GET_SHIELD__INVALID_DATA;
-    const auto isOffered = [](const auto& offered, auto choice) { return contains(offered, choice); };
     const auto colours = GetAvailableShieldColours();
     const auto charges = GetAvailableShieldCharges();
-    const bool areAllOffered = isOffered(GetAvailableShieldSurrounds(), ShieldElements(shield.surround)) &&
-                               isOffered(colours, ShieldColours(shield.surroundColour)) &&
-                               isOffered(colours, ShieldColours(shield.backgroundColour)) &&
+    const bool areAllOffered = contains(GetAvailableShieldSurrounds(), ShieldElements(shield.surround)) &&
+                               contains(colours, ShieldColours(shield.surroundColour)) &&
+                               contains(colours, ShieldColours(shield.backgroundColour)) &&
                                std::ranges::all_of(shield.charges, [&](const ShieldCharge& charge) {
-                                   return isOffered(charges, ShieldElements(charge.chargeID)) &&
-                                          isOffered(colours, ShieldColours(charge.colour));
+                                   return contains(charges, ShieldElements(charge.chargeID)) &&
+                                          contains(colours, ShieldColours(charge.colour));
                                });
     return areAllOffered ? kAccepted : ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED;
 }
