@@ -1,5 +1,6 @@
 #include "screens/city/RingTexts.h"
 
+#include "base/Texts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
@@ -40,8 +41,7 @@ std::string describeClearing(const ClearableTile& clearable, const ClearableTile
     if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
     if (clearable.ruinLevel > 0) details += ", " + levelText(clearable.ruinLevel);
     if (!clearable.destroyer.empty()) details += "\n" + fill(Key_DestroyedBy(), {escaped(clearable.destroyer)});
-    details +=
-        (details.empty() ? "-" : "\n-") + ui::amountWithIcon(Commodities::fakeCommandPoints, clearable.commandPoints);
+    addPart(details, "\n", "-" + ui::amountWithIcon(Commodities::fakeCommandPoints, clearable.commandPoints));
     for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
                                              std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
         if (found > 0)

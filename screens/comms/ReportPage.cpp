@@ -140,6 +140,7 @@ private:
     void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
     void addPlace(int64_t shardID) { add(ui::nameOfKind(shardID), nameOfPlace(m_client.empire, shardID)); }
     void addPlace() { addPlace(m_shardID); }
+    void addShard() { add(key_ShardID(), std::to_string(m_shardID)); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
         m_page.highlight = ReportHighlight{{}, ui::GetComIcon(commodity), amount};
@@ -321,7 +322,7 @@ void PageWriter::writeBattle()
 
 void PageWriter::writeSenate()
 {
-    const std::string type(nameOf(m_report.reportType));
+    const std::string type = wordOf(m_report.reportType);
     const std::string data1 = std::to_string(m_report.reportData1);
     const std::string data2 = std::to_string(m_report.reportData2);
     switch (m_report.reportType) {
@@ -363,7 +364,6 @@ void PageWriter::writeCard()
 
 void PageWriter::writeCityAttack()
 {
-    const auto addShard = [this] { add(key_ShardID(), std::to_string(m_report.shardID)); };
     if (m_report.reportType == CityLost) {
         // on the newcomers' island there is no next suburb to wait for
         if (!ShardIdentifier::isFeedInShard(m_report.shardID)) m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
@@ -422,7 +422,7 @@ void PageWriter::writeClaim()
     // a failed attacker doesn't learn this number
     if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);
     add(key_IPDefenderLost(), m_report.reportData2);
-    add(key_ShardID(), std::to_string(m_shardID));
+    addShard();
     const std::string placeName = nameOfPlace(m_client.empire, m_shardID);
     if (hasFailed) m_page.text = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {placeName});
     else if (!isAttack && m_report.otherUsername.empty())  // there was no attack by a player
@@ -453,7 +453,7 @@ void PageWriter::writeCity()
     if (type == ImportRequested || type == ExportSent) return writeTrade();
     if (isReclaim(type)) {
         addPlace();
-        add(key_ShardID(), std::to_string(m_shardID));
+        addShard();
         m_page.text = Loc::Reports::key_ClaimItAgain();
     } else if (type == Wharf_Type_Change) {
         addPlayer(key_Username(), m_report.otherUsername);
