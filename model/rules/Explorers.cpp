@@ -38,9 +38,7 @@ void turnBackIfArrived(Explorer& party, DateTime now)
 {
     // In the state `Collect`, the party is on its way to the target and arrives at `EndDate`.
     if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
-    const auto duration = party.EndDate - party.StartDate;
-    party.StartDate = party.EndDate;
-    party.EndDate += duration;
+    turnAround(party.StartDate, party.EndDate, party.EndDate);
     party.State = ExplorerStates::Return;
 }
 
