@@ -16,7 +16,7 @@ inline std::string contentOf(const std::filesystem::path& file)
 }
 
 /// Returns false if the file can't be written.
-[[nodiscard]] inline bool save(const std::filesystem::path& file, const Bytes& content)
+[[nodiscard]] inline bool save(const std::filesystem::path& file, std::span<const uint8_t> content)
 {
     std::ofstream stream(file, std::ios::binary);
     stream.write(reinterpret_cast<const char*>(content.data()), std::streamsize(content.size()));

@@ -1,5 +1,7 @@
 #include "world/storage/OperatorFiles.h"
 
+#include "base/Files.h"
+
 #include <fstream>
 
 namespace {
@@ -55,8 +57,5 @@ bool writeForOperator(const std::filesystem::path& file, const std::string& text
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(), error);
     if (!std::filesystem::exists(file, error)) makeRoom(file.parent_path(), maxFiles);
-    std::ofstream output(file);
-    output << text;
-    output.close();
-    return bool(output);
+    return save(file, bytesOf(text));
 }
