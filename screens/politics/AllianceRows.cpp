@@ -84,9 +84,7 @@ std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance,
     if (!ownMembership) return {};
     if (IsPrincep(*ownMembership)) {
         if (member.UserID == ownMembership->UserID) {
-            const bool hasVotedForOther =
-                ownMembership->princepsVote >= 0 && ownMembership->princepsVote != ownMembership->UserID;
-            if (!hasVotedForOther) return {};
+            if (election.choiceOf(member.UserID) == member.UserID) return {};
             checkBox.hint = key_VoteForYourself();
             return checkBox;
         }
