@@ -45,10 +45,9 @@ void SubPnlExplorersCamp::Init(ui::subPanels page)
     root.set("isTracking", page == ui::subPanels::track);
     m_purpose.setText(key_TaxCollectorsInfo2());
     root.set("howToText", key_TaxCollectorsInfo3());
-    const std::string townPicture = "places/town_" + std::to_string(toInt(Commodities::Fish));  // any town would do
     root.set("sources",
-             QVariantList{QVariantMap{{"sprite", Text(townPicture)}, {"text", Text(key_TaxCollectorsInfoTown())}},
-                          QVariantMap{{"sprite", "places/village_0"}, {"text", Text(key_TaxCollectorsInfoVillage())}}});
+             QVariantList{QVariantMap{{"sprite", "places/town_5"}, {"text", Text(key_TaxCollectorsInfoTown())}},
+                          QVariantMap{{"sprite", "places/village_2"}, {"text", Text(key_TaxCollectorsInfoVillage())}}});
     m_name.setText(key_Collectors());
     m_about.setText(key_TaxCollectorsInfo());
     m_buy.onPay([this] { BuyExplorer(); });
