@@ -11,6 +11,7 @@
 #include "world/cities/Stores.h"
 #include "world/citizens/Companions.h"
 #include "world/citizens/Forces.h"
+#include "world/citizens/Senators.h"
 #include "world/citizens/Turn.h"
 #include "world/homes/Newcomers.h"
 #include "world/politics/Membership.h"
@@ -19,9 +20,10 @@
 
 #include <algorithm>
 
-// Raids on players, which give forts a purpose. The raiders have no city that players could attack in return, and have
-// a legion only during the raid. It marches to the city and stands before it for a while. Then it enters the player's
-// suburb, where the city may strike first, and at last attacks the forum. All of this follows a player's rules.
+// Raids on players, which give forts a purpose. The raiders are senators, who have no city that players could attack in
+// return, and have a legion only during the raid. It marches to the city and stands before it for a while. Then it
+// enters the player's suburb, where the city may strike first, and at last attacks the forum. All of this follows a
+// player's rules.
 
 namespace {
 
@@ -192,14 +194,13 @@ std::vector<int64_t> listOpponents(World& world, const Citizen& person)
     constexpr size_t kNumOpponents = 8;
     const Alliance* alliance = world.alliances.allianceOf(person.userID);
     std::vector<std::pair<int, int64_t>> opponents;  // rank and ID
-    for (const int64_t userID : world.citizens.simulatedIDs()) {
-        const Citizen* raider = world.citizens.readSimulated(userID);
-        if (!raider || homeOf(*raider) > 0) continue;
+    for (const int64_t userID : listSenators(world)) {
+        const int rank = world.citizens.read(userID)->rank;
         const bool isAlly = alliance && world.alliances.allianceOf(userID) == alliance;
-        const bool isTooStrong = raider->rank * 5 > person.rank * 6;
-        const bool canPillage = getResearchRankAtRank(Researches::CityAttack_Pillaging, raider->rank) > 0;
+        const bool isTooStrong = rank * 5 > person.rank * 6;
+        const bool canPillage = getResearchRankAtRank(Researches::CityAttack_Pillaging, rank) > 0;
         const bool isBusy = contains(world.simulatedCitizens.raids, userID, &Raid::raiderID);
-        if (!isAlly && !isTooStrong && canPillage && !isBusy) opponents.emplace_back(raider->rank, userID);
+        if (!isAlly && !isTooStrong && canPillage && !isBusy) opponents.emplace_back(rank, userID);
     }
     std::ranges::sort(opponents, std::greater());
     std::vector<int64_t> strongest;
