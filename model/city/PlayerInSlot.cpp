@@ -10,14 +10,11 @@
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
 
-#include <algorithm>
-#include <limits>
-
 void updatePlayerSlot(Shard& city, const Player& player)
 {
     auto slot = city.getUserShardResources(player.userID);
     if (!slot) return;
-    updateRankAndVotes(*slot, std::min<int>(player.rank, std::numeric_limits<int16_t>::max()), city.gameTick());
+    updateRankAndVotes(*slot, player.rank, city.gameTick());
     setServiceResearch(*slot, player.researches);
     slot->set_SR4_AllianceID(player.allianceID);
     if (player.forumTopper) slot->set_SR2_ForumTopper(*player.forumTopper);

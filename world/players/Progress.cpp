@@ -9,9 +9,6 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ResearchQueue.h"
 
-#include <algorithm>
-#include <limits>
-
 void updateEpoch(const World& world, Citizen& citizen)
 {
     if (setIfDifferent(citizen.currentEpoch, world.clock.calendar.epoch)) updatePointLimits(citizen);
@@ -46,7 +43,7 @@ void copyRankAndAbilities(World& world, const Citizen& citizen)
     for (const int64_t home : foundedCities(citizen)) {
         auto& residents = world.places.at(home).residents;
         if (auto* resident = findIn(residents, citizen.userID, &ShardOccupancyData::userID))
-            resident->rank = int16_t(std::min<int>(citizen.rank, std::numeric_limits<int16_t>::max()));
+            resident->rank = int16_t(citizen.rank);
         // Resting cities are updated when they awake.
         if (City* city = world.cities.findAwake(home)) showInCity(world, city->shard, citizen);
     }
