@@ -102,8 +102,6 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
 
 WebAnswer AccountServer::answer(const WebRequest& request)
 {
-    constexpr size_t kLongestBody = 100'000;  // bytes: enough to sell ten thousand cards
-    if (request.body.size() > kLongestBody) return refuse(413, RequestUnreadable, "This request is too long.");
     Parts parts;
     for (const Route& route : m_routes) {
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
