@@ -56,17 +56,17 @@ bool marchLegion(Client& client, const MoveLegionParams& request, const Lifetime
 
 void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
 {
-    const auto standsAtPlace = [=](const Legion& legion) {
+    const auto isConcerned = [=](const Legion& legion) {
         return !isInCity(legion) && isSamePlace(legion.destShard, placeShardID);
     };
     for (Legion& legion : std::vector(client.user.Player::legions))
-        if (standsAtPlace(legion)) {
+        if (isConcerned(legion)) {
             legion.hostile = !client.things.places.isFriendOf(cityShardID, legion);
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
     client.things.write([=, userID = client.user.userID](Things& things) {
         for (Legion& legion : things.places.legions)
-            if (standsAtPlace(legion) && legion.UserID != userID)
+            if (isConcerned(legion) && legion.UserID != userID)
                 legion.hostile = !things.places.isFriendOf(cityShardID, legion);
     });
 }
