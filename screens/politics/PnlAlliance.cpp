@@ -22,7 +22,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
 
-#include <algorithm>
 #include <utility>
 
 using namespace Loc::AlliancesPanel;
@@ -353,10 +352,9 @@ void PnlAlliance::ShowAllAlliancesPanel()
     if (!m_alliances) setUpAlliances();
     const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_searchText);
     m_pager.setEntries(int(all.size()), indexIn(all, idOf(client.alliance.UserAlliance()), &Alliance::AllianceID));
-    const int first = std::clamp(m_pager.first(), 0, int(all.size()));
-    const int end = std::clamp(m_pager.end(), first, int(all.size()));
+    const auto first = size_t(m_pager.first());
     m_alliances.setEmptyText(m_searchText.empty() ? key_NoAlliancesHere() : key_NoAllianceOfThatName());
-    m_alliances.show(allianceRows(client, std::span(all).subspan(size_t(first), size_t(end - first))));
+    m_alliances.show(allianceRows(client, std::span(all).subspan(first, size_t(m_pager.end()) - first)));
 }
 
 void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", valuesOf(box)); }

@@ -1,6 +1,7 @@
 #include "screens/politics/PnlLeaderboards.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -86,8 +87,7 @@ int PnlLeaderboards::indexOf(int64_t userID) const
 
 void PnlLeaderboards::openProfile(size_t index) const
 {
-    if (index >= m_board.entries.size()) return;
-    const int64_t userID = m_board.entries[index].userID;  // 0 for a city
+    const int64_t userID = valueAt(m_board.entries, index).userID;  // 0 for a city
     if (userID > 0) canvas.to<ui::ways::Profile>().OpenPlayer(userID);
 }
 
@@ -106,7 +106,7 @@ void PnlLeaderboards::showPage()
 {
     std::vector<LeaderboardRow> rows;
     const int end = std::min(m_pager.end(), int(m_board.entries.size()));
-    for (int index = std::max(0, m_pager.first()); index < end; ++index) {
+    for (int index = m_pager.first(); index < end; ++index) {
         const auto& entry = m_board.entries[size_t(index)];
         LeaderboardRow& row = rows.emplace_back();
         row.id = index;
