@@ -4,6 +4,7 @@
 #include "model/city/CityHistory.h"
 #include "model/rules/Reports.h"
 #include "world/World.h"
+#include "world/empire/Territory.h"
 
 #include <set>
 
@@ -18,12 +19,9 @@ static void reportTo(World& world, const std::set<int64_t>& readers, const Citiz
 
 void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report)
 {
-    const City* city = world.city(cityShardID);
-    if (!city) return;
-    std::set<int64_t> residents;
-    for (const ShardResources& slot : city->shard.getAllActiveShardResources()) residents.insert(slot.SR8_UserID());
+    const std::vector<int64_t> persons = listPersonsIn(world, cityShardID);
     report.shardID = cityShardID;
-    reportTo(world, residents, actor, report);
+    reportTo(world, {persons.begin(), persons.end()}, actor, report);
 }
 
 void addToChat(World& world, Shard& city, const Citizen& speaker, const std::string& message)
