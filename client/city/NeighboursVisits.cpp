@@ -7,8 +7,8 @@ NeighboursVisits::Sums NeighboursVisits::read(const ShardResources& resources)
 {
     Sums sums;
     for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
-        if (const int offset = getCollectionDataOffsetFromForumID(resources, forum); offset >= 0)
-            sums.byForum[size_t(forum)] = resources.SR4_CollectionData(offset);
+        sums.byForum[size_t(forum)] =
+            resources.SR4_CollectionData(getCollectionDataOffsetFromForumID(resources, forum));
     for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)
         sums.byGoods[goods] = resources.SR4_CollectionAmount(int(goods));
     return sums;

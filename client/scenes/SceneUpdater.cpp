@@ -94,8 +94,7 @@ void SceneUpdater::onCityLoaded()
     }
     // The loading screen must stay while the next scene waits behind it.
     const bool isNextSceneWaiting = m_waitingSwitch != 0;
-    if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isNextSceneWaiting)
-        showLoadingScreen(false, {});
+    if (shownCity() && !isNextSceneWaiting) showLoadingScreen(false, {});
 }
 
 void SceneUpdater::OpenEmpireMap()
