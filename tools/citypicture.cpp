@@ -6,6 +6,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/Land.h"
@@ -49,12 +50,7 @@ void fillSites(Land& land)
         const buildingTypes type = site.Type();
         if (!isMonument(type)) continue;
         const int id = site.buildingID;
-        const int x = site.X();
-        const int y = site.Y();
-        int width = 0;
-        int height = 0;
-        while (shard.tile(x + width, y).building() == id) ++width;
-        while (shard.tile(x, y + height).building() == id) ++height;
+        const auto [x, y, width, height] = getFootprint(site);
         site.set_Type(kFreeRecord);
         land.fill({x, y, width, height}, logicType::Grass);
         constexpr int kSize = 6;  // tiles; the largest of these buildings
@@ -185,7 +181,6 @@ int main(int argc, char** argv)
                       std::min(side / 3.0, 1.2));
     }
     // on every fifth tile of a road
-    for (int y = 0; y < kSide; ++y)
-        for (int x = 0; x < kSide; ++x)
-            if ((x + y * 3) % 5 == 0 && shard.tile(x, y).isPlayersRoad()) printLamp(x, y, 16, 0.35);
+    for (const auto [x, y] : allTiles())
+        if ((x + y * 3) % 5 == 0 && shard.tile(x, y).isPlayersRoad()) printLamp(x, y, 16, 0.35);
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the simulation
+constexpr int kFirstPalace = toInt(buildingTypes::House_palace_1);  // reaching it ends the simulation
 
 // in seconds
 constexpr int64_t kDay = 24h / 1s;
@@ -33,18 +33,19 @@ std::string describe(const SimulatedPlayer& player)
 /// Records new types of buildings and the level of the houses.
 void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& diary, int64_t now)
 {
+    using enum buildingTypes;
     static constexpr struct {
-        int houseLevel;
-        const char* name;
-    } kStages[] = {
-        // an asterisk begins a new period in the diary
-        {2, "*first better house"},     {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
-        {23, "*first insula"},          {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
-        {kFirstPalace, "*first palace"}};
+        buildingTypes house;
+        const char* name;  // an asterisk begins a new period in the diary
+    } kStages[] = {{House_Hovel_2, "*first better house"}, {House_Hovel_5, "*house 5"},
+                   {House_Hovel_10, "*house 10"},          {House_Hovel_16, "*house 16"},
+                   {House_Insula_1, "*first insula"},      {House_Domus_1, "*first domus"},
+                   {House_villa_1, "*first villa"},        {House_Grand_villa_1, "*first grand villa"},
+                   {House_palace_1, "*first palace"}};
     for (const Building& building : player.buildings())
         if (!growsByType(building.Type())) diary.noteFirst(now, "new: " + wordOf(building.Type()), describe(player));
-    for (const auto& [houseLevel, name] : kStages)
-        if (steward.bestHouse() >= houseLevel) diary.noteFirst(now, name, describe(player));
+    for (const auto& [house, name] : kStages)
+        if (steward.bestHouse() >= toInt(house)) diary.noteFirst(now, name, describe(player));
 }
 
 }
