@@ -18,7 +18,7 @@ std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShar
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Returns whether the place is besieged, or will be attacked by barbarians.
 bool isInDanger(World& world, int64_t placeShardID);
-/// Report news of a city's place to one resident, or to all. Only players get reports.
+/// Report news of a city or one of its places to one resident, or to all. Only players get reports.
 void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeShardID, Report facts);
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});
 

@@ -7,6 +7,7 @@
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/accounts/Erasures.h"
+#include "world/empire/Territory.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
@@ -25,12 +26,10 @@ void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardI
 {
     Citizen* reader = world.citizens.find(readerID);
     if (!reader) return;
-    Report report;
-    report.reportType = type;
-    report.shardID = shardID;
-    report.dataString = actor;
-    if (about) setOther(report, *about);
-    world.reports.writeNews(*reader, report, world.now());
+    Report facts;
+    facts.dataString = actor;
+    if (about) setOther(facts, *about);
+    reportToResident(world, *reader, type, shardID, facts);
 }
 
 void reportToCouncil(World& world, const Shard& city, ReportTypes type, const Citizen& about,

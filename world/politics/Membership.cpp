@@ -9,6 +9,7 @@
 #include "model/rules/Reports.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
+#include "world/empire/Territory.h"
 #include "world/players/Progress.h"
 #include "world/politics/LostHouses.h"
 
@@ -35,13 +36,12 @@ void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLead
 {
     Citizen* citizen = world.citizens.find(userID);
     if (!citizen || world.plan.isIsland()) return;
-    Report report;
-    report.reportType = typeOf(isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost);
-    report.shardID = cityShardID;
-    report.reportData3 = isLeader;
+    Report facts;
+    facts.reportData3 = isLeader;
     const Citizen* successor = world.citizens.read(world.places.at(cityShardID).leaderUserID);
-    if (isLeader && !isGained && successor) setOther(report, *successor);
-    world.reports.writeNews(*citizen, report, world.now());
+    if (isLeader && !isGained && successor) setOther(facts, *successor);
+    const auto type = isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost;
+    reportToResident(world, *citizen, typeOf(type), cityShardID, facts);
 }
 
 void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID)
