@@ -7,6 +7,7 @@
 #include "client/world/ServerClock.h"
 #include "model/records/AccountRequests.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -15,14 +16,14 @@ namespace {
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
 constexpr auto kLongestSilence = 30min;  // without a tap or key; afterwards the player counts as away
+constexpr auto kLongestFrame = 1s;       // more has passed only if the machine has slept
 
 }
 
 ClickTracker::ClickTracker(ClientContext& context)
     : m_context(context),
       m_numClicks(int32_t(context.settings.number(numClicksPref))),
-      m_earlierClicksTime(context.settings.text(clicksTimePref)),
-      m_lastInput(context.clock.machineMilliseconds())
+      m_earlierClicksTime(context.settings.text(clicksTimePref))
 {
 }
 
@@ -35,21 +36,20 @@ ClickTracker::~ClickTracker()
 void ClickTracker::click()
 {
     ++m_numClicks;
-    pressKey();
+    m_silence = 0;
 }
 
-void ClickTracker::pressKey() { m_lastInput = m_context.clock.machineMilliseconds(); }
+void ClickTracker::pressKey() { m_silence = 0; }
 
 void ClickTracker::update(bool isInGame)
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (!isInGame) m_lastInput = now;
+    const int64_t elapsed = std::min(now - m_lastFrame, kLongestFrame / 1ms);
+    m_lastFrame = now;
+    m_silence = isInGame ? m_silence + elapsed : 0;
 }
 
-bool ClickTracker::isPlayerAway() const
-{
-    return m_context.clock.machineMilliseconds() - m_lastInput >= kLongestSilence / 1ms && !hasUnsavedWork();
-}
+bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence / 1ms && !hasUnsavedWork(); }
 
 ZelcorGameStatsData ClickTracker::takeReport()
 {

@@ -34,5 +34,6 @@ private:
     ClientContext& m_context;
     int32_t m_numClicks;
     std::string m_earlierClicksTime;  // time of the taps that were counted before the last restart
-    int64_t m_lastInput;              // time of the last tap or key, or at the login screen, on the client's clock
+    int64_t m_silence = 0;            // milliseconds of play since the last tap or key
+    int64_t m_lastFrame = 0;          // in milliseconds of the machine's clock
 };
