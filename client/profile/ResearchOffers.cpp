@@ -23,17 +23,22 @@ using namespace Loc::General;
 
 namespace {
 
+const auto kAllCategories = allBetween(ResearchCategoryType::Resources, ResearchCategoryType::Gods);
 constexpr int kRanksAhead = 10;  // higher ranks whose researches are shown in advance
+
+/// Returns the producers whose number the research limits.
+std::vector<buildingTypes> producersOf(Researches research)
+{
+    std::vector<buildingTypes> types = getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research));
+    std::erase_if(types, [=](buildingTypes type) { return getProductionResearchFromBuildingType(type) != research; });
+    return types;
+}
 
 /// Whether the research is about a producer that only stands in towns, never in cities.
 bool isForTowns(Researches research)
 {
-    if (getResearchGroup(research) != ResearchGroups::Production) return false;
-    for (const auto& [name, type] : enumNames<buildingTypes>().entries())
-        if (getProductionResearchFromBuildingType(buildingTypes(type)) == research &&
-            !isBuildingResourceShardProductionBuilding(buildingTypes(type)))
-            return false;
-    return true;
+    return getResearchGroup(research) == ResearchGroups::Production &&
+           std::ranges::all_of(producersOf(research), isBuildingResourceShardProductionBuilding);
 }
 
 bool ownsTownOf(const ClientUserData& user, Commodities goods)
@@ -60,14 +65,12 @@ bool livesInRome(const ClientUserData& user)
 /// A research allows one producer for each level. Returns whether the newcomers' island has a lower limit.
 bool isLimitedByIsland(Researches research, int level, const ClientUserData& user)
 {
-    const std::vector<int64_t> homes = user.cities.getUserShardIDs();
-    if (homes.empty() || !ShardIdentifier::isFeedInShard(homes.front())) return false;
+    const int64_t home = firstCityOf(user.cityData);
+    if (home < 1 || !ShardIdentifier::isFeedInShard(home)) return false;
     const ResearchItem item{.researchItem = research, .level = level};
-    return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research)),
-                               [&](buildingTypes type) {
-                                   return getProductionResearchFromBuildingType(type) == research && isWorkshop(type) &&
-                                          getBuildingMaxPerShard(type, {&item, 1}, homes.front()) < level;
-                               });
+    return std::ranges::any_of(producersOf(research), [&](buildingTypes type) {
+        return isWorkshop(type) && getBuildingMaxPerShard(type, {&item, 1}, home) < level;
+    });
 }
 
 /// Explains what the player needs before the research is of any use. Empty if it is useful already.
@@ -187,8 +190,8 @@ std::optional<int> rankOfNextResearch(const PlayerResearch& research, ResearchCa
 
 bool isAllResearched(const PlayerResearch& research)
 {
-    return std::ranges::all_of(enumNames<ResearchCategoryType>().entries(), [&](const auto& category) {
-        return !rankOfNextResearch(research, ResearchCategoryType(category.value));
+    return std::ranges::none_of(kAllCategories, [&](ResearchCategoryType category) {
+        return rankOfNextResearch(research, category).has_value();
     });
 }
 
@@ -196,7 +199,7 @@ int countStartableResearches(const ClientUserData& user, const PlayerResearch& r
 {
     if (!research.canResearch()) return 0;
     int numOpen = 0;
-    for (const auto& category : enumNames<ResearchCategoryType>().entries())
-        numOpen += countOffers(user, research, ResearchCategoryType(category.value)).value_or(0);
+    for (const ResearchCategoryType category : kAllCategories)
+        numOpen += countOffers(user, research, category).value_or(0);
     return std::min(numOpen, int(user.researchPoints));  // each costs a point
 }

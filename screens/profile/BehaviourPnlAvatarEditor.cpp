@@ -113,20 +113,18 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
     case BustMaterialSelect:
         look.bustType = m_editData.bustType;
         look.bustIndex = m_editData.bustIndex;
-        for (const auto& material : enumNames<MaterialTypes>().entries()) {
-            look.bustMaterial = MaterialTypes(material.value);
+        for (const auto material : allBetween(MaterialTypes::LimeStone, MaterialTypes::Crystal)) {
+            look.bustMaterial = material;
             addLook(choices, look, [look](AvatarData& avatar) { avatar.bustMaterial = look.bustMaterial; });
         }
         break;
     case LightingPackSelect:
-        for (const auto& entry : enumNames<LightingPack>().entries()) {
-            const auto pack = LightingPack(entry.value);
+        for (const auto pack : allBetween(LightingPack::Basic, LightingPack::Subura))
             choices.push_back({[this, pack] {
                                    m_pack = pack;
                                    setCurrentState(LightingSelection);
                                },
                                std::string(GetLightingPackName(pack))});
-        }
         break;
     case LightingSelection:
         addStep(choices, "Back", LightingPackSelect);
@@ -140,14 +138,14 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
         }
         break;
     case BackgroundSetting:
-        for (const auto& background : enumNames<Backgrounds>().entries()) {
-            look.background = Backgrounds(background.value);
+        for (const auto background : allBetween(Backgrounds::Cerberus, Backgrounds::Subura)) {
+            look.background = background;
             addLook(choices, look, [look](AvatarData& avatar) { avatar.background = look.background; });
         }
         break;
     case CameraPositions:
-        for (const auto& rotation : enumNames<SceneRotations>().entries()) {
-            look.curSceneRotation = SceneRotations(rotation.value);
+        for (const auto rotation : allBetween(SceneRotations::Centre, SceneRotations::Right)) {
+            look.curSceneRotation = rotation;
             addLook(choices, look, [look](AvatarData& avatar) { avatar.curSceneRotation = look.curSceneRotation; });
         }
         break;

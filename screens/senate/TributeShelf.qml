@@ -47,7 +47,7 @@ Tappable {
                 sprite: shelf.isLocked ? "icnLock" : shelf.sprite
                 tint: Style.stone
                 size: shelf.isLocked ? 84 : 140
-                opacity: shelf.cannotCollect ? 0.6 : 1
+                opacity: shelf.cannotCollect ? Style.pale : 1
             }
         }
         Strong {

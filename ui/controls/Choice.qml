@@ -63,7 +63,7 @@ T.AbstractButton {
             markup: choice.options[choice.selectedIndex] ?? ""
             font.pixelSize: Style.body
             fontSizeMode: Text.HorizontalFit
-            opacity: choice.enabled ? 1 : 0.6
+            opacity: choice.enabled ? 1 : Style.pale
         }
         Icon {
             id: arrow

@@ -34,11 +34,9 @@ std::string Friends::codeOf(int64_t accountID)
     return code;
 }
 
-int64_t Friends::ownerOf(std::string code)
+int64_t Friends::ownerOf(const std::string& code)
 {
-    for (char& letter : code)
-        if (letter >= 'a' && letter <= 'z') letter -= 'a' - 'A';
-    return m_database.number("SELECT accountID FROM inviteCodes WHERE code = ?", code);
+    return m_database.number("SELECT accountID FROM inviteCodes WHERE code = upper(?)", code);
 }
 
 bool Friends::isCode(const std::string& code) { return ownerOf(code) != 0; }

@@ -51,7 +51,7 @@ public:
 
 private:
     /// 0 = unknown code
-    int64_t ownerOf(std::string code);
+    int64_t ownerOf(const std::string& code);
 
     Database& m_database;
 };
