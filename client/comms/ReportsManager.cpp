@@ -32,7 +32,7 @@ void showSuccess(ClientContext& context, const std::string& text) { context.show
 
 }
 
-ReportsManager::ReportsManager(ClientContext& context) : m_context(context), m_clickLock(context.clock) {}
+ReportsManager::ReportsManager(ClientContext& context) : m_context(context) {}
 
 void ReportsManager::changed() const { m_context.notices.changed(Topic::Reports); }
 
@@ -113,14 +113,14 @@ int64_t ReportsManager::newestID() const { return m_reports.empty() ? -1 : m_rep
 
 void ReportsManager::refreshHeaders()
 {
-    if (!NewReportsAvailable || !m_clickLock.canCall()) return;
+    if (!NewReportsAvailable || isLoadingHeaders(ReportSections::None)) return;
     NewReportsAvailable = false;  // the player is looking at the list
     askForHeaders(ReportSections::None, newestID());
 }
 
 void ReportsManager::loadInBackground()
 {
-    if (!m_isBackgroundLoadDue || !m_clickLock.canCall()) return;
+    if (!m_isBackgroundLoadDue || isLoadingHeaders(ReportSections::None)) return;
     m_isBackgroundLoadDue = false;
     askForHeaders(ReportSections::None, newestID());
 }
@@ -140,7 +140,6 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
     m_loadingSections.insert(section);
     m_context.calls.send(
         CallKind::refresh(Topic::Reports), request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
-            m_clickLock.called();  // releases the lock that canCall() took
             m_loadingSections.erase(section);
             if (!reply.Success) {  // the mark or the section's button returns, for another attempt
                 if (section == ReportSections::None) NewReportsAvailable = true;
@@ -296,7 +295,6 @@ void ReportsManager::forget()
     CollectionData.reset();
     NewReportsAvailable = m_isBackgroundLoadDue = false;
     m_downloading.clear();
-    m_clickLock.called();  // replies to open calls are dropped, so none releases the lock
 }
 
 // Unused part of the agreed interface:

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Lifetime.h"
-#include "client/ClickLock.h"
 #include "client/ClientPart.h"
 #include "model/records/Messages.h"
 #include "model/records/Users.h"
@@ -33,7 +32,7 @@ public:
     /// Whether to show the button that loads more reports of a section: the server has some that weren't requested yet.
     bool showSectionExpandButton(ReportSections section) const;
     bool reportSectionHasNewReports(ReportSections section) const;
-    /// Whether older headers of the section are on their way.
+    /// Whether older headers of the section are on their way, or with ReportSections::None new ones.
     bool isLoadingHeaders(ReportSections section) const { return m_loadingSections.contains(section); }
 
     // ---- Calls to the server. Topic::Reports announces changed lists.
@@ -96,6 +95,5 @@ private:
     bool m_isBackgroundLoadDue = false;  // the server has new headers
     /// What waits for whole reports that are being loaded, by their ID.
     std::map<int64_t, std::vector<std::function<void(const Report&)>>> m_downloading;
-    ClickLock m_clickLock;
     Lifetime m_lifetime;
 };
