@@ -49,7 +49,7 @@ std::string GetPlacementErrorLocalized(PlacementErrors error)
 
 std::string FormatContactUsURLString(std::string text)
 {
-    const std::string link = "<link=\"ContactUs\">" + Loc::General::key_ContactUs() + "</link>";
+    const std::string link = linked(Loc::General::key_ContactUs(), "ContactUs");
     for (const char* placeholder : {"{Contact Us URL}", "{Contact Us}"})
         if (text.find(placeholder) != text.npos) return replaced(std::move(text), placeholder, link);
     return text;

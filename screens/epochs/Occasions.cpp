@@ -358,8 +358,8 @@ private:
             m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
             const std::string place = m_client.empire.nameOf(report->shardID);
             addPart(lines, "\n\n",
-                    ("<link=\"Report:" + std::to_string(report->reportID)) + "\">" +
-                        ui::FormatReportString(report->reportType) + "</link>" + (place.empty() ? "" : " · " + place));
+                    linked(ui::FormatReportString(report->reportType), "Report:" + std::to_string(report->reportID)) +
+                        (place.empty() ? "" : " · " + place));
         }
         if (!lines.empty()) m_canvas.news.announce(key_SinceYouWereLastOn(), lines);
     }

@@ -1,8 +1,10 @@
 #include "screens/login/CreateAccountCont.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "screens/login/PnlLogin.h"
@@ -22,9 +24,9 @@ void CreateAccountCont::Init()
     m_passwordConfirm.setHint(key_ConfirmPassword());
     m_acceptTOSText.setText(ui::acceptTOSText());
     m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
-    ui::Text question = Loc::Extras::key_AlreadyHaveAZelcorAccount();
-    const ui::Text linkText = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();
-    m_existingAccount.setText(question.replace(linkText, "<link=\"ExistingAccountClickHere\">" + linkText + "</link>"));
+    const std::string linkText = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();
+    m_existingAccount.setText(
+        replaced(Loc::Extras::key_AlreadyHaveAZelcorAccount(), linkText, linked(linkText, "ExistingAccountClickHere")));
     m_existingAccount.onLink([this](const QString&) { m_panel.ReEnableCenter(); });
     m_back.setText(key_Back());
     m_create.setText(key_Create());

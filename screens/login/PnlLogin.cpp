@@ -112,7 +112,7 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
 {
     const Label link(root, label);
     const std::string coloured = colour.empty() ? text : HighlightText(text, colour);
-    link.setText("<link=\"x\">" + coloured + "</link>");  // the label has no other link, so its name is of no use
+    link.setText(linked(coloured, "x"));  // the label has no other link, so its name is of no use
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
 

@@ -14,7 +14,7 @@ void SenateAccessPanel::Init()
 {
     heading.setText(Loc::General::key_TheSenate());
     const int rank = client.user.settings().SenateEntryRank;
-    const std::string link = "<link=\"RankText\"><b><color=red>" + rankText(rank) + "</color></b></link>";
+    const std::string link = linked("<b><color=red>" + rankText(rank) + "</color></b>", "RankText");
     root.set("rankText", fill(Loc::Senate::key_SenateAccessMessage1(), {link}));
     root.set("provinceText", Loc::Senate::key_SenateAccessMessage2());
     root.set("promiseText", Loc::Senate::key_SenateAccessMessage3());

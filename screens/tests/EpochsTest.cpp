@@ -133,9 +133,9 @@ TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
     EXPECT_EQ(newsAfter({Town_Claim_Defend_Fail, Research_Complete, Alliance_LostLeadership,
                          Village_Claim_Attack_Success, CityAttack_Glory_Stolen, Senate_Removed_Cost},
                         /*isNewLogin=*/true),
-              "<link=\"Report:7\">Your glory was taken</link>\n\n"
-              "<link=\"Report:8\">Senate seat lost for want of points</link>\n\n"
-              "<link=\"Report:5\">You no longer lead</link>");
+              "<u><link=\"Report:7\">Your glory was taken</link></u>\n\n"
+              "<u><link=\"Report:8\">Senate seat lost for want of points</link></u>\n\n"
+              "<u><link=\"Report:5\">You no longer lead</link></u>");
     EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "") << "told already";
 }
 
