@@ -178,14 +178,6 @@ std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QS
     return found;
 }
 
-std::vector<PicturePtr> SpriteSheets::sides(const QString& collection, const QString& name)
-{
-    std::vector<PicturePtr> found;
-    const auto nameOfSide = [&](size_t side) { return name + QString("_v%1").arg(side); };
-    while (has(collection, nameOfSide(found.size()))) found.push_back(find(collection, nameOfSide(found.size())));
-    return found.empty() ? std::vector{find(collection, name)} : found;
-}
-
 PicturePtr SpriteSheets::makePlaceholder(const QString& name)
 {
     // the page for placeholders and its cells, in pixels

@@ -27,17 +27,9 @@ public:
     /// Returns a picture. A missing one is logged once and replaced by a labelled placeholder, whose size is taken from
     /// the name ("temple_4x4").
     PicturePtr find(const QString& collection, const QString& name);
-    bool has(const QString& collection, const QString& name) const
-    {
-        return m_entries.contains(collection + '/' + name);
-    }
 
     /// Returns all pictures whose names begin with `start`, in the order of their names: the frames of an animation.
     std::vector<PicturePtr> frames(const QString& collection, const QString& start);
-
-    /// Returns the pictures of an object from all sides: name_v0 faces right on the screen, the others follow
-    /// counterclockwise. An object without sides has one picture.
-    std::vector<PicturePtr> sides(const QString& collection, const QString& name);
 
     const TexturesPtr& textures() const { return m_shared; }
 
