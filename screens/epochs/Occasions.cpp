@@ -68,7 +68,10 @@ SenateGods winnerOf(const ZelcorPreviousEpochRewardsData& epoch)
 }
 
 /// Returns whether the player belonged to a house in this epoch.
-bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch) { return isGod(SenateGods(epoch.house)); }
+bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
+{
+    return HouseIDForClient(epoch.house) != SenateGods::none;
+}
 
 /// Returns the house's name in the house's colour.
 std::string colouredName(SenateGods house)
@@ -379,8 +382,9 @@ private:
         // The only skins in gifts are statues.
         const int64_t newStatues = storeBalance("Statues", std::ssize(user.skins));
         if (!hasJustLoggedIn || newAurei < 1) return;  // all these gifts include aurei
-        std::string note = fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(newAurei)});
-        if (newCardPoints > 0) note += "\n" + withColon(key_CardPoints()) + " +" + std::to_string(newCardPoints);
+        std::string note = fill(Loc::Epochs::key_AureiWhileAway(), {FormatNumberToStringWithCommas(newAurei)});
+        if (newCardPoints > 0)
+            note += "\n" + withColon(key_CardPoints()) + " +" + FormatNumberToStringWithCommas(newCardPoints);
         if (newStatues > 0) note += "\n" + key_EpochRewardsToppersDesc();
         m_canvas.news.tell(note);
     }

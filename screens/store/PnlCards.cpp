@@ -250,7 +250,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
         const int32_t price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
         if (isBuying && row.count < 1 && price > 0) row.count = kForSale;  // shown without a number
-        if (isBuying && price > 0) row.cost = std::to_string(price);
+        if (isBuying && price > 0) row.cost = FormatNumberToStringWithCommas(price);
         row.isChosen = Cards(row.id) == panel.chosenCard();
     }
     return rows;
