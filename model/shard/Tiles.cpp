@@ -50,7 +50,7 @@ bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
     const logicType type = tile.type();
     if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
     // Trees and deposits of stone, iron and clay can't be built over; the kinds after clay can.
-    return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) || type == logicType::Grass ||
+    return ignoreLogic || isBetween(type, logicType::Marble, logicType::Amber) || type == logicType::Grass ||
            isRuin(type);
 }
 

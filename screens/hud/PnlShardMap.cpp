@@ -88,7 +88,7 @@ void PnlShardMap::Init()
 void PnlShardMap::showWaiting()
 {
     bool isWaiting = false;
-    for (int topic = 0; topic <= toInt(Topic::Count); ++topic) isWaiting |= client.deeds.isOnItsWay(Topic(topic));
+    for (const Topic topic : allBetween(Topic::City, Topic::Count)) isWaiting |= client.deeds.isOnItsWay(topic);
     const bool wasWaiting = std::exchange(m_wasWaiting, isWaiting);  // a second ago; short waits need no emblem
     if (!setIfDifferent(m_showsWaiting, isWaiting && wasWaiting)) return;
     const auto& emblem = canvas.openOnce<ui::CornerLoadingImage>();
@@ -611,10 +611,7 @@ void PnlShardMap::followCamera()
     const auto [farthest, nearest, current] = m_map.zoom ? m_map.zoom() : ui::ShownMap::Zoom();
     const double from = std::nearbyint(farthest);
     const double to = std::nearbyint(nearest);
-    if (const std::pair range(from, to); range != m_zoomRange) {
-        m_zoomRange = range;
-        m_zoomSlider.setRange(from, to);
-    }
+    if (setIfDifferent(m_zoomRange, std::pair(from, to))) m_zoomSlider.setRange(from, to);
     if (const double position = std::nearbyint(current); m_zoomSlider.position() != position)
         m_zoomSlider.setPosition(position);
 }

@@ -36,11 +36,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
 {
     heading.setText(key_GloryPerDayHeading());
     m_leave = leave;
-    if (goBack)
-        SetBackButtonListener([this, goBack] {
-            goBack();
-            DestroyPanel();
-        });
+    if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
 
     const Shard* city = client.shards.playingShard();
     const VillageMapData* mapData =

@@ -199,7 +199,7 @@ PanelFrame {
                             id: tile
                             anchors.bottom: parent.bottom
                             implicitWidth: panel.isCompact ? 212 : 236
-                            opacity: panel.isOpeningPacks && !pack.record.count ? 0.45 : 1
+                            opacity: panel.isOpeningPacks && !pack.record.count ? Style.pale : 1
                             picture: pack.record.picture ?? ""
                             name: pack.record.name ?? ""
                             glow: pack.record.glow ?? "white"

@@ -147,10 +147,7 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_zoneLines.opacity = opacityOfLines;
     m_zoneLines.scale = pixel;
     const int province = opacityOfLines > 0 ? provinceAt(middle) : -1;
-    if (province >= 0 && province != m_province) {
-        m_province = province;
-        drawZoneLines(province);
-    }
+    if (province >= 0 && setIfDifferent(m_province, province)) drawZoneLines(province);
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
     const auto shownLevel = size_t(detail - std::begin(kDetails));
     const double surfOpacity = opacityBelow(eZoomDistances::subRegionsShow, height);
