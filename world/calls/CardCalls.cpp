@@ -82,7 +82,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     // A prestige boost applies to the player's own houses, also during a visit elsewhere.
     const bool isVisitor = city && !city->shard.isHomeOf(citizen.userID);
     if (card->effectType == CardEffectType::Prestige_Boost && isVisitor) {
-        request.thisShardID = firstCityOf(citizen.cityData);
+        request.thisShardID = homeOf(citizen);
         city = world.city(request.thisShardID);
     }
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);

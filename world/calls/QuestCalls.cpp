@@ -1,5 +1,4 @@
 #include "model/actions/QuestAction.h"
-#include "model/rules/Belongings.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/players/Guide.h"
@@ -14,7 +13,7 @@ namespace {
 int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
 {
     const City* city = world.cities.read(shardID);
-    return city && city->shard.isHomeOf(citizen.userID) ? shardID : firstCityOf(citizen.cityData);
+    return city && city->shard.isHomeOf(citizen.userID) ? shardID : homeOf(citizen);
 }
 
 /// Adds prize cards to the player's account. Some are played at once, unless they can't be or would replace another

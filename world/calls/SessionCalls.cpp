@@ -94,7 +94,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen) citizen = &addPlayerWithHome(world, account->shownName(), account->id);
     else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room at the first login
     reply.userShardEntries = listHomes(world, *citizen);
-    if (reply.userShardEntries->empty() && firstCityOf(citizen->cityData) > 0) return refuseUnreadableCity(reply);
+    if (reply.userShardEntries->empty() && homeOf(*citizen) > 0) return refuseUnreadableCity(reply);
     reply.sessionID = world.openSession(citizen->userID);
     world.bringUpToDate(*citizen);
 

@@ -8,6 +8,7 @@
 #include "model/records/Research.h"
 #include "model/records/Users.h"
 #include "model/rules/BattleEnums.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/Player.h"
@@ -137,5 +138,5 @@ inline bool hasLeft(const Citizen& citizen) { return citizen.leftAt != DateTime(
 /// So long simulated citizens don't vote for a player who has resigned from an office.
 constexpr auto kPauseAfterResignation = 7 * 24h;
 
-/// Returns the ID of the city with the citizen's first suburb; below 1 = none.
-inline int64_t homeOf(const Citizen& citizen) { return citizen.cityData.front().thisShardID; }
+/// Returns the first city that the citizen hasn't lost, or -1 if there is none.
+inline int64_t homeOf(const Citizen& citizen) { return firstCityOf(citizen.cityData); }

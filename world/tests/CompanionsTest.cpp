@@ -115,6 +115,7 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
     EXPECT_EQ(listNews(world, player(), 24h), kNothing) << "without a legion of Anna's";
     Legion& guard = player().legions.front();
     standBefore(guard, place, world.now());
+    player().cityData.insert(player().cityData.begin(), PlayerCityData());  // an earlier city, which Anna has lost
     EXPECT_EQ(listNews(world, player(), 24h), std::vector<std::string>{"PlaceSaved"});
     EXPECT_EQ(listNews(world, player(), 0h), kNothing);
 }
