@@ -1,11 +1,13 @@
 #include "client/Act.h"
 #include "client/battle/FortRepairs.h"
+#include "client/city/build/BuildMenu.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
 #include "client/comms/CityChat.h"
 #include "client/store/CardCollection.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/SharedEmpire.h"
+#include "loc/texts/BuildingCategories.h"
 #include "loc/texts/General.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Collectors.h"
@@ -123,6 +125,9 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     Client& client = anna.client;
     const double coins = client.user.coinBase;
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
+    const BuildMenu menu(client.user, *client.shards.playingShard(), /*payer=*/Store());
+    EXPECT_EQ(menu.entries(BuildMenuCategories::mainMenu).at(0).cannotPlaceReasonString,
+              Loc::BuildingCategories::key_StoreTooSmall());
     const PlaceBuildingParams request = orderOnFreeField(anna);
     ASSERT_TRUE(client.act<BuildInTown>(request));
     anna.frames();

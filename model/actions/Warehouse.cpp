@@ -9,6 +9,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <limits>
 
 double getPurseCap(const Player& player)
 {
@@ -43,12 +44,22 @@ double amountHeld(const Store& payer, const Player& player, Commodities commodit
     return commodity == Commodities::fakeCoin ? player.coinBase : payer.amountOf(commodity);
 }
 
+static bool isFromPayer(Commodities commodity, const Shard& place)
+{
+    return ShardIdentifier::isResourceShard(place.ShardID) && isGoods(commodity);
+}
+
 double amountHeldFor(const BuildingCost& cost, const Shard& place, const Player& player,
                      const std::optional<Store>& payer)
 {
-    const bool isFromPayer = ShardIdentifier::isResourceShard(place.ShardID) && isGoods(cost.commodity);
-    if (!isFromPayer) return amountHeld(place, player, cost.commodity);
+    if (!isFromPayer(cost.commodity, place)) return amountHeld(place, player, cost.commodity);
     return payer ? payer->amountOf(cost.commodity) : cost.amount;
+}
+
+double storageCapFor(Commodities commodity, const Shard& place, const Player& player, const std::optional<Store>& payer)
+{
+    if (!isFromPayer(commodity, place)) return GetCommodityStorageCap(place, player, commodity);
+    return payer ? payer->capOf(commodity) : std::numeric_limits<double>::infinity();
 }
 
 double roomFor(const Shard& shard, const Player& player, Commodities commodity)

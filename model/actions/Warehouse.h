@@ -20,6 +20,9 @@ double amountHeld(const Store& payer, const Player& player, Commodities commodit
 /// that store, there is enough.
 double amountHeldFor(const BuildingCost& cost, const Shard& place, const Player& player,
                      const std::optional<Store>& payer);
+/// The capacity of the same store, or of the purse; unlimited while the client doesn't know the store.
+double storageCapFor(Commodities commodity, const Shard& place, const Player& player,
+                     const std::optional<Store>& payer);
 
 /// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);

@@ -104,16 +104,16 @@ bool isPlaceable(const BuildingItemData& entry)
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
 }
 
-/// Whether the player's store is too small for the amount, so that waiting doesn't help. A town's store belongs to its
-/// owner city and doesn't count.
-bool isStoreTooSmall(const BuildingItemData::Cost& cost, const Player& player, const Shard& shard)
+/// Whether the store that pays is too small for the amount, so that waiting doesn't help.
+bool isStoreTooSmall(const BuildingItemData::Cost& cost, const Player& player, const Shard& shard,
+                     const std::optional<Store>& payer)
 {
-    return cost.missing > 0 && ShardIdentifier::isPlayerShard(shard.ShardID) &&
-           GetCommodityStorageCap(shard, player, cost.commodity) < cost.amount;
+    return cost.missing > 0 && storageCapFor(cost.commodity, shard, player, payer) < cost.amount;
 }
 
 /// Returns the reason as the menu shows it, as short as possible.
-std::string shortReason(const BuildingItemData& entry, const Player& player, const Shard& shard)
+std::string shortReason(const BuildingItemData& entry, const Player& player, const Shard& shard,
+                        const std::optional<Store>& payer)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
@@ -121,7 +121,7 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
     case ResearchRequired: return key_ResearchRequired();
     case ResourcesRequired: {
         if (std::ranges::any_of(entry.resourcesRequired,
-                                [&](const auto& cost) { return isStoreTooSmall(cost, player, shard); }))
+                                [&](const auto& cost) { return isStoreTooSmall(cost, player, shard, payer); }))
             return Loc::BuildingCategories::key_StoreTooSmall();
         const auto* firstMissing =
             findWhere(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; });
@@ -156,7 +156,8 @@ std::string explainLimit(buildingTypes type, const Player& player)
            (rank > player.rank ? "\n" + fill(key_UnlocksAtRank(), {std::to_string(rank)}) : std::string());
 }
 
-std::string explain(const BuildingItemData& entry, const Player& player, const Shard& shard)
+std::string explain(const BuildingItemData& entry, const Player& player, const Shard& shard,
+                    const std::optional<Store>& payer)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
@@ -179,8 +180,8 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
         if (missing <= 0) continue;
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
         addPart(needs, "\n", fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)}));
-        if (isStoreTooSmall(cost, player, shard))
-            needs += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
+        if (isStoreTooSmall(cost, player, shard, payer))
+            needs += " " + explainSmallStore(commodity, storageCapFor(commodity, shard, player, payer));
         else if (isForSale) needs += " " + key_SoldAtWharf();
     }
     return needs;
@@ -288,8 +289,8 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     if (type != Road) entry.constructionTime = getConstructionTime(m_shard, m_user, type);
     setCosts(entry);
     entry.placeState = placementStateOf(entry);
-    entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard);
-    entry.explanation = explain(entry, m_user, m_shard);
+    entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard, m_payer);
+    entry.explanation = explain(entry, m_user, m_shard, m_payer);
     return entry;
 }
 
@@ -298,8 +299,8 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
     for (const BuildingCost& price : getBuildingPrice(m_shard, m_user, entry.type)) {
         BuildingItemData::Cost cost{price.commodity, double(price.amount)};
         cost.missing = std::max(0., cost.amount - amountHeldFor(price, m_shard, m_user, m_payer));
-        cost.isForSale =
-            cost.missing > 0 && isSoldAtWharves(m_shard, cost.commodity) && !isStoreTooSmall(cost, m_user, m_shard);
+        cost.isForSale = cost.missing > 0 && isSoldAtWharves(m_shard, cost.commodity) &&
+                         !isStoreTooSmall(cost, m_user, m_shard, m_payer);
         if (cost.amount > 0) entry.resourcesRequired.push_back(cost);
     }
     std::ranges::stable_partition(entry.resourcesRequired, [](const BuildingItemData::Cost& cost) {
@@ -336,8 +337,8 @@ BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, 
     if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
         entry.placeState = MaxQuantityPlaced;
-        entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard);
-        entry.explanation = explain(entry, m_user, m_shard);
+        entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard, m_payer);
+        entry.explanation = explain(entry, m_user, m_shard, m_payer);
     }
     return entry;
 }

@@ -42,7 +42,6 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player,
                                  const std::optional<Store>& payer)
 {
-    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
     if (isHouse(building.Type())) {
         for (const HouseService& service : readHouseServices(building, shard))
@@ -53,9 +52,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     for (const BuildingCost& cost : getUpgradePrice(shard, player, building)) {
         const auto& [commodity, amount] = cost;
         const double held = amountHeldFor(cost, shard, player, payer);
-        const double cap = isTown && commodity != Commodities::fakeCoin
-                               ? held + (payer ? payer->roomFor(commodity) : 0)
-                               : GetCommodityStorageCap(shard, player, commodity);
+        const double cap = storageCapFor(commodity, shard, player, payer);
         needs.push_back({.commodity = commodity, .held = held, .needed = double(amount), .cap = cap});
     }
     for (UpgradeNeed& need : needs) {
