@@ -15,14 +15,8 @@ namespace ui {
 
 bool IsValidEmail(const QString& address)
 {
-    const auto atSign = address.indexOf('@');
-    if (atSign < 1 || address.count('@') > 1) return false;
-    // "+" would give one mailbox several addresses: anna+1@example.org, anna+2@example.org
-    if (address.contains('+') || address.size() > GameSettings::MAX_EMAIL_LENGTH) return false;
-    if (std::ranges::any_of(address, [](QChar c) { return c.isSpace(); })) return false;
-    const auto domain = QUrl::toAce(address.mid(atSign + 1));  // empty for invalid domains
-    const auto dot = domain.lastIndexOf('.');
-    return dot > 0 && dot + 1 < domain.size();
+    const auto domain = QUrl::toAce(address.mid(address.indexOf('@') + 1));  // empty for invalid domains
+    return !domain.isEmpty() && isGoodAddress(address.toStdString());
 }
 
 std::string explainLength(const QString& text)

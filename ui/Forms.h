@@ -5,8 +5,7 @@
 // Functions for all forms about accounts.
 namespace ui {
 
-/// Tells whether an e-mail address may be sent. It must not contain a plus sign, since the account servers accept one
-/// address for each player.
+/// Tells whether an e-mail address may be sent: isGoodAddress(), with a valid domain.
 bool IsValidEmail(const QString& address);
 
 /// Returns why a name or a password is too short, or an empty text. An empty field has no fault yet.

@@ -146,6 +146,19 @@ bool isGoodName(std::string_view name)
     });
 }
 
+bool isGoodAddress(std::string_view email)
+{
+    const size_t atSign = email.find('@');
+    const size_t dot = email.rfind('.');
+    if (email.size() > GameSettings::MAX_EMAIL_LENGTH || atSign == email.npos || dot == email.npos) return false;
+    if (atSign < 1 || email.rfind('@') != atSign || dot < atSign + 2 || dot + 1 == email.size()) return false;
+    return std::ranges::none_of(decoded(email), [](char32_t character) {
+        constexpr char32_t kDelete = 0x7F;
+        // "+" would give one mailbox several addresses: anna+1@example.org, anna+2@example.org
+        return character <= U' ' || character == U'+' || character == kDelete || Characters::isInvisible(character);
+    });
+}
+
 Censor::Censor(const std::vector<std::string>& words)
 {
     for (std::string_view word : words) {

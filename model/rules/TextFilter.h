@@ -48,5 +48,7 @@ bool ProfanityDetectedInString(std::string_view text);
 bool isUnambiguous(std::string_view name);
 /// Returns whether a player may have this name: 4 to 25 letters, digits, spaces and the characters . - _
 bool isGoodName(std::string_view name);
+/// Returns whether an account may have this e-mail address.
+bool isGoodAddress(std::string_view email);
 /// Reports forwarded to this name go to the operators of the world. Players can't have this name.
 inline constexpr const char* kOfficialsName = "Battle Reports";

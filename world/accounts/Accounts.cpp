@@ -30,15 +30,6 @@ bool isPlainName(const std::string& name)
     return std::ranges::all_of(signs, [](uint sign) { return sign < 0x80 || QChar::isLetterOrNumber(sign); });
 }
 
-bool isGoodAddress(const std::string& email)
-{
-    const size_t atSign = email.find('@');
-    const bool hasBothParts = atSign != email.npos && atSign > 0 && atSign + 1 < email.size();
-    constexpr char kDelete = 0x7F;
-    const auto isInvisible = [](char sign) { return uint8_t(sign) <= ' ' || sign == kDelete; };
-    return email.size() <= GameSettings::MAX_EMAIL_LENGTH && hasBothParts && std::ranges::none_of(email, isInvisible);
-}
-
 /// Guests are called "Guest 7", so names like that can't be chosen.
 bool isReserved(const std::string& name)
 {

@@ -55,6 +55,8 @@ TEST_F(AccountsTest, aNameIsNeverMistakenForAnAddress)
     EXPECT_EQ(accounts.logIn("Claudia", "secret")->id, registered.account->id);
     EXPECT_FALSE(accounts.logIn("Claudia", "thiefs own"));
     EXPECT_EQ(accounts.logIn("CLAUDIA@example.org", "secret")->id, registered.account->id);
+    EXPECT_EQ(accounts.check("Livia", "secret", "claudia+2@example.org"), Accounts::Refusal::BadAddress)
+        << "her mailbox has an account";
 }
 
 TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
