@@ -11,7 +11,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
@@ -45,7 +44,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!shard.tile(x, y).isPlayersRoad()) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-    } else if (!isRoadTileDeletable(x, y, ShardIdentifier::isRome(shard.ShardID))) {
+    } else if (!isRemovableRoad(shard, owner, {x, y})) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_ROAD;
     }
     return player.commandPoints() >= removalCostAt(shard, x, y) ? kAccepted
