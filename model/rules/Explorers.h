@@ -14,7 +14,8 @@ double getMakeExplorerCoinCost(int numExplorers);
 double getExplorerResearchSpeed(int researchLevel);
 /// Counts the explorers of a city, at home and away.
 int countExplorers(const Player& player, int64_t cityShardID);
-/// Sends explorers back home if they have reached their target. The way back takes as long as the way there.
+/// Sends explorers back home if they have reached their target. The way back takes as long as the way there, until the
+/// server tells of a shorter one: a card in play on arrival speeds it up.
 void turnBackIfArrived(Explorer& party, DateTime now);
 /// Counts the explorers of a city that are at home.
 int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now);
