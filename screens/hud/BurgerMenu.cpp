@@ -57,12 +57,12 @@ void BurgerMenu::Setup()
     const auto updateHint = [this] {
         // The keys name the state of the menu, not what the button does.
         const char* textKey =
-            m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
+            m_menu.value("isOpen").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
         m_btnMenu.setHint(ui::wholeTooltip(textKey));
     };
-    m_menu.on("openChanged()", updateHint);
+    m_menu.on("isOpenChanged()", updateHint);
     updateHint();
-    m_btnMenu.onClick([this] { OpenMenu(!m_menu.value("open").toBool()); });
+    m_btnMenu.onClick([this] { OpenMenu(!m_menu.value("isOpen").toBool()); });
 }
 
 void BurgerMenu::setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const

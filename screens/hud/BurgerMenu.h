@@ -22,7 +22,7 @@ public:
     void Setup();
     /// Shows the buttons that the current map allows.
     void setUpFor(SceneKind scene, const MapButtons& buttons) const;
-    void OpenMenu(bool isOpen) const { m_menu.set("open", isOpen); }
+    void OpenMenu(bool isOpen) const { m_menu.set("isOpen", isOpen); }
     void setEpochReward(bool isWaiting) const { m_epochs.setBubble(isWaiting ? "!" : ""); }
 
     /// Closes the menu and the panels that would cover the next panel.

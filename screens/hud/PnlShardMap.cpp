@@ -431,7 +431,7 @@ void PnlShardMap::openReportOfLoss()
     client.reports.loadInBackground();
     // The report would open under the player's finger, and cover what the player is using.
     const BehaviourPanel* quests = canvas.findOpen("PnlQuests");
-    const bool areQuestsListed = quests && quests->fader().property("open").toBool();
+    const bool areQuestsListed = quests && quests->fader().property("isOpen").toBool();
     const bool isPlayerBusy = areQuestsListed || canvas.findOpen("PnlBuild") || canvas.modes.current();
     if (isPlayerBusy || !ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);

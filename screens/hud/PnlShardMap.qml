@@ -33,7 +33,7 @@ Fader {
     readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
     // The advisors' panel, which the screens of the tutorial open here.
     readonly property Item advisorsPanel: advisors.children[0] ?? null
-    readonly property bool areAdvisorsOpen: advisorsPanel?.open ?? false
+    readonly property bool areAdvisorsOpen: advisorsPanel?.isOpen ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
     readonly property string loudest: attack.visible || sign.isRankUpDue || areAdvisorsOpen ? ""
         : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
@@ -199,16 +199,16 @@ Fader {
     Item {
         id: menu
         objectName: "menu"
-        property bool open
-        onOpenChanged: open ? Style.overlay.noteUnfolded(menu) : Style.overlay.noteFolded(menu)
-        function fold() { open = false }
+        property bool isOpen
+        onIsOpenChanged: isOpen ? Style.overlay.noteUnfolded(menu) : Style.overlay.noteFolded(menu)
+        function fold() { isOpen = false }
         anchors.fill: parent
         visible: hud.showsControls && !(hud.isCompact && hud.isBuildMenuShown)
         onVisibleChanged: fold()
 
         T.Button {  // a tap beside the menu closes it
             anchors.fill: parent
-            visible: menu.open
+            visible: menu.isOpen
             focusPolicy: Qt.NoFocus
             onClicked: menu.fold()
         }
@@ -216,13 +216,13 @@ Fader {
             id: screenButtons
             anchors { right: parent.right; bottom: parent.bottom; margins: hud.edge }
             isBuildMenuShown: hud.isBuildMenuShown
-            isMenuOpen: menu.open
+            isMenuOpen: menu.isOpen
             news: hud.news
             loudest: hud.loudest
         }
         Menu {
             visible: opacity > 0
-            opacity: menu.open ? 1 : 0
+            opacity: menu.isOpen ? 1 : 0
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
             anchors {
                 right: parent.right

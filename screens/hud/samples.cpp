@@ -75,7 +75,7 @@ void samples_hud(ui::Samples& samples)
     samples.add("PnlShardMap, all buttons", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Shard); });
     samples.add("PnlShardMap, menu", [](ui::UICanvasManager& canvas) {
         showForMap(canvas, SceneKind::Shard);
-        ui::Item(&canvas.find<PnlShardMap>()->fader(), "menu").set("open", true);
+        ui::Item(&canvas.find<PnlShardMap>()->fader(), "menu").set("isOpen", true);
     });
     samples.add("PnlShardMap, empire", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Empire); });
     samples.add("PnlShardMap, senate", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Senate); });

@@ -124,15 +124,15 @@ PanelFrame {
                     id: pot
                     required property int index
                     required property string modelData
-                    readonly property bool open: panel.openPart === index
+                    readonly property bool isOpen: panel.openPart === index
                     width: pots.width / 3
                     height: pots.height
-                    onClicked: panel.openPart = open ? -1 : index
+                    onClicked: panel.openPart = isOpen ? -1 : index
                     background: Rectangle {
                         readonly property color closedColour: pot.hovered ? Style.hoveredRow : "transparent"
-                        color: pot.open ? Style.chosenRow : closedColour
+                        color: pot.isOpen ? Style.chosenRow : closedColour
                         Rectangle {
-                            visible: pot.open
+                            visible: pot.isOpen
                             width: parent.width
                             height: 5
                             color: Style.tyrian
@@ -151,7 +151,7 @@ PanelFrame {
                             Strong {
                                 height: 64
                                 markup: pot.modelData
-                                color: pot.open ? Style.tyrian : Style.ink
+                                color: pot.isOpen ? Style.tyrian : Style.ink
                                 font.pixelSize: Style.body
                             }
                         }

@@ -143,7 +143,7 @@ void PnlQuests::OpenCloseAdvisorsPanel()
     } else {
         m_chosen = none;
     }
-    root.set("open", opens);
+    root.set("isOpen", opens);
     refresh();
 }
 

@@ -6,7 +6,7 @@ import Rome
 Fader {
     id: panel
 
-    property bool open
+    property bool isOpen
     property int selectedIndex: -1  // 0 the priestess, 1 to 3 the advisers for building, battle and city
     property var advisors: []       // { sprite, hint, bubble, shown }
     property string news            // number of completed quests, shown while the column is closed
@@ -21,10 +21,10 @@ Fader {
     readonly property color priestessFace: "#2f6fb0"  // of the bubbles with her news
     readonly property real middle: height / 2 + 16  // between the player's seal and the build button
     // The overlay calls this when Escape is pressed, or when another list or menu opens.
-    function fold() { if (open) columnTapped() }
+    function fold() { if (isOpen) columnTapped() }
 
     anchors.fill: parent
-    onOpenChanged: open ? Style.overlay.noteUnfolded(panel) : Style.overlay.noteFolded(panel)
+    onIsOpenChanged: isOpen ? Style.overlay.noteUnfolded(panel) : Style.overlay.noteFolded(panel)
 
     MouseArea {  // covers the whole screen, of which the panel is only a part
         objectName: "btnCloseMask"
@@ -32,7 +32,7 @@ Fader {
         y: -400
         width: panel.width
         height: panel.height + 900
-        enabled: panel.open
+        enabled: panel.isOpen
         visible: enabled
         onClicked: panel.fold()
     }
@@ -47,7 +47,7 @@ Fader {
         y: Math.max(minY, Math.min(panel.middle - height / 2, panel.height - height))
         width: Math.min(700, panel.width - 340)
         height: Math.min(neededHeight, panel.height - minY)
-        visible: panel.open
+        visible: panel.isOpen
 
         Frame { anchors.fill: parent }
         Rows {
@@ -96,7 +96,7 @@ Fader {
 
         Column {
             id: column
-            spacing: panel.open ? 14 : -24
+            spacing: panel.isOpen ? 14 : -24
             Behavior on spacing { NumberAnimation { duration: 300; easing.type: Easing.InOutBack } }
 
             Repeater {
@@ -113,19 +113,19 @@ Fader {
                         objectName: "advisor" + slot.index
                         anchors.centerIn: parent
                         readonly property int openSize: checked ? 120 : 100
-                        size: panel.open ? openSize : 84
+                        size: panel.isOpen ? openSize : 84
                         Behavior on size { NumberAnimation { duration: 100 } }
                         sprite: slot.advisor.sprite ?? ""
                         hint: slot.advisor.hint ?? ""
-                        bubble: panel.open ? slot.advisor.bubble ?? "" : ""
+                        bubble: panel.isOpen ? slot.advisor.bubble ?? "" : ""
                         bubbleFace: slot.index ? Style.news : panel.priestessFace
-                        checked: panel.open && panel.selectedIndex === slot.index
+                        checked: panel.isOpen && panel.selectedIndex === slot.index
                         // The closed column shows the news of all advisers at its first portrait. After a tap there,
                         // columnTapped() has already opened the adviser with news.
                         onClicked: {
                             const hasNews = panel.news || panel.priestessNews
-                            const opensNews = !panel.open && slot.index === 0 && hasNews
-                            if (!panel.open) panel.columnTapped()
+                            const opensNews = !panel.isOpen && slot.index === 0 && hasNews
+                            if (!panel.isOpen) panel.columnTapped()
                             if (!opensNews) panel.advisorTapped(slot.index)
                         }
                     }
@@ -133,7 +133,7 @@ Fader {
             }
         }
         Column {  // news of all advisers, while the column is closed
-            visible: !panel.open
+            visible: !panel.isOpen
             x: 92
             y: -6
             spacing: 4
@@ -154,7 +154,7 @@ Fader {
         }
     }
     NextQuest {
-        visible: !panel.open && !panel.isCovered && !!panel.nextQuest
+        visible: !panel.isOpen && !panel.isCovered && !!panel.nextQuest
         anchors {
             left: parent.left
             leftMargin: 142

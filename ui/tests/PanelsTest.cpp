@@ -277,11 +277,11 @@ TEST(Panels, EscapeClosesTheTopmostOne)
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
     const ui::Item menu = desk.add(R"(import QtQuick; import Rome
             Item {
-                property bool open: true
-                function fold() { open = false }
+                property bool isOpen: true
+                function fold() { isOpen = false }
                 Component.onCompleted: Style.overlay.noteUnfolded(this)
             })");
-    const auto isOpen = [&] { return menu.value("open").toBool(); };
+    const auto isOpen = [&] { return menu.value("isOpen").toBool(); };
 
     const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
     escape();
