@@ -21,7 +21,7 @@ public:
     QString text() const { return value("text").toString(); }
     void setText(const Text& text) const { set("text", text); }
     /// Sets the text that is shown while the field is empty.
-    void setHint(const Text& text) const { set("placeholder", text); }
+    void setHint(const Text& text) const { set("placeholderText", text); }
     /// Sets the text for a search without hits.
     void setNoHitsText(const Text& text) const { set("noHitsText", text); }
 

@@ -44,7 +44,7 @@ Fader {
         visible: isOpen || text
         waitsForReturn: true
         minLength: 4
-        placeholder: bar.closedText
+        placeholderText: bar.closedText
     }
     Connections {  // closes when it is left empty
         target: search.field

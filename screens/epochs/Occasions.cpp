@@ -67,12 +67,6 @@ SenateGods winnerOf(const ZelcorPreviousEpochRewardsData& epoch)
     return hasWinner ? HouseIDForClient(epoch.houses->gold->front()) : SenateGods::none;
 }
 
-/// Returns whether the player belonged to a house in this epoch.
-bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
-{
-    return HouseIDForClient(epoch.house) != SenateGods::none;
-}
-
 /// Returns the house's name in the house's colour.
 std::string colouredName(SenateGods house)
 {
@@ -100,7 +94,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function
         if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();
         canvas.client.cardCollection.refresh();
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
-        const bool hasHouse = previous && wasInHouse(*previous);
+        const bool hasHouse = previous && HouseIDForClient(previous->house) != SenateGods::none;
         ui::Reward reward = hasHouse ? lastPrize(canvas.client.user) : ui::Reward();
         reward.advisor = AdvType::sntr;
         reward.heading = key_WorldEndPanelHeading();
@@ -137,7 +131,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& fai
         news.advisor = AdvType::sntr;
         news.heading = key_LastEpochResult();
         news.text = fill(Loc::Epochs::key_EpochIsWon(), {colouredName(winner)});
-        if (wasInHouse(*previous)) news.text += "\n\n" + describeOwnHouse(*previous);
+        if (HouseIDForClient(previous->house) != SenateGods::none) news.text += "\n\n" + describeOwnHouse(*previous);
         else
             news.text += "\n\n" + (canvas.client.alliance.getUserHouse() == SenateGods::none
                                        ? Loc::Epochs::key_RewardNeedsAHouse()

@@ -20,7 +20,7 @@ BayPanel {
             RegisterField {
                 objectName: "offerCode"
                 width: parent.width - btnEnter.width - parent.spacing
-                maxLength: 254
+                maximumLength: 254
             }
             Button { id: btnEnter; objectName: "btnEnter" }
         }

@@ -6,7 +6,7 @@ import Rome
 FocusScope {
     id: search
 
-    property string placeholder
+    property string placeholderText
     property alias text: field.text
     property var hits: []
     property int minLength: 3       // shortest text to search for
@@ -50,7 +50,7 @@ FocusScope {
         focus: true
         leftPadding: 66
         rightPadding: 66
-        placeholderText: search.placeholder
+        placeholderText: search.placeholderText
         onAccepted: { search.ask(); if (text && text.length < search.minLength) search.tooShort() }
         onTextEdited: {
             search.answered = false
@@ -103,7 +103,7 @@ FocusScope {
         width: search.width
         Button {
             objectName: "btnOffer"
-            text: search.placeholder.replace(/\s*(…|\.\.\.)$/, "")  // without the dots at its end
+            text: search.placeholderText.replace(/\s*(…|\.\.\.)$/, "")  // without the dots at its end
             sprite: "magnifier"
             focusPolicy: Qt.NoFocus
             onClicked: field.accepted()
