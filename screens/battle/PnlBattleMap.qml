@@ -94,7 +94,7 @@ Fader {
                 width: note.implicitWidth + 44
                 height: note.implicitHeight + 20
                 radius: 6
-                color: isUrgent ? "#e8a5432a" : Style.plaque
+                color: isUrgent ? Qt.alpha(Style.clay, 0.91) : Style.plaque
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
                 MouseArea { anchors.fill: parent }

@@ -87,7 +87,7 @@ CommsPage {
                                     width: modelData[1]
                                     height: 9
                                     radius: 4
-                                    color: "#c8fbf3e1"
+                                    color: Qt.alpha(Style.ivory, 0.78)
                                 }
                             }
                         }

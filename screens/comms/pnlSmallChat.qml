@@ -28,9 +28,9 @@ Fader {
         radius: 6
         gradient: Gradient {
             orientation: Gradient.Horizontal
-            GradientStop { position: 0; color: "#f02b1722" }
-            GradientStop { position: 0.85; color: "#e82b1722" }
-            GradientStop { position: 1; color: "#d02b1722" }
+            GradientStop { position: 0; color: Qt.alpha(Style.dusk, 0.94) }
+            GradientStop { position: 0.85; color: Qt.alpha(Style.dusk, 0.91) }
+            GradientStop { position: 1; color: Qt.alpha(Style.dusk, 0.82) }
         }
         Rectangle { width: 3; height: parent.height; radius: 2; color: Style.bronze }
         Column {

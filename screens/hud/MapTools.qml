@@ -21,7 +21,7 @@ Column {
             }
             width: 34
             radius: 17
-            color: "#a02b1722"
+            color: Qt.alpha(Style.dusk, 0.63)
             Repeater {  // a line for each step, if there is room
                 model: slider.to > slider.from && slider.to - slider.from < 30 ? slider.to - slider.from + 1 : 0
                 Rectangle {

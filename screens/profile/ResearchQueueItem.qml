@@ -40,7 +40,7 @@ Tappable {
             anchors.verticalCenter: parent.verticalCenter
             visible: !slot.isTaken
             color: Style.stripe
-            border { width: Style.hair; color: "#80ad8348" }
+            border { width: Style.hair; color: Qt.alpha(Style.bronze, 0.5) }
             Disc {
                 anchors.centerIn: parent
                 visible: slot.entry.isNextFree

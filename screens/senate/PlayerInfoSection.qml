@@ -37,7 +37,7 @@ Sheet {
                 required property var modelData
                 width: lines.width
                 height: 48
-                color: modelData.isTotal ? "#30ad8348" : "transparent"
+                color: modelData.isTotal ? Qt.alpha(Style.bronze, 0.19) : "transparent"
                 Hairline {}
                 Label {
                     x: 16

@@ -40,7 +40,7 @@ Fader {
             width: 2 * panel.reach
             height: width
             radius: panel.reach
-            color: "#b02b1722"      // darkens the seats around it
+            color: Qt.alpha(Style.dusk, 0.69)  // darkens the seats around it
             border { width: 5; color: Style.gold }
         }
         SenateSeat {

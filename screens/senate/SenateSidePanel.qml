@@ -113,7 +113,7 @@ Item {
         anchors { left: ruling.left; right: ruling.right; bottom: parent.bottom; bottomMargin: 26 }
         height: 76
         radius: 4
-        color: panel.mustWait ? "#30ad8348" : "#385c7440"
+        color: panel.mustWait ? Qt.alpha(Style.bronze, 0.19) : Qt.alpha(Style.laurel, 0.22)
         border { width: Style.hair; color: panel.mustWait ? Style.bronze : Style.laurel }
         Row {
             anchors.centerIn: parent

@@ -17,7 +17,7 @@ Tappable {
 
     background: Rectangle {
         radius: 6
-        readonly property color unfinishedColour: tile.hovered ? "#e03d2230" : "#c02b1722"
+        readonly property color unfinishedColour: tile.hovered ? "#e03d2230" : Qt.alpha(Style.dusk, 0.75)
         color: tile.isDone ? Style.completedQuest : unfinishedColour
         border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {

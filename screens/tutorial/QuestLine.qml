@@ -162,7 +162,7 @@ Tappable {
                     onClicked: line.list.act(line.index, "prizes")
                     background: Rectangle {
                         radius: 26
-                        color: prizeButton.hovered ? Style.paperLit : "#c8fff9ec"
+                        color: prizeButton.hovered ? Style.paperLit : Qt.alpha(Style.paper, 0.78)
                         border { width: Style.hair; color: Style.bronze }
                         FocusRing { shown: prizeButton.visualFocus; radius: 26 }
                     }

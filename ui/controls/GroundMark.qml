@@ -8,7 +8,7 @@ Rectangle {
     width: 110
     height: 110
     radius: 55
-    color: "#50f0cf86"
+    color: Qt.alpha(Style.gold, 0.31)
     border { width: 6; color: Style.gold }
     transform: Scale { origin.y: 55; yScale: 0.56 }  // lies flat on the ground
     SequentialAnimation on scale {

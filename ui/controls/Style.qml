@@ -1,7 +1,8 @@
 pragma Singleton
 import QtQuick
 
-// All colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen.
+// All colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen. ui/Colours.h repeats
+// some of the colours for C++.
 QtObject {
     // backgrounds
     readonly property color parchment: "#f1e5cb"
@@ -25,7 +26,7 @@ QtObject {
     readonly property color news: "#009100"  // bubbles and pips
     readonly property color urgent: "#b40000"  // those that can't wait
     readonly property color veil: "#1a0a10"  // over what lies behind a panel
-    readonly property color plaque: "#d82b1722"  // behind light texts on a map or a picture
+    readonly property color plaque: Qt.alpha(dusk, 0.85)  // behind light texts on a map or a picture
     readonly property color groove: "#40806040"  // below thin bars, and for what is still missing
     readonly property color hoveredRow: "#fbeecf"
     readonly property color chosenRow: "#f3dca8"

@@ -27,7 +27,7 @@ Item {
         width: 76
         height: 76
         radius: 38
-        color: "#40f0cf86"
+        color: Qt.alpha(Style.gold, 0.25)
         border { width: 4; color: Style.gold }
         scale: hand.isPressing ? 1 : 0.3
         opacity: hand.isPressing ? 1 : 0

@@ -239,7 +239,7 @@ Fader {
 
         Rectangle {
             anchors.fill: parent
-            gradient: Blend { from: "#002b1722"; to: "#c02b1722" }
+            gradient: Blend { from: Qt.alpha(Style.dusk, 0); to: Qt.alpha(Style.dusk, 0.75) }
         }
         Flickable {
             anchors {
