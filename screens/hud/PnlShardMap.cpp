@@ -168,28 +168,12 @@ void PnlShardMap::setUpEvents()
         showEpoch();
         epochs.OpenLastEpochBeforeWorldEndPanel();
     });
-    m_battleTimer.onClick([this] { goToAttack(); });
+    m_battleTimer.onClick([this] {
+        if (const Action goThere = m_goToEvent) goThere();  // a copy: the other map replaces the action
+    });
     const Button learnMore(m_worldEnd, "btn");
     if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
     learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(/*hasExit=*/true); });
-}
-
-/// Shows the attack that the display tells about: the most urgent one first, as in showEvents().
-void PnlShardMap::goToAttack()
-{
-    const Shard* shard = this->shard();
-    const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
-    if (fight.isTile()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
-    const int64_t attackedID = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
-    if (attackedID > 0) return client.scenes.OpenShardScene(attackedID);
-    if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
-        ui::GoToLegion(canvas, legion->legionID);
-        return;
-    }
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t threatenedID = findThreatenedPlace(client.user, now);
-    const int64_t placeID = threatenedID > 0 ? threatenedID : findBesiegedPlace(client.user, now);
-    if (placeID > 0) canvas.to<ways::Scenes>().ShowOnEmpireMap(placeID);
 }
 
 /// Adds the parts of the display that other folders of screens provide.
@@ -380,29 +364,43 @@ void PnlShardMap::showEvents()
     using namespace Loc::Battles;
     std::string attack;
     std::string explanation;
+    m_goToEvent = {};
     // Only the most urgent event is shown: an attack in the city on show, or else the first of the places below.
-    const auto showPlace = [&](int64_t placeID, const std::string& pattern, const std::string& explanationOfPlace) {
+    const auto showPlace = [&](int64_t placeID, const std::string& pattern, const std::string& explanationOfPlace,
+                               const Action& goThere) {
         if (placeID < 1 || !attack.empty()) return;
         attack = fill(pattern, {client.empire.nameOf(placeID)});
         explanation = explanationOfPlace;
+        m_goToEvent = goThere;
+    };
+    const auto showOnMap = [this](int64_t placeID) {
+        return [this, placeID] { canvas.to<ways::Scenes>().ShowOnEmpireMap(placeID); };
     };
     if (!user.isWorldEnded) {
         const int64_t tick = client.gameTick.getCurrentGameTick();
         if (shard)
             for (const std::string& line : battleTimerLines(user, *shard, tick)) addPart(attack, "\n", line);
-        if (!attack.empty()) explanation = explainAttack(user, *shard, tick);
-        const Legion* legion = findOwnAttackElsewhere(user, shownID);
-        showPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
-        showPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
+        if (!attack.empty()) {
+            explanation = explainAttack(user, *shard, tick);
+            const IPoint fight = findFight(user, *shard, tick);
+            if (fight.isTile()) m_goToEvent = [this, fight] { canvas.to<ways::City>().LookAt(fight.x, fight.y); };
+        }
+        const int64_t attackedID = findAttackElsewhere(user, shownID);
+        showPlace(attackedID, key_EnemyInYourCity(), key_WhomDoesHeAttack(),
+                  [this, attackedID] { client.scenes.OpenShardScene(attackedID); });
+        if (const Legion* legion = findOwnAttackElsewhere(user, shownID))
+            showPlace(legion->currentShard, key_YourLegionAttacks(), key_LeadYourAttack(),
+                      [this, id = legion->legionID] { ui::GoToLegion(canvas, id); });
         const int64_t threatenedID = findThreatenedPlace(user, now);
         if (threatenedID > 0) {
             const std::string strike = describeStrike(user, threatenedID, now);
             showPlace(threatenedID, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
                       shouldAdviseGuard(user, threatenedID, now) ? key_GuardYourPlace()
-                                                                 : describeThreat(user, threatenedID, now));
+                                                                 : describeThreat(user, threatenedID, now),
+                      showOnMap(threatenedID));
         }
         const int64_t besiegedID = findBesiegedPlace(user, now);
-        showPlace(besiegedID, key_LegionsNearPlace(), explainSiege(user, besiegedID, now));
+        showPlace(besiegedID, key_LegionsNearPlace(), explainSiege(user, besiegedID, now), showOnMap(besiegedID));
     }
     m_battleTimer.set("markup", attack);
     m_battleTimer.setHint(explanation);

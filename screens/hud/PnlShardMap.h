@@ -47,7 +47,6 @@ public:
 private:
     void setUpButtons();
     void setUpEvents();
-    void goToAttack();
     void addPartsOfOtherFolders() const;
     void setUpZoom();
     void followCamera();
@@ -96,6 +95,7 @@ private:
     Button m_locate{root, "btnLocate"};
     Button m_legend{root, "btnLegend"};
     Button m_battleTimer{root, "PvpTimer"};  // the most urgent attack or threat
+    Action m_goToEvent;                      // shows this attack or threat
     int64_t m_attackedIn = 0;                // the city in which the player's suburb is under attack; 0 = none
     WatchedPlaces m_watchedPlaces;
     Label m_worldEnd{root, "pnlWorldEnd"};
