@@ -1,5 +1,6 @@
 #include "battle/forts/FortItems.h"
 
+#include "base/ByteStream.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
@@ -11,8 +12,6 @@ namespace {
 
 constexpr size_t kItemBytes = 3;  // x, y and type
 
-int shortAt(std::span<const uint8_t> bytes, size_t index) { return int16_t(bytes[index] | bytes[index + 1] << 8); }
-
 template <class Visit> void forEachCell(Cell cell, uint8_t type, Visit&& visit)
 {
     const int size = getFortItemSize(type);
@@ -23,12 +22,11 @@ template <class Visit> void forEachCell(Cell cell, uint8_t type, Visit&& visit)
 std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
 {
     std::vector<CityDefenseItem> items;
-    if (setupData.size() < kPlanHeaderBytes) return items;
-    const int count = shortAt(setupData, 1);
-    for (size_t start = kPlanHeaderBytes; start + kItemBytes <= setupData.size(); start += kItemBytes) {
-        if (int(items.size()) >= count) break;
-        items.push_back({.x = setupData[start], .y = setupData[start + 1], .type = setupData[start + 2]});
-    }
+    ByteReader reader(setupData);
+    reader.skip(1);
+    const int count = reader.int16();
+    while (int(items.size()) < count && reader.remaining() >= kItemBytes)
+        items.push_back({.x = reader.uint8(), .y = reader.uint8(), .type = reader.uint8()});
     return items;
 }
 
@@ -49,9 +47,10 @@ CityDefenseItem makeFortItem(uint8_t type, Cell cell)
 
 Bytes writeFortPlan(std::span<const CityDefenseItem> items)
 {
-    Bytes bytes{0, uint8_t(items.size()), uint8_t(items.size() >> 8)};
-    for (const CityDefenseItem& item : items) bytes.insert(bytes.end(), {item.x, item.y, item.type});
-    return bytes;
+    ByteWriter writer;
+    writer.uint8(0).int16(int(items.size()));
+    for (const CityDefenseItem& item : items) writer.uint8(item.x).uint8(item.y).uint8(item.type);
+    return writer.bytes;
 }
 
 std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
@@ -100,18 +99,16 @@ std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damag
                                                   std::vector<CityDefenseItem>& items)
 {
     std::vector<size_t> damaged;
-    size_t position = 0;
-    while (position < damageData.size()) {
-        if (position + 2 > damageData.size()) return std::nullopt;
-        const int number = shortAt(damageData, position);
-        if (number < 0) return std::nullopt;
+    ByteReader reader(damageData);
+    while (reader.remaining() > 0) {
+        const int number = reader.int16();
+        if (reader.failed() || number < 0) return std::nullopt;
         if (number >= int(items.size())) break;  // the plan has become shorter since
         CityDefenseItem& item = items[number];
         const auto parts = size_t(getFortItemParts(item.type));
-        position += 2;
-        if (position + parts > damageData.size()) return std::nullopt;
+        if (reader.remaining() < parts) return std::nullopt;
         for (size_t part = 0; part < parts; ++part) {
-            item.damage[part] = std::min(damageData[position++], kFullDamage);
+            item.damage[part] = std::min(reader.uint8(), kFullDamage);
             if (item.damage[part] != 0) item.damaged = true;
         }
         damaged.push_back(size_t(number));
@@ -121,15 +118,14 @@ std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damag
 
 Bytes writeFortDamage(std::span<const CityDefenseItem> items)
 {
-    Bytes bytes;
+    ByteWriter writer;
     for (size_t number = 0; number < items.size(); ++number) {
         const auto end = items[number].damage.begin() + getFortItemParts(items[number].type);
         if (std::all_of(items[number].damage.begin(), end, [](uint8_t damage) { return damage == 0; })) continue;
-        bytes.push_back(uint8_t(number));
-        bytes.push_back(uint8_t(number >> 8));
-        bytes.insert(bytes.end(), items[number].damage.begin(), end);
+        writer.int16(int(number));
+        writer.bytes.insert(writer.bytes.end(), items[number].damage.begin(), end);
     }
-    return bytes;
+    return writer.bytes;
 }
 
 bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& map)
