@@ -80,16 +80,14 @@ void CityChat::update()
         m_numToRequest += std::max(0, count - m_numKnown);  // the player's own messages are known already
         m_numKnown = count;
     }
-    if (m_numToRequest > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) requestMessages();
+    if (m_numToRequest > 0 && !m_isAsking && m_pause.isOver(m_user.context.clock, kPauseAfterFailure))
+        requestMessages();
 }
 
 /// Keeps the chat of the player's city open in towns and sacred spaces, where neighbours' legions stand side by side.
 void CityChat::pollHomeChat()
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (m_isAsking || now < m_nextTry) return;
-    m_nextTry = now + kPauseElsewhere / 1ms;
-    requestMessages();
+    if (!m_isAsking && m_pause.restartIfOver(m_user.context.clock, kPauseElsewhere)) requestMessages();
 }
 
 void CityChat::requestMessages()
@@ -105,7 +103,7 @@ void CityChat::requestMessages()
         m_isAsking = false;
         if (!reply.Success) {
             m_numToRequest += numRequested;
-            m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure / 1ms;
+            m_pause.begin(m_user.context.clock);
         } else if (reply.chat) {
             take(*reply.chat);
         }
@@ -178,7 +176,7 @@ void CityChat::leave()
     m_sent.clear();
     m_shardID = -1;
     m_numInImage = m_numKnown = m_numToRequest = 0;
-    m_nextTry = 0;
+    m_pause.end();
     m_hasUnread = m_isAsking = false;
     if (m_outgoing.empty()) return;
     m_outgoing.pop_front();  // is on its way to the server already, so it isn't given back

@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/Messages.h"
 
 #include <deque>
@@ -59,7 +60,7 @@ private:
     int m_numInImage = 0;    // messages that the city's data counted at the last update
     int m_numKnown = 0;      // that number, plus the messages that the player has sent since
     int m_numToRequest = 0;  // known messages that haven't been requested yet
-    int64_t m_nextTry = 0;   // in milliseconds of the clock
+    Pause m_pause;           // since a failure, or since the last question from elsewhere
     // Date of the last message read, by city. Later messages are unread when the player returns to the city.
     std::map<int64_t, DateTime> m_readUntil;
     bool m_hasUnread = false;
