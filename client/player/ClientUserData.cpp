@@ -10,6 +10,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Income.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -57,45 +58,29 @@ int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
 
 double ClientUserData::CommandPoints() const
 {
-    // The cap falls when a card ends, but the points above it stay.
-    const double cap = std::max(commandPointCap, commandPointBase);
-    return GrowingPoints{.base = commandPointBase,
-                         .rate = commandPointRate,
-                         .cap = cap,
-                         .overflow = commandPointOverflow,
-                         .bonus = commandPointBonus,
-                         .since = m_pointsSince}
-        .at(now());
+    return addIncome(commandPointBase, commandPointRate * double(now() - m_pointsSince), commandPointCap) +
+           commandPointOverflow + commandPointBonus;
 }
 
 double ClientUserData::TacticalPoints() const
 {
+    const double base =
+        addIncome(tacticalPointBase, tacticalPointRate * double(now() - m_pointsSince), tacticalPointCap);
     // Points above the cap aren't shown: in the guide's first battle a newcomer has 8 of the 20.
-    return GrowingPoints{.base = tacticalPointBase,
-                         .rate = tacticalPointRate,
-                         .cap = tacticalPointCap,
-                         .overflow = tacticalPointOverflow,
-                         .since = m_pointsSince}
-        .at(now());
+    return std::min(base, tacticalPointCap) + tacticalPointOverflow;
 }
 
 double ClientUserData::ImperialPoints() const
 {
-    return GrowingPoints{.base = imperialPointsBase,
-                         .rate = imperialPointsRate,
-                         .cap = imperialPointsCap,
-                         .overflow = imperialPointsOverflow,
-                         .since = m_pointsSince}
-        .at(now());
+    const double base =
+        addIncome(imperialPointsBase, imperialPointsRate * double(now() - m_pointsSince), imperialPointsCap);
+    return std::min(base, imperialPointsCap) + imperialPointsOverflow;
 }
 
 double ClientUserData::SenateImperialPoints() const
 {
-    // A cheaper seat lowers the cap, but points already earned stay.
-    const double cap = std::max(senateImperialPointsCap, senateImperialPointsBase);
-    return GrowingPoints{
-        .base = senateImperialPointsBase, .rate = senateImperialPointsRate, .cap = cap, .since = m_pointsSince}
-        .at(now());
+    return addIncome(senateImperialPointsBase, senateImperialPointsRate * double(now() - m_pointsSince),
+                     senateImperialPointsCap);
 }
 
 void ClientUserData::updatePoints()

@@ -17,7 +17,6 @@
 #include "model/records/GameSettingsDataCore.h"
 #include "model/records/Senate.h"
 #include "model/records/Users.h"
-#include "model/rules/GrowingPoints.h"
 #include "model/rules/Player.h"
 #include "model/rules/ReportEnums.h"
 
