@@ -70,9 +70,9 @@ enum class NotePlace { Pointer, MiddleOfScreen };
 
 /// Shows a short message for some seconds. A new one replaces it. A text with a link to a research stays, with a
 /// button that opens the link.
-void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, Seconds duration = 5s);
+void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, Seconds duration = {});
 /// Shows a short message with good news in the same way.
-void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, Seconds duration = 5s);
+void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, Seconds duration = {});
 
 /// Copies a text to the clipboard, which `note` tells.
 void copyText(UICanvasManager& canvas, const Text& text, const Text& note, NotePlace place = NotePlace::Pointer);
