@@ -563,12 +563,15 @@ bool World::isInSession(const Citizen& citizen, int64_t sessionID) const
 
 void World::renamePlayer(int64_t accountID, const std::string& name)
 {
-    Citizen* player = citizens.findByAccount(accountID);
-    if (!player) return;
-    citizens.rename(*player, name);
-    for (const int64_t home : foundedCities(*player))
-        if (auto slot = slotIn(cities.find(home), player->userID)) slot->set_SR80_Username(name);
-    changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
+    if (Citizen* player = citizens.findByAccount(accountID)) rename(*player, name);
+}
+
+void World::rename(Citizen& citizen, const std::string& name)
+{
+    citizens.rename(citizen, name);
+    for (const int64_t home : foundedCities(citizen))
+        if (auto slot = slotIn(cities.find(home), citizen.userID)) slot->set_SR80_Username(name);
+    changeContactsWith(*this, citizen.userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;
     });

@@ -143,9 +143,7 @@ void renameNamesakes(World& world, int64_t cityShardID, const std::set<std::stri
         std::string name;
         do name = nameOfCitizen(numberOfCitizen(world.plan, world.simulatedCitizens.number++));
         while (world.citizens.isTaken(name) || knownNames.contains(name));
-        world.citizens.rename(*citizen, name);
-        City* city = world.city(cityShardID);
-        if (auto slot = slotIn(city, citizen->userID)) slot->set_SR80_Username(name);
+        world.rename(*citizen, name);
     }
 }
 
