@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr auto kWeek = 7 * 24h;
 constexpr auto kShortestRound = 4 * 24h;
 constexpr Recurring kLastRecurring = Recurring::GloryRound;
 
@@ -23,7 +22,7 @@ Interval intervalOf(Recurring event)
     if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {.length = 1h, .maxMissed = 8};
     if (event == Recurring::Sieges) return {.length = 12h, .maxMissed = 1};
     constexpr int64_t kAll = 1'000;  // more weeks than any absence has
-    if (event == Recurring::GloryRound) return {.length = kWeek, .maxMissed = kAll};
+    if (event == Recurring::GloryRound) return {.length = kGloryRound, .maxMissed = kAll};
     return {.length = 24h, .maxMissed = 1};
 }
 
@@ -44,7 +43,7 @@ std::set<Occasion> listRecurring(DateTime from, DateTime until)
     return occasions;
 }
 
-DateTime mondayAfter(DateTime time) { return time.startOf(kWeek) + kWeek; }
+DateTime mondayAfter(DateTime time) { return time.startOf(kGloryRound) + kGloryRound; }
 
 }
 
@@ -220,7 +219,7 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLastEpoch = calendar.epoch >= m_world.settings().numEpochs;
-    const bool isLongAbsence = until - from > kWeek;
+    const bool isLongAbsence = until - from > kGloryRound;
     if (isLastEpoch && isLongAbsence) {  // the world doesn't end before players can return
         calendar.roundEnds = mondayAfter(until);
         return;

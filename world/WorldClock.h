@@ -34,6 +34,9 @@ RECORD(Calendar, Record,
 
 // clang-format on
 
+/// The usual length of a glory round, from Monday to Monday. A world's first round takes four to eleven days.
+constexpr auto kGloryRound = 7 * 24h;
+
 /// Recurring events. Those that fall on one moment happen in this order.
 enum class Recurring {
     TownGoods,   // every hour

@@ -53,7 +53,6 @@ static bool speaksFor(World& world, const Alliance& alliance, const Citizen& cit
 static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRoundEndInfo& round,
                            const Citizen& person)
 {
-    constexpr auto kRound = 7 * 24h;
     const SenateGods house = HouseIDForClient(alliance);
     if (HouseIDForClient(round.houseID) != house) return false;
     return std::ranges::any_of(foundedCities(person), [&](int64_t home) {
@@ -63,7 +62,7 @@ static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRo
         return std::ranges::any_of(getGloryDonationEvents(city->shard), [&](const CityGloryInfo& event) {
             const DateTime time = world.cities.present.timeOfTick(event.tick);
             return (event.userID == person.userID || slot->SR1_Status_IsLeader()) && contains(event.houses, house) &&
-                   time > round.date - kRound && time <= round.date;
+                   time > round.date - kGloryRound && time <= round.date;
         });
     });
 }
