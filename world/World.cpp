@@ -154,8 +154,8 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     if (Database::Rows savedTimes =
             database().rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", plan.worldID);
         savedTimes.next()) {
-        m_now.ticks = savedTimes.number(0);
-        m_machineNow.ticks = savedTimes.number(1);
+        m_now = savedTimes.time(0);
+        m_machineNow = savedTimes.time(1);
         m_updateID = savedTimes.number(2);
     }
     m_storedRecords.keep<PlaceLists>("places", places, &PlaceLists::places);

@@ -84,8 +84,7 @@ std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t owne
                                                   " AND time <= ? AND (? OR whose = ?) ORDER BY time, number",
                                                   m_world.plan.worldID, until.ticks, isOfAnyOwner, ownerID);
     if (!rows.next()) return {};
-    const DateTime time{rows.number(1), until.kind};  // the table has only the ticks
-    return Due{rows.number(0), time, rows.text(2), rows.number(3)};
+    return Due{rows.number(0), rows.time(1), rows.text(2), rows.number(3)};
 }
 
 void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)

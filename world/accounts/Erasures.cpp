@@ -96,7 +96,7 @@ void Erasures::delay(const Absence& absence)
     for (Database::Rows rows =
              m_database.rows("SELECT accountID, executionAt FROM erasures WHERE executionAt < ?", kUnconfirmed);
          rows.next();)
-        confirmed.emplace_back(rows.number(0), DateTime{rows.number(1)});
+        confirmed.emplace_back(rows.number(0), rows.time(1));
     for (const auto& [accountID, execution] : confirmed)
         m_database.run("UPDATE erasures SET executionAt = ? WHERE accountID = ?", absence.postpone(execution).ticks,
                        accountID);

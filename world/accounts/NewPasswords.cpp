@@ -28,7 +28,7 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     Database::Rows letters =
         m_database.rows("SELECT COUNT(*), MAX(expires) FROM newPasswords WHERE accountID = ?", account->id);
     if (!letters.next() || letters.number(0) >= kMaxLetters) return;
-    const DateTime lastSent = DateTime{letters.number(1), now.kind} - kLinkLifetime;  // all links last equally long
+    const DateTime lastSent = letters.time(1) - kLinkLifetime;  // all links last equally long
     if (lastSent + kTimeBetweenLetters > now) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT INTO newPasswords (accountID, key, expires) VALUES (?, ?, ?)", account->id,

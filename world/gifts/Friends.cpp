@@ -57,8 +57,7 @@ std::vector<Friends::Friend> Friends::invitedBy(int64_t accountID)
                                           " WHERE inviter = ? AND isRemoved = 0 ORDER BY id DESC",
                                           accountID);
     while (rows.next())
-        friends.push_back(
-            {rows.number(0), rows.number(1), {rows.number(2), DateTime::Kind::Universal}, rows.number(3) != 0});
+        friends.push_back({rows.number(0), rows.number(1), rows.time(2), rows.number(3) != 0});
     return friends;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Bytes.h"
+#include "base/DateTime.h"
 
 #include <filesystem>
 #include <map>
@@ -39,6 +40,7 @@ public:
 
         bool next();
         int64_t number(int column) const;
+        DateTime time(int column) const { return {number(column), DateTime::Kind::Universal}; }  // stored as its ticks
         std::string text(int column) const;
         Bytes bytes(int column) const;
 
