@@ -28,6 +28,7 @@ QtObject {
     readonly property color veil: "#1a0a10"  // over what lies behind a panel
     readonly property color plaque: Qt.alpha(dusk, 0.85)  // behind light texts on a map or a picture
     readonly property color groove: "#40806040"  // below thin bars, and for what is still missing
+    readonly property color track: "#b9a98d"  // of sliders
     readonly property color hoveredRow: "#fbeecf"
     readonly property color chosenRow: "#f3dca8"
     readonly property color completedQuest: "#f9dc95"
@@ -43,6 +44,7 @@ QtObject {
     readonly property color leaf: "#49602f"  // good values: enough, or growing
     readonly property real pale: 0.5  // opacity of what can't be chosen or used
     function lit(colour) { return Qt.lighter(colour, 1.12) }  // the face of a control below the pointer
+    function held(colour) { return Qt.lighter(colour, 1.25) }  // the handle of a slider while it is pressed
     function faceOf(button) {  // in its present state
         if (button.looksDisabled) return disabled
         return button.hovered && !button.down ? lit(button.face) : button.face

@@ -136,7 +136,7 @@ Item {
             width: parent.width
             height: 18
             radius: 9
-            color: "#b9a98d"
+            color: Style.track
             border { width: Style.hair; color: Style.bronzeDark }
             Rectangle {
                 x: Math.min(parent.zero, parent.handleMiddle) + 2
@@ -163,7 +163,7 @@ Item {
             radius: 28
             rim: 4
             face: !track.enabled ? Style.disabled
-                : track.pressed ? Qt.lighter(trade.face, 1.25)
+                : track.pressed ? Style.held(trade.face)
                 : track.hovered ? Style.lit(trade.face)
                 : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }

@@ -56,8 +56,7 @@ std::vector<Friends::Friend> Friends::invitedBy(int64_t accountID)
     Database::Rows rows = m_database.rows("SELECT id, accountID, since, isRewarded FROM friends"
                                           " WHERE inviter = ? AND isRemoved = 0 ORDER BY id DESC",
                                           accountID);
-    while (rows.next())
-        friends.push_back({rows.number(0), rows.number(1), rows.time(2), rows.number(3) != 0});
+    while (rows.next()) friends.push_back({rows.number(0), rows.number(1), rows.time(2), rows.number(3) != 0});
     return friends;
 }
 
