@@ -47,7 +47,8 @@ public:
              std::function<void(const typename Deed::ReturnData&)> then = {});
 
     /// Sends a call that the rules needn't check first, and takes over the balances in the answer. An answer younger
-    /// than `maxAge` is reused at once. Parts of ClientUserData, which Deeds uses, call Networking::send() instead.
+    /// than `maxAge` is reused at once. Networking::send() is for classes that have no Deeds, such as the parts of
+    /// ClientUserData, and for battles, which take over their answers themselves.
     template <class Params>
     void ask(CallKind kind, const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then,
