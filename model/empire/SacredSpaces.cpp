@@ -43,10 +43,10 @@ ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t 
     return findFreeLane(places, shardID) < 0 ? ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE : kAccepted;
 }
 
-int getSecondsInSacredSpace(int provinceLevel)
+std::chrono::hours timeInSacredSpace(int provinceLevel)
 {
     // The settings call the homeland "mainland".
     const int hours =
         provinceLevel <= kHomeland ? SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND : SACRED_SPACES_KICK_TIMER_HOURS_INNER;
-    return hours * 1h / 1s;
+    return hours * 1h;
 }

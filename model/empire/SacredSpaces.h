@@ -23,5 +23,5 @@ bool isInSacredSpace(const Player& player);
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now);
 DateTime nextSacredSpaceVisit(const Player& player);
 
-/// The seconds that a legion can stay.
-int getSecondsInSacredSpace(int provinceLevel);
+/// How long a legion can stay.
+std::chrono::hours timeInSacredSpace(int provinceLevel);

@@ -43,7 +43,7 @@ IPoint takeLane(World& world, Citizen& citizen, const Legion& legion)
     space.lanes.resize(kLanesOfASacredSpace, kFreeLane);
     space.lanes[size_t(lane)] = legion.legionID;
     const int level = world.map.levelOf(shardID);
-    citizen.sacredSpaceExpiryDate = world.now() + getSecondsInSacredSpace(level) * 1s;
+    citizen.sacredSpaceExpiryDate = world.now() + timeInSacredSpace(level);
     return entryOfLane(lane);
 }
 
