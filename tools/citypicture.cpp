@@ -142,7 +142,7 @@ int main(int argc, char** argv)
     constexpr int kWorldID = 1;
     constexpr IPoint kPlace(250, 100);  // on the empire map
     Shard shard{ShardIdentifier::createIdentifier(kWorldID, kPlace.x, kPlace.y, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                  ShardIdentifier::default_system)};
+                                                  ShardIdentifier::SYSTEM_TYPE_LIVE)};
     makeCity(shard);
     constexpr uint32_t kSeed = 7;
     Land land(shard, kSeed);

@@ -39,7 +39,7 @@ int main(int argc, char** argv)
     constexpr int kWorldID = 1;
     constexpr int kPosition = 1000;  // x and y on the empire map
     Shard shard(ShardIdentifier::createIdentifier(kWorldID, kPosition, kPosition, place->type,
-                                                  ShardIdentifier::default_system));
+                                                  ShardIdentifier::SYSTEM_TYPE_LIVE));
     place->make(shard);
     if (!save(argv[2], ShardFiles::encodeBase(shard.innerSpace))) {
         logError("Can't write " + std::string(argv[2]));

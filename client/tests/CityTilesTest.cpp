@@ -35,7 +35,7 @@ constexpr PlayerID kNeighbour{4};
 
 int64_t shardOf(ShardType type)
 {
-    return ShardIdentifier::createIdentifier(1, 250, 100, type, ShardIdentifier::default_system);
+    return ShardIdentifier::createIdentifier(1, 250, 100, type, ShardIdentifier::SYSTEM_TYPE_LIVE);
 }
 
 /// A place covered with grass; the tests add what they need.

@@ -69,7 +69,7 @@ int64_t provideCapital(Client& client)
 {
     constexpr int kWorldID = 1;
     const int64_t shardID = ShardIdentifier::createIdentifier(kWorldID, /*xpos=*/1100, /*ypos=*/1310, ShardType::TRADE,
-                                                              ShardIdentifier::default_system);
+                                                              ShardIdentifier::SYSTEM_TYPE_LIVE);
     if (client.things.markets.find(shardID)) return shardID;
     const Market& standardMarket = *client.things.markets.find(0);
     Market& market = client.things.markets.markets.emplace_back(standardMarket);

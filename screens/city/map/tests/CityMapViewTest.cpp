@@ -45,7 +45,8 @@ protected:
     IPoint forumMiddle() const { return {forum.X() + 1, forum.Y() + 1}; }
 
     Shard shard{ShardIdentifier::createIdentifier(/*worldID=*/1, /*xpos=*/250, /*ypos=*/100,
-                                                  ShardType::PLAYER_LEVEL_1_MAINLAND, ShardIdentifier::default_system)};
+                                                  ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                  ShardIdentifier::SYSTEM_TYPE_LIVE)};
     Suburb suburb;
     CityViewer viewer;
     Building forum{*shard.getBuildingPtr(1)};  // the constructor sets the right one
