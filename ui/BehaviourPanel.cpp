@@ -35,11 +35,11 @@ void BehaviourPanel::start()
 {
     // The template decides whether there is an exit button.
     exit.onSilentClick([this] {
-        if (!m_isClosing && !m_isDestroyed) leaveSafely(*this, [this] { OnCustomClose(); });
+        if (!m_isClosing) leaveSafely(*this, [this] { OnCustomClose(); });
     });
     mask.onSilentClick([this] {
         // A tap beside a form with unsent input may only be meant to put the phone's keyboard away.
-        if (m_isClosing || m_isDestroyed || holdsInput(&fader())) return;
+        if (m_isClosing || holdsInput(&fader())) return;
         if (exit) exit.press();
         else OnCustomClose();
     });
@@ -109,7 +109,7 @@ void BehaviourPanel::HidePanel(bool instant)
 
 void BehaviourPanel::UnHidePanel(bool instant)
 {
-    if (m_isDestroyed || m_isClosing) return;
+    if (m_isClosing) return;
     fader().setBlocksInput(true);
     root.show();
     if (instant) {
@@ -124,7 +124,7 @@ void BehaviourPanel::UnHidePanel(bool instant)
 
 void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
 {
-    if (m_isDestroyed || m_isClosing) return;
+    if (m_isClosing) return;
     m_isClosing = true;
     fader().setBlocksInput(false);
     root.tween("opacity", 0, fadeInOutTime);
@@ -140,6 +140,7 @@ void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
 void BehaviourPanel::DestroyPanel()
 {
     if (m_isDestroyed) return;
+    m_isClosing = true;
     m_isDestroyed = true;
     lifetime.end();
     if (root.isShown()) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ClosePanel);
@@ -156,7 +157,7 @@ void BehaviourPanel::SetCloseButtonListener(Action action)
     exit.show(bool(action));
     if (action)
         exit.onSilentClick([this, action = std::move(action)] {
-            if (!m_isClosing && !m_isDestroyed) action();
+            if (!m_isClosing) action();
         });
 }
 

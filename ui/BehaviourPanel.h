@@ -94,7 +94,9 @@ public:
     virtual void UnHidePanel(bool instant = false);
 
     bool isPanelOpening() const { return m_isOpening; }
+    /// True from the moment at which the panel begins to disappear: a panel then needs no update.
     bool isPanelClosing() const { return m_isClosing; }
+    /// True when the panel has disappeared.
     bool isDestroyed() const { return m_isDestroyed; }
 
     /// Runs the action whenever one of these topics has changed.

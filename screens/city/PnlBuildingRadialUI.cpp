@@ -573,7 +573,7 @@ QPointF PnlBuildingRadialUI::onCanvas(QPointF world) const
 
 void PnlBuildingRadialUI::TryToDestroy()
 {
-    if (isPanelClosing() || isDestroyed()) return;
+    if (isPanelClosing()) return;
     const bool hasCarried = m_purpose == Purpose::placement;  // the view stays with the building that was placed
     if (m_detour && !hasCarried) m_map.view().goBack(*m_detour);
     m_purpose = Purpose::nothing;

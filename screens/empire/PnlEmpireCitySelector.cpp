@@ -45,7 +45,7 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
 
 void PnlEmpireCitySelector::Refresh()
 {
-    if (isDestroyed()) return;
+    if (isPanelClosing()) return;
     const bool isOnMap = client.scenes.IsInEmpireScene();
     const std::vector<PlayerCityData> cities = citiesToShow();
     root.set("isVisiting", !isOnMap && !cities.empty());

@@ -231,7 +231,7 @@ void PnlShardMap::showButtons()
 /// Hides the display while a panel covers the map, and most of it while the player builds.
 void PnlShardMap::adaptToPanels()
 {
-    if (isDestroyed()) return;
+    if (isPanelClosing()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     // While the player places a building, the menu is open, but hidden.
     const bool isBuildMenuShown = menu && menu->fader().blocksInput();

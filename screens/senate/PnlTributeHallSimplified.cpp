@@ -86,7 +86,7 @@ void PnlTributeHallSimplified::show(const char* view)
 
 void PnlTributeHallSimplified::refresh()
 {
-    if (isDestroyed() || !client.user.gameSettingsData) return;
+    if (isPanelClosing() || !client.user.gameSettingsData) return;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const DateTime nextTurn = client.user.tribute.nextCollectionTime;
     const bool canCollect = CanCollectFromTributeHall(client.user, now);

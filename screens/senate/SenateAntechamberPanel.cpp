@@ -47,7 +47,7 @@ void SenateAntechamberPanel::Init()
 
 void SenateAntechamberPanel::UpdatePanel()
 {
-    if (isDestroyed()) return;
+    if (isPanelClosing()) return;
     const Senate& senate = client.things.senate;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<AntechamberRow> rows;

@@ -58,7 +58,7 @@ void SenateGodsPanel::Init()
 
 void SenateGodsPanel::UpdateOnce()
 {
-    if (isDestroyed()) return;
+    if (isPanelClosing()) return;
     QVariantList cards;
     for (const SenateGods god : kCardOrder) cards << cardOf(god);
     root.setIfDifferent("gods", cards);

@@ -57,7 +57,7 @@ void SenatePanel::Init()
     connect(root.get(), &QQuickItem::widthChanged, this, leaveRoom);
     connect(m_hall, &SenateHall::moved, this, [this] { followHall(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        if (!isDestroyed()) root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+        if (!isPanelClosing()) root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     });
     leaveRoom();
 
@@ -122,7 +122,7 @@ void SenatePanel::setUpSide()
 
 void SenatePanel::UpdateOnce()
 {
-    if (isDestroyed()) return;
+    if (isPanelClosing()) return;
     m_gods.enable(!client.user.isWorldEnded);
     if (!client.senate.senateData) return;  // never arrives in an ended world
     reportSeatChange();

@@ -129,7 +129,7 @@ void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
 
 void SenatePlayerUI::refresh()
 {
-    if (!m_seat || isDestroyed()) return;
+    if (!m_seat || isPanelClosing()) return;
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
     if (setIfDifferent(m_holderID, holderID)) {
         m_sinceNewHolder.start();

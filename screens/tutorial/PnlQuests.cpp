@@ -61,7 +61,7 @@ void PnlQuests::Init()
             Topic::Empire},
            [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        if (isDestroyed()) return;
+        if (isPanelClosing()) return;
         const bool isCovered =
             std::ranges::any_of(kPanelsAtSamePlace, [this](const char* name) { return canvas.findOpen(name); });
         const bool wasCovered = std::exchange(m_isCovered, isCovered);
@@ -107,7 +107,7 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 
 void PnlQuests::refresh()
 {
-    if (isDestroyed()) return;
+    if (isPanelClosing()) return;
     const bool shouldShow = !client.guide().isPresent() && !client.user.isWorldEnded;
     if (root.isShown() != shouldShow) root.show(shouldShow);
     if (m_chosen == priestessAdvisor) m_priestess.Update();

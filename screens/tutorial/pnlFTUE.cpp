@@ -143,7 +143,7 @@ void pnlFTUE::Init()
 
 void pnlFTUE::refresh()
 {
-    if (isPanelClosing() || isDestroyed()) return;
+    if (isPanelClosing()) return;
     const auto& tutorial = client.user.tutorial;
     m_skip.show(tutorial.hasFinishedTutorialOnAnyWorld);
     m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
