@@ -86,9 +86,7 @@ void PnlEmpireCity::Init(int64_t shardID)
 {
     m_help.onClick([this] { showHelp(); });
     m_enter.onClick([this] { enter(); });
-    m_join.onPay([this] {
-        if (const auto& open = canvas.to<ui::ways::Empire>().OpenJoinCityPanel) open(m_shardID);
-    });
+    m_join.onPay([this] { canvas.to<ui::ways::Empire>().OpenJoinCityPanel(m_shardID); });
     m_heading.onTapped("copied()", [this] {
         ui::copyText(canvas, QString::number(m_shardID), key_IDCopied(), ui::NotePlace::MiddleOfScreen);
     });

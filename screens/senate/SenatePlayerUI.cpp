@@ -181,7 +181,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
         "holder",
         QVariantMap{{"seal", Text(ui::sealOf(client, holder->userID))},
                     {"god", god},
-                    {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : holder->power).c_str()}});
+                    {"power", Text(ShortenValString(isOwn ? client.senate.GetActiveGodPower() : holder->power))}});
     m_userSeal.UpdateSealToUserID(holder->userID);
     m_userSeal.SetTxtAndSurroundRank(client.user.names.getUserRank(holder->userID));
 }
@@ -274,7 +274,7 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
         if (holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID))
             lines << QVariantMap{
                 {"name", Text(key_AttackCostsBoth())},
-                {"value", Text(std::to_string(std::min(client.senate.GetActiveGodPower(), holder->power)))}};
+                {"value", QString::number(std::min(client.senate.GetActiveGodPower(), holder->power))}};
         return;
     }
     lines << QVariantMap{{"name", Text(whyOutOfReach(ownSeat, *m_seat))},
