@@ -91,7 +91,7 @@ struct TownTest : SharedEmpire {
         const Shard& clientsTown = *player.client.shards.playingShard();
         for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
             for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
-                if (testPlacement(clientsTown, player.client.user, producer, request.atX, request.atY) ==
+                if (testPlacement(clientsTown, player.client.user, producer, {request.atX, request.atY}) ==
                     PlacementErrors::NoError)
                     return request;
         ADD_FAILURE() << "no field is free";
@@ -159,7 +159,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
 
     const IPoint site{request.atX, request.atY};
     ASSERT_TRUE(settleBarbarians(town(), /*wantedTile=*/site, /*level=*/2));
-    EXPECT_THAT(getTriggerableBarbs(town(), producer, site.x, site.y), testing::IsEmpty())
+    EXPECT_THAT(getTriggerableBarbs(town(), producer, site), testing::IsEmpty())
         << "barbarians settle too far from a building to be woken by it";
 
     // Bruno upgrades the building that Anna has placed.

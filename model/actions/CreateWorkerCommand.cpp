@@ -205,7 +205,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     if (!resources) return;  // in a town, whose scrub yields nothing
 
     if (isClearing(granted.commodityType)) {
-        if (granted.commodityType == Commodities::fakeRuin) removeRuins(shard, tile.x, tile.y);
+        if (granted.commodityType == Commodities::fakeRuin) removeRuins(shard, tile);
         resources->setCommodity(Commodities::Wood, granted.newCommodityValue);
         resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
         return;

@@ -117,7 +117,7 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
     for (const IPoint position : laid) {
         Tile tile = shard.tile(position);
         if (tile.isPlayersRoad()) continue;
-        if (tile.isRuin()) removeRuins(shard, position.x, position.y);
+        if (tile.isRuin()) removeRuins(shard, position);
         tile.set_type(logicType::Road1);
         if (wasMoved) continue;  // costs command points instead of stone
         if (auto resources = shard.getPlayerSlot(shard.getOwnerDataXY(position)))

@@ -123,7 +123,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     }
     const buildingTypes placedType = change == Change::Upgrade ? getUpgradedType(type) : type;
     if (const ErrorCodes refusal =
-            refusalOf(testPlacement(shard, player, placedType, request.atX, request.atY, building->buildingID));
+            refusalOf(testPlacement(shard, player, placedType, {request.atX, request.atY}, building->buildingID));
         refusal != kAccepted)
         return refusal;
     if (change == Change::Move &&
@@ -208,7 +208,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     const int oldSize = getBuildingSize(building->Type());
     if (tileOf(*building) != tileOf(changed) || oldSize != size) {
         deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), Remains::Grass);
-        occupyGround(shard, granted.buildingID, changed.Type(), changed.X(), changed.Y());
+        occupyGround(shard, granted.buildingID, changed.Type(), tileOf(changed));
     }
     building->setFromByteArray(record);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

@@ -50,9 +50,10 @@ int allowanceOffResource(const ShardResources& resources, buildingTypes type)
     }
 }
 
-bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int size)
+bool standsOnResource(const Shard& shard, logicType resource, IPoint place, int size)
 {
-    return std::ranges::all_of(squareOf(x, y, size), [&](IPoint tile) { return shard.tile(tile).type() == resource; });
+    return std::ranges::all_of(squareOf(place.x, place.y, size),
+                               [&](IPoint tile) { return shard.tile(tile).type() == resource; });
 }
 
 /// Returns the tile itself, or the nearest one where a legion can stand.
@@ -63,9 +64,9 @@ std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint
 }
 
 /// Returns whether there are barbarian huts nearby at all. Most places have none and need no search.
-bool hasHutsNearby(const Shard& shard, int x, int y, int size, int range)
+bool hasHutsNearby(const Shard& shard, IPoint place, int size, int range)
 {
-    return std::ranges::any_of(squareOf(x - range, y - range, size + 2 * range), [&](IPoint tile) {
+    return std::ranges::any_of(squareOf(place.x - range, place.y - range, size + 2 * range), [&](IPoint tile) {
         const auto building = buildingOn(shard, tile);
         return building && isBarbBuilding(building->Type());
     });
@@ -86,64 +87,66 @@ int getBarbActiveRange(const Shard& shard)
     return isTown ? GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD : GameSettings::BARB_ACTIVE_RANGE;
 }
 
-std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)
+std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, IPoint place)
 {
     if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers aren't attacked
     const int range = getBarbActiveRange(shard);
     const int size = getBuildingSize(type);
-    if (!hasHutsNearby(shard, x, y, size, range)) return {};
-    return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
+    if (!hasHutsNearby(shard, place, size, range)) return {};
+    return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, place.x, place.y, size, range);
 }
 
 bool isHeldByBarbarians(const Shard& shard, const Building& building)
 {
-    return !getTriggerableBarbs(shard, building.Type(), building.X(), building.Y()).empty();
+    return !getTriggerableBarbs(shard, building.Type(), tileOf(building)).empty();
 }
 
-void occupyGround(Shard& shard, int buildingID, buildingTypes type, int x, int y)
+void occupyGround(Shard& shard, int buildingID, buildingTypes type, IPoint place)
 {
     const int size = getBuildingSize(type);
-    setBuildingLogic(shard, x, y, size, type, buildingID);
-    clearOfLegions(shard, x, y, size);
-    for (int id : getTriggerableBarbs(shard, type, x, y)) shard.getBuildingPtr(id)->set_turnedOn(true);
+    setBuildingLogic(shard, place.x, place.y, size, type, buildingID);
+    clearOfLegions(shard, place, size);
+    for (int id : getTriggerableBarbs(shard, type, place)) shard.getBuildingPtr(id)->set_turnedOn(true);
 }
 
 /// A town's producers can only stand on its raw material, out of the barbarians' reach.
-static PlacementErrors testPlacementInTown(const Shard& town, const Player& player, buildingTypes type, int x, int y)
+static PlacementErrors testPlacementInTown(const Shard& town, const Player& player, buildingTypes type, IPoint place)
 {
     if (!canBuildInTown(town, player)) return CantPlaceInThisCity;
     const int size = getBuildingSize(type);
-    if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), x, y, size)) return NotOverResource;
-    for (IPoint tile : squareOf(x, y, size)) {
+    if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), place, size)) return NotOverResource;
+    for (IPoint tile : squareOf(place.x, place.y, size)) {
         if (town.tile(tile).combat() != 0) return EntityInWay;
         if (town.getZone(tile) == 0) return OutOfBounds;
     }
-    return getTriggerableBarbs(town, type, x, y).empty() ? NoError : BarbTownBarbHutsBlocking;
+    return getTriggerableBarbs(town, type, place).empty() ? NoError : BarbTownBarbHutsBlocking;
 }
 
-PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
+PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, IPoint place,
                               int movedBuildingID, bool isStored)
 {
     const int size = getBuildingSize(type);
     const int lastX = ShardLayout::kLastTile - (size - 1);  // there the building touches the eastern edge
     // A large building may reach the outermost row in the north, but keeps a distance from the southern edge.
-    const int southernRow = y + size - 1;
+    const int southernRow = place.y + size - 1;
     const int lastSouthernRow = ShardLayout::kLastTile - (size - 1);
-    const bool isInside = x >= 1 && x <= lastX && y >= 0 && southernRow >= 1 && southernRow <= lastSouthernRow;
+    const bool isInside =
+        place.x >= 1 && place.x <= lastX && place.y >= 0 && southernRow >= 1 && southernRow <= lastSouthernRow;
     if (size < 1 || !isInside) return OutOfBounds;
-    if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, place);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;
 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
     // Only new buildings need raw material.
     const logicType neededResource = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
-    const bool isOnResource = neededResource != logicType::Empty && standsOnResource(shard, neededResource, x, y, size);
+    const bool isOnResource =
+        neededResource != logicType::Empty && standsOnResource(shard, neededResource, place, size);
     if (neededResource != logicType::Empty && !isOnResource && !isStored)
         if (!resources || countBuildingType(shard, playerID, type) >= allowanceOffResource(*resources, type))
             return NotOverResource;
 
-    for (IPoint at : squareOf(x, y, size)) {
+    for (IPoint at : squareOf(place.x, place.y, size)) {
         const Tile tile = shard.tile(at);
         if (isEntityInWay(shard, tile)) return EntityInWay;
         const bool isOwnGround = movedBuildingID && tile.building() == movedBuildingID;
@@ -155,7 +158,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     // The type only changes by an upgrade to a larger house, which needs a new place.
     const bool isUpgrade = movedBuilding && movedBuilding->Type() != type;
     if (movedBuilding && !isUpgrade && isHeldByBarbarians(shard, *movedBuilding)) return TooManyCloseBarbHuts;
-    return getTriggerableBarbs(shard, type, x, y).size() > kMaxWokenHuts ? TooManyCloseBarbHuts : NoError;
+    return getTriggerableBarbs(shard, type, place).size() > kMaxWokenHuts ? TooManyCloseBarbHuts : NoError;
 }
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at)
@@ -183,9 +186,9 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
     if (home) moveLegionTo(shard, legion, *home);
 }
 
-void clearOfLegions(Shard& shard, int x, int y, int size)
+void clearOfLegions(Shard& shard, IPoint place, int size)
 {
-    for (IPoint tile : squareOf(x, y, size)) {
+    for (IPoint tile : squareOf(place.x, place.y, size)) {
         const auto entity = entityOn(shard, tile);
         if (entity && isLegion(*entity)) sendLegionHome(shard, *entity);
     }

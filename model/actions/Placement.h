@@ -15,19 +15,19 @@ class LayerData;
 
 /// Returns the reason why a building can't stand with its north-west tile at this place, or NoError. A building that
 /// moves can overlap its own tiles. A producer from the vault needs no raw material under it.
-PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
+PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, IPoint place,
                               int movedBuildingID = 0, bool isStored = false);
 
 /// The distance in tiles at which new buildings wake barbarians.
 int getBarbActiveRange(const Shard& shard);
 /// Returns the IDs of the barbarian huts that a building at this place would wake. In a city, testPlacement() refuses a
 /// building that would wake more than two.
-std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y);
+std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, IPoint place);
 /// Returns whether barbarians are so close that the building can't be moved or stored. This doesn't apply on the
 /// newcomers' island.
 bool isHeldByBarbarians(const Shard& shard, const Building& building);
 /// Puts a building on the map's tiles. Friendly legions go home from there, and barbarians nearby wake.
-void occupyGround(Shard& shard, int buildingID, buildingTypes type, int x, int y);
+void occupyGround(Shard& shard, int buildingID, buildingTypes type, IPoint place);
 
 /// Returns the reason why a road can't cross a tile, or NoError.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at);
@@ -44,7 +44,7 @@ std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, Lay
 /// Moves the legion to its barracks, or else to its owner's forum.
 void sendLegionHome(Shard& shard, const EPtr& legion);
 /// Sends friendly legions home from the tiles of a new building.
-void clearOfLegions(Shard& shard, int x, int y, int size);
+void clearOfLegions(Shard& shard, IPoint place, int size);
 
 struct BuildingCost;
 

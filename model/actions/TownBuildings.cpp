@@ -40,7 +40,7 @@ ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Sto
         return ERROR_CODE_PLACEBUILDING__CANNOT_PLACE_THIS_BUILDING_TYPE;
     if (!canPlaceBuilding(player.researches, type)) return ERROR_CODE_PLACEBUILDING__BUILDING_NOT_RESEARCHED;
     if (const ErrorCodes refusal =
-            PlaceBuilding::refusalOf(testPlacement(town, player, type, request.atX, request.atY));
+            PlaceBuilding::refusalOf(testPlacement(town, player, type, {request.atX, request.atY}));
         refusal != kAccepted)
         return refusal;
     if (!canPayFrom(store, player, getBuildingCosts(type))) return ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES;

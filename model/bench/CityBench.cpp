@@ -133,8 +133,7 @@ void placeNearBarbarians(benchmark::State& state)
     player.userID = 77;
     smallCity.getShardResourcePtr(kPlayer)->set_SR8_UserID(player.userID);
     for (auto _ : state)
-        if (testPlacement(smallCity, player, buildingTypes::House, kFreePlot.x, kFreePlot.y) !=
-            PlacementErrors::NoError)
+        if (testPlacement(smallCity, player, buildingTypes::House, kFreePlot) != PlacementErrors::NoError)
             return state.SkipWithError("the house was refused");
 }
 BENCHMARK(placeNearBarbarians)->Unit(benchmark::kMillisecond);

@@ -117,7 +117,7 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         field.getBuildingPtr(kBarracks)->set_Player(hasBarracks ? player : PlayerID{6});
         field.place(buildingTypes::Forum, 70, 90, 3, player);
         field.place(buildingTypes::House, 79, 79, 21);
-        clearOfLegions(field, 79, 79, 3);
+        clearOfLegions(field, {79, 79}, 3);
         const IPoint position = tileOf(field.marker());
         const IPoint gateOfBarracks(62, 80);
         const IPoint middleOfForum(71, 91);

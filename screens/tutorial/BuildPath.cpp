@@ -81,9 +81,8 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
     if (type != buildingTypes::Road && !hasFreeBuildTeam(*city(), m_client.user))
         return speech(Loc::General::key_BuildTeamsReason());
     const IPoint tile = findBuildingPlace(type, placeName);
-    const PlacementErrors error = type == buildingTypes::Road
-                                      ? testRoadPlacement(*city(), m_client.user, tile)
-                                      : testPlacement(*city(), m_client.user, type, tile.x, tile.y);
+    const PlacementErrors error = type == buildingTypes::Road ? testRoadPlacement(*city(), m_client.user, tile)
+                                                              : testPlacement(*city(), m_client.user, type, tile);
     // If this tile is suitable, the player has to build there; otherwise any other will do.
     const bool isTileFixed = error == PlacementErrors::NoError;
     Advice advice;

@@ -123,8 +123,7 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
     const int size = getBuildingSize(type);
     std::optional<Site> best;
     for (const IPoint position : m_tiles) {
-        if (testPlacement(city, m_player.citizen(), type, position.x, position.y, movedBuildingID) !=
-            PlacementErrors::NoError)
+        if (testPlacement(city, m_player.citizen(), type, position, movedBuildingID) != PlacementErrors::NoError)
             continue;
         int newRoads = 0;
         std::vector<IPoint> road;

@@ -241,7 +241,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
                               [&](IPoint tile) { isFree &= shard.tile(tile).combat() == 0; });
         return isFree;
     };
-    removeRuins(shard, wantedTile.x, wantedTile.y);  // an earlier camp's; the new one can replace them
+    removeRuins(shard, wantedTile);  // an earlier camp's; the new one can replace them
     std::optional<IPoint> site;
     if (canSettleAt(wantedTile)) site = wantedTile;
     // Searches larger and larger squares, so that the camp stands close to the wanted tile.

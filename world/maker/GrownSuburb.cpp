@@ -82,7 +82,7 @@ private:
     void clearRuins()
     {
         suburbToMap(m_shard.ShardID, m_plot, m_ground).forEachTile([this](int x, int y) {
-            if (m_shard.tile(x, y).type() == logicType::RuinAnchor) removeRuins(m_shard, x, y);
+            if (m_shard.tile(x, y).type() == logicType::RuinAnchor) removeRuins(m_shard, {x, y});
         });
     }
 

@@ -20,7 +20,7 @@ static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y)
     if (!land.isOpen(ground)) return 0;
     const auto building = land.build(type, ground.x, ground.y, firstRankOf(type), PlayerID(plot));
     if (!building) return 0;
-    clearOfLegions(shard, ground.x, ground.y, size);
+    clearOfLegions(shard, ground.corner(), size);
     return building->buildingID;
 }
 

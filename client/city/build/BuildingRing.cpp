@@ -260,7 +260,7 @@ std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoin
                            const PlaceBuildingParams& replacement)
 {
     Shard cleared(shard);
-    removeRuins(cleared, ruin.x, ruin.y);
+    removeRuins(cleared, ruin);
     const ErrorCodes refusal = PlaceBuilding::check(cleared, user, replacement);
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }

@@ -32,12 +32,12 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     EXPECT_EQ(memory.value, toInt(TimberYard));
     EXPECT_EQ(memory.buildingLevel, kRank);
 
-    removeRuins(city, 11, 20);
+    removeRuins(city, {11, 20});
     for (const auto& [x, y, type, data] : ruin) EXPECT_EQ(city.tile(x, y).type(), logicType::Grass);
 
     city.tile(30, 30).set_type(logicType::RuinAnchor);
     city.tile(30, 30).set_data(100 + 13);  // larger than any ruin
-    removeRuins(city, 30, 30);
+    removeRuins(city, {30, 30});
     EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
 
     city.place(Production_Marble, 40, 40, 21);

@@ -50,8 +50,7 @@ bool BuildingMode::fits(buildingTypes type, IPoint northWest, int movedID) const
 {
     const Shard* shard = this->shard();
     return shard && client.guide().allowsPlace(type, northWest) &&
-           testPlacement(*shard, client.user, type, northWest.x, northWest.y, movedID, isStored()) ==
-               PlacementErrors::NoError;
+           testPlacement(*shard, client.user, type, northWest, movedID, isStored()) == PlacementErrors::NoError;
 }
 
 bool BuildingMode::lacksRoad(buildingTypes type, IPoint northWest) const
@@ -67,7 +66,7 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     const Shard* shard = this->shard();
     if (!shard) return verdict;
     verdict.isValid = fits(type, northWest, movedID) && client.user.CommandPoints() >= costTo(northWest);
-    verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, northWest.x, northWest.y);
+    verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, northWest);
     verdict.barbRange = getBarbActiveRange(*shard);
     // Tiles nearby with the resource that the building needs, if the player may use them.
     constexpr int kSight = 30;  // tiles
@@ -105,7 +104,7 @@ std::string BuildingMode::refusal() const
     if (!shard || !ghost().isActive()) return {};
     const IPoint northWest = ghost().GetMapPosition();
     const PlacementErrors fault =
-        testPlacement(*shard, client.user, ghost().buildingType(), northWest.x, northWest.y, m_movedID, isStored());
+        testPlacement(*shard, client.user, ghost().buildingType(), northWest, m_movedID, isStored());
     if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
     return client.guide().allowsPlace(ghost().buildingType(), northWest) ? refusalOfOrder()
                                                                          : Loc::FTUE::key_PlaceInArea();

@@ -100,7 +100,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
             if ((bestPlace && merit <= bestMerit) || !fits(m_type, northWest, kNewBuilding)) return false;
             if (lacksRoad(m_type, northWest)) merit.closeness -= kCostWithoutRoad;
             if (map.view().isHidden(northWest, size)) merit.closeness -= kCostOutOfSight;
-            merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, northWest.x, northWest.y).empty();
+            merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, northWest).empty();
             if (!bestPlace || merit > bestMerit) {
                 bestPlace = northWest;
                 bestMerit = merit;
