@@ -156,7 +156,7 @@ Fader {
             rowSpacing: 16
             transformOrigin: Item.Bottom
             scale: Style.scaleToFit(width, freeWidth)
-            opacity: attack.sent ? 0.4 : 1  // until the server has answered
+            opacity: attack.sent ? Style.pale : 1  // until the server has answered
         }
 
         Column {

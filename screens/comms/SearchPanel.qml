@@ -15,7 +15,7 @@ CommsPage {
         width: ListView.view.rowWidth
         textMargin: 56
         implicitHeight: Style.touch
-        opacity: modelData.isAlreadyChosen ? 0.4 : 1
+        opacity: modelData.isAlreadyChosen ? Style.pale : 1
         text: modelData.text
         readonly property bool isGroup: !modelData.name  // all members of an alliance or a god's house
         isOwn: isGroup                  // makes the row stand out

@@ -46,7 +46,7 @@ Fader {
                     sprite: cell.modelData.sprite
                     amount: cell.modelData.name  // the name takes the place of an amount
                     chosen: !!page.chosen.name && page.chosen.name === cell.modelData.name
-                    opacity: cell.modelData.isCurrent ? 0.55 : 1
+                    opacity: cell.modelData.isCurrent ? Style.pale : 1
                     onClicked: if (!cell.modelData.isCurrent) goods.tap(cell.index)
                 }
                 Loader {

@@ -25,7 +25,7 @@ Tappable {
     readonly property int priceHeight: 32
     readonly property int heightWithoutPrices: isSmall ? 96 : 124
     implicitHeight: heightWithoutPrices + (prices.length ? prices.length * priceHeight + 10 : 0)
-    opacity: isNotNeeded ? 0.35 : 1
+    opacity: isNotNeeded ? Style.pale : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: ButtonScale { button: tile }
