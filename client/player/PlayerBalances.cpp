@@ -40,7 +40,7 @@ void PlayerBalances::refreshPossessions()
                [this](const RefreshCityOwnership_ReturnData& reply) {
                    if (!reply.Success) return;
                    m_user.takePossessions(reply);
-                   if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
+                   m_user.cities.importUserShardEntries(vectorOf(reply.userShardEntries));
                });
     GetUserInfoDataParams request{.targetUserID = m_user.userID};
     calls.send(CallKind::refresh(Topic::Balances), request, m_lifetime,
