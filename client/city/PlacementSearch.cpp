@@ -3,7 +3,7 @@
 #include "model/layer/GridSpread.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <deque>
+#include <memory>
 
 std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint southWest, int size,
                                                 logicType wanted, const std::function<bool(IPoint northWest)>& fits)
@@ -13,23 +13,18 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
     const auto northWestOf = [size](IPoint tile) { return tile - IPoint(0, size - 1); };
     if (Shard::isOnMap(southWest) && fits(northWestOf(southWest))) return northWestOf(southWest);
 
-    std::vector<bool> isSeen(ShardLayout::kNumTiles);
-    std::deque<IPoint> queue{southWest};
-    while (!queue.empty()) {
-        const IPoint from = queue.front();
-        queue.pop_front();
-        for (const Dircs direction : kAllDirections) {
-            const IPoint next = from + stepOf(direction);
-            if (!Shard::isOnMap(next)) continue;
-            const auto index = size_t(tileIndexOf(next));
-            const logicType type = shard.tile(next).type();
-            if (isSeen[index] || type == logicType::Empty || type == logicType::NoGo) continue;
-            isSeen[index] = true;
-            const bool isGround = type == wanted || type == logicType::Grass || isRuin(type);
-            if (isGround && (isTown || shard.getOwnerDataXY(next) == player) && fits(northWestOf(next)))
-                return northWestOf(next);
-            queue.push_back(next);
-        }
-    }
-    return {};
+    std::optional<IPoint> place;
+    const auto layers = std::make_unique<LayerData>();
+    spreadFrom(*layers, std::span(&southWest, 1), kAllDirections, kNoLimit,
+               [&](const GridNode&, IPoint tile, int tileIndex) {
+                   const logicType type = typeAt(shard, tileIndex);
+                   const bool isClosed = type == logicType::Empty || type == logicType::NoGo;
+                   if (isClosed || layers->isReachedByLast(tileIndex)) return Step::Skip;
+                   const bool isGround = type == wanted || type == logicType::Grass || isRuin(type);
+                   const bool isOwn = isTown || shard.getOwnerDataXY(tile) == player;
+                   if (!isGround || !isOwn || !fits(northWestOf(tile))) return Step::Enter;
+                   place = northWestOf(tile);
+                   return Step::Found;
+               });
+    return place;
 }
