@@ -106,7 +106,7 @@ void SenatePlayerUI::Init(int nodeID)
     m_hall = SenateHall::of(canvas);
     connect(m_hall, &SenateHall::moved, this, [this] { followSeat(); });
     m_btnExit.onClick([this] { OnCustomClose(); });
-    root.set("texts", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
+    m_btnDonate.setText(Loc::Senate::key_Donate());
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
     root.onTapped("linkTapped()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
     m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });

@@ -17,7 +17,6 @@ Fader {
     // [{ name, value, mark, hint, isLink, sprite }]; `mark`: 1 = enough power, -1 = too little, 0 = no comparison
     property var powers: []
     property bool isDonating        // the player chooses the amount of a donation
-    property var texts: ({})        // donate
     signal tapped(int index)        // index in `actions`, also of refused ones
     signal linkTapped               // a line that leads to another panel was tapped
 
@@ -262,7 +261,7 @@ Fader {
             anchors.centerIn: parent
             spacing: 16
             LimitStepper { from: 1; anchors.verticalCenter: parent.verticalCenter }
-            Button { objectName: "btnGive"; text: panel.texts.donate ?? ""; implicitWidth: 160 }
+            Button { objectName: "btnGive"; implicitWidth: 160 }
         }
     }
 }
