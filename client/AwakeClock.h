@@ -8,8 +8,8 @@
 /// process is stopped: this time doesn't count as waiting for a server. The function has to be called in every frame.
 class AwakeClock : public Clock {
 public:
-    /// The most milliseconds that count between two calls. After a longer time the machine must have been suspended.
-    static constexpr int64_t kLongestFrame = 15'000;
+    /// The most time that counts between two calls. After a longer time the machine must have been suspended.
+    static constexpr std::chrono::milliseconds kLongestFrame = std::chrono::seconds(15);
 
     explicit AwakeClock(const Clock& clock)
         : m_clock(clock),
@@ -22,7 +22,7 @@ public:
     int64_t machineMilliseconds() const override
     {
         const int64_t now = m_clock.machineMilliseconds();
-        m_awakeTime += std::min(now - m_lastRead, kLongestFrame);
+        m_awakeTime += std::min(now - m_lastRead, int64_t{kLongestFrame.count()});
         m_lastRead = now;
         return m_awakeTime;
     }

@@ -362,7 +362,7 @@ void ClientBattles::simulate(double seconds)
 {
     if (!m_battle) return;
     const int64_t now = m_client.clock.machineMilliseconds();
-    m_hasSlept |= now - m_lastFrame >= AwakeClock::kLongestFrame;
+    m_hasSlept |= now - m_lastFrame >= AwakeClock::kLongestFrame / 1ms;
     m_lastFrame = now;
     map.update(seconds);
     if (map.mapState == BattleMapState::Setup && m_battle->preGameTick() < 1) ForceStartBattle();
