@@ -123,17 +123,14 @@ void Observer::noteNeighbours()
         if (!citizen) continue;
         const PlayerID number = city.findPlayer(citizen->userID);
         int bestHouse = 0;
-        int forum = 0;
-        for (const Building& building : city.getPlayerBuildings(number)) {
+        for (const Building& building : city.getPlayerBuildings(number))
             if (isHouse(building.Type())) bestHouse = std::max(bestHouse, toInt(building.Type()));
-            if (isForum(building.Type())) forum = getForumLevel(building.Type());
-        }
         const auto note = [&](const char* what, const std::string& text) {
             m_neighbours.set(citizen->userName + ": " + what, m_week, text);
         };
         note("rank", std::to_string(citizen->rank));
         note("houses, best", std::to_string(countHouses(city, number)) + ", " + std::to_string(bestHouse));
-        note("forum", std::to_string(forum));
+        note("forum", std::to_string(getForumLevel(city.getUserForum(citizen->userID)->Type())));
         note("fort", describeFort(*citizen, city));
         note("legion", describeLegions(*citizen));
     }
