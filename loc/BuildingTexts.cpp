@@ -174,8 +174,7 @@ std::string GetDockNameString(int dockInd)
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {
     // Made for houses and forums: each of their levels is a type of its own, which changes when an upgrade begins.
-    const int previousType = toInt(building.Type()) - 1;
-    return getBuildingName(building.isConstructing(gameTick) ? buildingTypes(previousType) : building.Type());
+    return getBuildingName(building.isConstructing(gameTick) ? getUpgradedType(building.Type(), -1) : building.Type());
 }
 
 std::string getCommodityNameNonLocalized(Commodities commodity) { return nameOfText(commodity); }

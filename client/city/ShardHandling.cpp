@@ -89,7 +89,8 @@ void ShardHandling::runSim()
 void ShardHandling::checkConnection()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (now - m_lastFrame >= AwakeClock::kLongestFrame / 1ms) m_lastSuccess = now;  // after a sleep the network starts anew
+    if (now - m_lastFrame >= AwakeClock::kLongestFrame / 1ms)
+        m_lastSuccess = now;  // after a sleep the network starts anew
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence) / 1ms) return;
     m_lastSuccess = now;

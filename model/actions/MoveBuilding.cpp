@@ -102,8 +102,8 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
         if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
         // Houses that got a new place with this upgrade can't return, since the old place isn't recorded.
-        const auto previousType = buildingTypes(toInt(type) - 1);
-        if (isHouse(type) && needsNewPlace(previousType)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
+        if (isHouse(type) && needsNewPlace(getUpgradedType(type, -1)))
+            return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
         // The urban points are taken back as well, because the next upgrade would earn them again.
         const bool hasPoints = player.relocationPoints >= urbanPointsEarned(*building, player);
         return hasPoints ? kAccepted : ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS;

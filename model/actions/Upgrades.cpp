@@ -45,8 +45,6 @@ bool hasNextLevel(const Player& player, const Building& building)
     return hasUpgradePath(type) && building.buildingUpgradeRank() < highestRank(player, type);
 }
 
-buildingTypes getUpgradedType(buildingTypes type) { return growsByType(type) ? buildingTypes(toInt(type) + 1) : type; }
-
 bool hasLowerLevel(const Building& building)
 {
     const buildingTypes type = building.Type();
@@ -57,7 +55,7 @@ bool hasLowerLevel(const Building& building)
 
 void revertUpgrade(Building building)
 {
-    if (growsByType(building.Type())) building.set_Type(buildingTypes(toInt(building.Type()) - 1));
+    if (growsByType(building.Type())) building.set_Type(getUpgradedType(building.Type(), -1));
     else building.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
     building.set_B5_CompletionTime(0);
 }

@@ -7,9 +7,6 @@
 
 // Rules for upgrading buildings that players own.
 
-/// The type after the upgrade: the next house or forum; other buildings keep their type and increase their rank.
-buildingTypes getUpgradedType(buildingTypes type);
-
 /// Returns whether the building had a lower level, to which it can return.
 bool hasLowerLevel(const Building& building);
 /// Undoes the present upgrade in the record that `building` gives access to.

@@ -61,7 +61,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
     if (isHouse(type)) rank = toInt(type);  // each level of a house is a type
     else if (isForum(type)) {
         rank = getForumLevel(type);
-        type = buildingTypes(toInt(type) + 1);  // the table lists the time by the type after the upgrade
+        type = getUpgradedType(type);  // the table lists the time by the type after the upgrade
     }
     int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
     if (!ShardIdentifier::isResourceShard(shard.ShardID))  // cards don't speed up construction in towns

@@ -235,7 +235,7 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
         // To earn fully, a house needs the services that its last upgrade required.
-        info.neededLevel[layer] = getHouseNeed(buildingTypes(toInt(house.Type()) - 1), service);
+        info.neededLevel[layer] = getHouseNeed(getUpgradedType(house.Type(), -1), service);
         const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
         // The centre adds at least one level, but only where the service is available.
         info.level[layer] = centrePercents[layer] > 100 && levelWithoutCentre > 0

@@ -126,14 +126,14 @@ double adjustPrestigeProducedByMissingServices(double prestige, int numMissing)
 ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
                                                                    int64_t shardID, int numLevelsAbove)
 {
-    const int income = getHousePrestigeIncomePer10Second(buildingTypes(toInt(type) + numLevelsAbove), shardID);
+    const int income = getHousePrestigeIncomePer10Second(getUpgradedType(type, numLevelsAbove), shardID);
     return perHourAndCap(adjustPrestigeProducedByMissingServices(income, numServicesShort));
 }
 
 ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
                                                                       int64_t shardID, int numLevelsAbove)
 {
-    const int income = getHouseSenatePointIncomePer10Second(buildingTypes(toInt(type) + numLevelsAbove), shardID);
+    const int income = getHouseSenatePointIncomePer10Second(getUpgradedType(type, numLevelsAbove), shardID);
     return perHourAndCap(adjustSenatePointsProducedByMissingServices(income, numServicesShort));
 }
 

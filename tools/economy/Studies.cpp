@@ -70,21 +70,17 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     advice.add(Researches::Maximum_Houses);
 
     std::vector<Building> houses;
-    std::optional<Building> forum;
-    for (const Building& building : city.getUserBuildings(player.userID)) {
+    for (const Building& building : city.getUserBuildings(player.userID))
         if (isHouse(building.Type())) houses.push_back(building);
-        if (isForum(building.Type())) forum.emplace(building);
-    }
     std::ranges::sort(houses, {}, &Building::Type);
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(city);
-    // Begin with the poorest houses, and look one level ahead, since research takes time. The types of houses are
-    // numbered by level.
+    // Begin with the poorest houses, and look one level ahead, since research takes time.
     for (const int ahead : {0, 1})
         for (const Building& house : houses | std::views::take(kPlannedHouses))
             advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house),
-                               buildingTypes(toInt(house.Type()) + ahead));
-    if (forum)
+                               getUpgradedType(house.Type(), ahead));
+    if (const auto forum = city.getUserForum(player.userID))
         for (const auto& [commodity, amount] : getBuildingCosts(getUpgradedType(forum->Type())))
             advice.addFor(commodity, amount);
 
