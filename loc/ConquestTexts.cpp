@@ -1,6 +1,7 @@
 #include "loc/ConquestTexts.h"
 
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Research.h"
 
@@ -51,7 +52,7 @@ std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsStat
         break;
     default: return "UNKNOWN STRONGHOLD STATE (" + wordOf(thisStrongholdsState) + ")";
     }
-    return coloured ? "<color=" + colour + ">" + word + "</color>" : word;
+    return coloured ? HighlightText(word, colour) : word;
 }
 
 std::string GetLocalizedCityLostReason(CityLostReasons cLostReason)
