@@ -232,7 +232,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
         battles().update(.1);
         anna->update();
     }
-    const bool hasServerEndedIt = minutes * 60 > kSecondsOfALock;
+    const bool hasServerEndedIt = minutes * 1min > kTimeOfALock;
     EXPECT_EQ(hasAskedForResult, minutes > 0);
     EXPECT_EQ(battles().isBeingFought(), !hasServerEndedIt);
     EXPECT_EQ(battles().result() != nullptr, hasServerEndedIt);
@@ -338,7 +338,7 @@ TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
         ASSERT_TRUE(citizen().battleLock) << "the order has reached the server";
         battles().leave();
         repairLine();
-        tick(world, kSecondsOfALock / kSecondsPerLockStep + 1);
+        tick(world, int(kTimeOfALock / 1s) / kSecondsPerLockStep + 1);
         EXPECT_FALSE(citizen().battleLock);
         EXPECT_EQ(citizen().coinBase == coins, isAnswerLost);
     }

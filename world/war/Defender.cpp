@@ -15,7 +15,7 @@ void lockLegion(World& world, Legion& legion, DateTime until)
         marker->set_E1_BattleLockedClock(clockUntil(world, until));
 }
 
-DateTime endOfLock(const World& world) { return world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s; }
+DateTime endOfLock(const World& world) { return world.now() + kTimeOfALock * world.pace(); }
 
 uint8_t clockUntil(const World& world, DateTime until)
 {

@@ -6,7 +6,7 @@
 #include "model/rules/GameSettings.h"
 #include "world/World.h"
 
-constexpr int kSecondsOfALock = 300;  // real seconds in which no other player can attack the enemy
+constexpr std::chrono::seconds kTimeOfALock = 5min;  // real time in which no other player can attack the enemy
 
 /// Who attacks, and where.
 struct Attack {
