@@ -280,7 +280,7 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
 
 void SenatePanel::followHall()
 {
-    if (isDestroyed()) return;
+    if (isDestroyed()) return;  // a panel that fades away still moves along with the hall
     const QQuickItem& panel = *root.get();
     root.set("circleCenter", m_hall->placeOn(panel, *SenateStructure::getNode(SenateStructure::EmperorNode)));
     root.set("step", m_hall->stepOn(panel));

@@ -142,7 +142,7 @@ void SenatePlayerUI::refresh()
 
 void SenatePlayerUI::followSeat()
 {
-    if (!m_seat || isDestroyed()) return;
+    if (!m_seat || isDestroyed()) return;  // a panel that fades away still moves along with the hall
     root.set("center", m_hall->placeOn(*root.get(), *m_seat));
     root.set("seatWidth", m_hall->widthOn(*root.get(), *m_seat));
 }
