@@ -94,9 +94,8 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     }
     client.user.rank = 110;
 
-    client.user.cities.importUserShardEntries(
-        {{.ShardID = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN,
-                                                       ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE)}});
+    client.user.cityData.front().thisShardID = ShardIdentifier::createIdentifier(
+        1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE);
     ResearchItem& woodProduction = client.user.researches.emplace_back();
     woodProduction.researchItem = Wood_Production;
     for (const int level : {1, 2}) {  // level 3 allows a third timber yard, but not on the island
