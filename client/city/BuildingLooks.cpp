@@ -16,8 +16,8 @@ using enum SpriteCollection;
 namespace {
 
 // The pivot of an eight-tile picture, in pixels from its left and upper edge.
-constexpr int kPivotX = 32;
-constexpr int kPivotY = 399;
+constexpr float kPivotX = 32;
+constexpr float kPivotY = 399;
 
 /// A part of the dock, and the first and last level at which it is shown.
 struct DockPart {
@@ -47,12 +47,8 @@ constexpr DockPart kDockParts[] = {
     {17, kAlways, 2, {"NW", "NE", "SE", "SW"}},
 };
 
-struct Point {
-    int x;
-    int y;
-};
 /// The piles of goods by the side that faces the water, in pixels from the picture's upper left corner.
-constexpr Point kPiles[4][8] = {
+constexpr FPoint kPiles[4][8] = {
     {{275, 337}, {310, 353}, {382, 390}, {417, 406}, {214, 351}, {184, 366}, {136, 390}, {99, 406}},
     {{336, 378}, {304, 393}, {227, 433}, {194, 452}, {303, 354}, {275, 338}, {221, 313}, {188, 297}},
     {{239, 401}, {203, 385}, {140, 350}, {107, 335}, {307, 390}, {334, 376}, {381, 350}, {415, 336}},
@@ -141,10 +137,10 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     }
     constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};  // in which the piles appear
     for (int i = 0; i < pilesAt(level); ++i) {
-        const Point pile = kPiles[sideIndex][kOrder[i] - 1];
+        const FPoint pile = kPiles[sideIndex][kOrder[i] - 1];
         pieces.push_back({.sprite = {CityCenter, "dock_pile-_covered-" + std::to_string(kOrder[i])},
-                          .x = float(pile.x - kPivotX),
-                          .y = float(kPivotY - pile.y),
+                          .x = pile.x - kPivotX,
+                          .y = kPivotY - pile.y,
                           .depth = -12});
     }
     if (level >= 2) {

@@ -1,6 +1,7 @@
 #include "client/city/MonumentLooks.h"
 
 #include "base/Texts.h"
+#include "model/layer/IPoint.h"
 
 #include <algorithm>
 #include <iterator>
@@ -10,62 +11,58 @@ using enum SpriteCollection;
 
 namespace {
 
-/// Pixels from the top left of a picture of 9 × 9 tiles.
-struct Point {
-    int x;
-    int y;
-};
-constexpr Point kColumnStonesWest[] = {{185, 566}, {174, 611}, {130, 635}, {82, 607}, {128, 586}};
-constexpr Point kColumnStonesNorth[] = {{289, 500}, {350, 529}, {311, 575}, {244, 523}, {295, 535}};
-constexpr Point kColumnStonesEast[] = {{410, 576}, {501, 617}, {463, 649}, {403, 638}, {442, 607}};
-constexpr Point kColumnStonesSouth[] = {{302, 678}, {350, 702}, {290, 740}, {241, 711}, {299, 712}};
-constexpr Point kColiseumStones0[] = {{285, 555}, {355, 562}, {393, 595}, {398, 643}, {337, 670},
+// Pixels from the top left of a picture of 9 × 9 tiles.
+constexpr FPoint kColumnStonesWest[] = {{185, 566}, {174, 611}, {130, 635}, {82, 607}, {128, 586}};
+constexpr FPoint kColumnStonesNorth[] = {{289, 500}, {350, 529}, {311, 575}, {244, 523}, {295, 535}};
+constexpr FPoint kColumnStonesEast[] = {{410, 576}, {501, 617}, {463, 649}, {403, 638}, {442, 607}};
+constexpr FPoint kColumnStonesSouth[] = {{302, 678}, {350, 702}, {290, 740}, {241, 711}, {299, 712}};
+constexpr FPoint kColiseumStones0[] = {{285, 555}, {355, 562}, {393, 595}, {398, 643}, {337, 670},
                                       {263, 682}, {198, 653}, {178, 612}, {227, 576}, {292, 623}};
-constexpr Point kColiseumStones1[] = {{285, 555}, {339, 561}, {381, 582}, {393, 624}, {337, 637},
+constexpr FPoint kColiseumStones1[] = {{285, 555}, {339, 561}, {381, 582}, {393, 624}, {337, 637},
                                       {263, 645}, {203, 631}, {189, 596}, {236, 571}, {292, 605}};
-constexpr Point kColiseumStones2[] = {{281, 508}, {335, 514}, {377, 535}, {389, 578}, {333, 590},
+constexpr FPoint kColiseumStones2[] = {{281, 508}, {335, 514}, {377, 535}, {389, 578}, {333, 590},
                                       {259, 598}, {199, 585}, {195, 549}, {232, 525}, {288, 558}};
-constexpr Point kColiseumStones3[] = {{278, 477}, {332, 483}, {374, 504}, {386, 546}, {330, 559},
+constexpr FPoint kColiseumStones3[] = {{278, 477}, {332, 483}, {374, 504}, {386, 546}, {330, 559},
                                       {256, 567}, {196, 553}, {182, 518}, {229, 493}, {285, 528}};
-constexpr Point kColiseumScaffolds0[] = {{291, 514}, {387, 532}, {473, 566}, {484, 639}, {405, 694},
+constexpr FPoint kColiseumScaffolds0[] = {{291, 514}, {387, 532}, {473, 566}, {484, 639}, {405, 694},
                                          {287, 722}, {180, 693}, {96, 636},  {108, 568}, {193, 530}};
-constexpr Point kColiseumScaffolds1[] = {{290, 482}, {389, 499}, {473, 534}, {484, 603}, {405, 660},
+constexpr FPoint kColiseumScaffolds1[] = {{290, 482}, {389, 499}, {473, 534}, {484, 603}, {405, 660},
                                          {287, 683}, {182, 660}, {96, 603},  {109, 532}, {193, 496}};
-constexpr Point kColiseumScaffolds2[] = {{291, 453}, {388, 468}, {472, 506}, {484, 573}, {404, 628},
+constexpr FPoint kColiseumScaffolds2[] = {{291, 453}, {388, 468}, {472, 506}, {484, 573}, {404, 628},
                                          {288, 648}, {181, 628}, {97, 576},  {109, 504}, {191, 464}};
-constexpr Point kColiseumScaffolds3[] = {{292, 416}, {389, 432}, {474, 484}, {484, 539}, {406, 597},
+constexpr FPoint kColiseumScaffolds3[] = {{292, 416}, {389, 432}, {474, 484}, {484, 539}, {406, 597},
                                          {288, 616}, {181, 595}, {97, 543},  {109, 467}, {193, 432}};
-constexpr Point kColiseumStatues[] = {{330, 383}, {397, 400}, {446, 426}, {468, 460}, {462, 496},
+constexpr FPoint kColiseumStatues[] = {{330, 383}, {397, 400}, {446, 426}, {468, 460}, {462, 496},
                                       {428, 527}, {337, 556}, {264, 558}, {196, 546}, {142, 522},
                                       {113, 488}, {110, 453}, {139, 420}, {190, 394}, {258, 381}};
-constexpr Point kCircusWood[] = {{266, 608}, {298, 630}, {334, 577}, {370, 600}, {407, 546},
+constexpr FPoint kCircusWood[] = {{266, 608}, {298, 630}, {334, 577}, {370, 600}, {407, 546},
                                  {434, 569}, {469, 512}, {498, 538}, {537, 477}, {570, 499}};
-constexpr Point kCircusBenches[] = {{214, 568}, {368, 640}, {288, 532}, {439, 610}, {366, 493},
+constexpr FPoint kCircusBenches[] = {{214, 568}, {368, 640}, {288, 532}, {439, 610}, {366, 493},
                                     {504, 576}, {435, 459}, {569, 545}, {497, 425}, {642, 509}};
-constexpr Point kCircusStones1[] = {{258, 597}, {308, 618}, {319, 569}, {374, 593}, {390, 531},
+constexpr FPoint kCircusStones1[] = {{258, 597}, {308, 618}, {319, 569}, {374, 593}, {390, 531},
                                     {426, 569}, {465, 496}, {508, 534}, {539, 458}, {596, 490}};
-constexpr Point kCircusStones2[] = {{258, 567}, {318, 588}, {319, 539}, {374, 563}, {390, 501},
+constexpr FPoint kCircusStones2[] = {{258, 567}, {318, 588}, {319, 539}, {374, 563}, {390, 501},
                                     {426, 539}, {465, 466}, {508, 504}, {539, 428}, {596, 460}};
-constexpr Point kCircusRingA[] = {{674, 387}, {770, 428}, {776, 518}, {691, 559}, {587, 613}, {502, 649},
+constexpr FPoint kCircusRingA[] = {{674, 387}, {770, 428}, {776, 518}, {691, 559}, {587, 613}, {502, 649},
                                   {401, 703}, {289, 725}, {169, 705}, {92, 646},  {127, 569}, {191, 524},
                                   {265, 492}, {357, 449}, {442, 418}, {510, 372}};
-constexpr Point kCircusRingB[] = {{676, 353}, {772, 395}, {776, 485}, {692, 526}, {587, 579}, {500, 617},
+constexpr FPoint kCircusRingB[] = {{676, 353}, {772, 395}, {776, 485}, {692, 526}, {587, 579}, {500, 617},
                                   {400, 668}, {289, 687}, {171, 672}, {92, 613},  {127, 535}, {191, 490},
                                   {265, 458}, {357, 415}, {442, 374}, {510, 338}};
-constexpr Point kCircusStatues[] = {{766, 406}, {732, 422}, {698, 439}, {663, 456}, {628, 473}, {595, 490},
+constexpr FPoint kCircusStatues[] = {{766, 406}, {732, 422}, {698, 439}, {663, 456}, {628, 473}, {595, 490},
                                     {561, 507}, {526, 524}, {492, 541}, {458, 558}, {423, 575}, {389, 593},
                                     {342, 606}, {298, 611}, {256, 611}, {210, 603}, {167, 588}, {136, 566},
                                     {121, 544}, {120, 522}, {131, 501}, {158, 478}, {192, 461}, {226, 445},
                                     {260, 427}, {295, 410}, {466, 325}, {501, 309}, {535, 291}};
-constexpr Point kCircusLargeStatues[] = {{577, 211}, {809, 325}};
-constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 690}, {249, 660},
+constexpr FPoint kCircusLargeStatues[] = {{577, 211}, {809, 325}};
+constexpr FPoint kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 690}, {249, 660},
                                       {332, 658}, {249, 627}, {334, 628}, {250, 597}, {334, 595},
                                       {249, 565}, {332, 563}, {249, 532}, {334, 533}, {250, 506},
                                       {334, 504}, {249, 474}, {332, 472}};  // alternately left and right
 
 // The pivot of a picture of 9 × 9 tiles, in pixels from its upper left corner.
-constexpr int kPivotX = 32;
-constexpr int kPivotY = 645;
+constexpr float kPivotX = 32;
+constexpr float kPivotY = 645;
 
 /// Places pieces on a building site. Kinds with several pictures use them in turn. If `count` exceeds the number of
 /// places, all places are filled.
@@ -73,44 +70,44 @@ class Site {
 public:
     std::vector<SpritePiece> pieces;
 
-    void add(const std::string& name, Point point, float depth)
+    void add(const std::string& name, FPoint point, float depth)
     {
         pieces.push_back({.sprite = {BuildingsThree, name},
-                          .x = float(point.x - kPivotX),
-                          .y = float(kPivotY - point.y),
+                          .x = point.x - kPivotX,
+                          .y = kPivotY - point.y,
                           .depth = depth});
     }
-    void addStones(int count, std::span<const Point> places)
+    void addStones(int count, std::span<const FPoint> places)
     {
-        for (const Point point : first(count, places))
+        for (const FPoint point : first(count, places))
             add("Coliseum_stone_blocks-" + std::to_string(takeNext(m_stone, 10)), point, -2);
     }
-    void addWood(int count, std::span<const Point> places)
+    void addWood(int count, std::span<const FPoint> places)
     {
-        for (const Point point : first(count, places))
+        for (const FPoint point : first(count, places))
             add("building-wood_" + std::to_string(takeNext(m_wood, 10)), point, -2);
     }
     /// Fills the last places, since the wood on the first ones is used first.
-    void addWoodFromBehind(int count, std::span<const Point> places)
+    void addWoodFromBehind(int count, std::span<const FPoint> places)
     {
         for (int i = 0; i < count; ++i)
             add("building-wood_" + std::to_string(10 - i), places[places.size() - 1 - size_t(i)], -2);
     }
-    void addBenches(int count, std::span<const Point> places)
+    void addBenches(int count, std::span<const FPoint> places)
     {
         bool isOdd = false;
-        for (const Point point : first(count, places)) {
+        for (const FPoint point : first(count, places)) {
             add((isOdd ? "bench-nw_" : "bench-se_") + std::to_string(takeNext(m_bench, 5)), point, -2);
             isOdd = !isOdd;
         }
     }
-    void addScaffold(int look, int direction, Point point, float depth)
+    void addScaffold(int look, int direction, FPoint point, float depth)
     {
         add("Coliseum_Scaffolding_lvl_" + digits(look, 2) + "_dir_" + digits(direction, 2), point, depth);
     }
     int nextDirection() { return takeNext(m_direction, 5); }
 
-    static std::span<const Point> first(int count, std::span<const Point> places)
+    static std::span<const FPoint> first(int count, std::span<const FPoint> places)
     {
         return places.first(size_t(std::clamp(count, 0, int(places.size()))));
     }
@@ -136,7 +133,7 @@ MonumentLook column(int level)
     if (level < 1 || level > 49) return look;
 
     Site site;
-    const auto pile = [&](int start, int end, std::span<const Point> places) {
+    const auto pile = [&](int start, int end, std::span<const FPoint> places) {
         if (level >= start && level < end) site.addStones(std::min(5, 2 * (level - start + 1)), places);
     };
     pile(2, 14, kColumnStonesWest);
@@ -147,7 +144,7 @@ MonumentLook column(int level)
     constexpr struct {
         const char* name;
         int from;  // level
-        Point point;
+        FPoint point;
     } kCornerParts[] = {{"column_building_W", 14, {146, 596}},
                         {"column_building_N", 15, {299, 520}},
                         {"column_building_E", 16, {451, 613}},
@@ -176,7 +173,7 @@ MonumentLook column(int level)
     for (int i = 0; i < int(std::size(kDrums)); ++i)
         if (level >= kDrums[i].from)
             site.add((level < kDrums[i].carved ? "column_blank_" : "column_relief_") + std::to_string(i % 6 + 1),
-                     {289, 644 - 20 * i}, -1.1f - .1f * float(i));
+                     {289, 644 - 20 * float(i)}, -1.1f - .1f * float(i));
     look.pieces = std::move(site.pieces);
     return look;
 }
@@ -184,14 +181,14 @@ MonumentLook column(int level)
 /// Each storey takes eleven levels: stones are delivered, scaffolding is put up, then the storey is complete.
 MonumentLook coliseum(int level)
 {
-    constexpr std::span<const Point> kStones[] = {kColiseumStones0, kColiseumStones1, kColiseumStones2,
+    constexpr std::span<const FPoint> kStones[] = {kColiseumStones0, kColiseumStones1, kColiseumStones2,
                                                   kColiseumStones3};
-    constexpr std::span<const Point> kScaffolds[] = {kColiseumScaffolds0, kColiseumScaffolds1, kColiseumScaffolds2,
+    constexpr std::span<const FPoint> kScaffolds[] = {kColiseumScaffolds0, kColiseumScaffolds1, kColiseumScaffolds2,
                                                      kColiseumScaffolds3};
     constexpr int kFarSide[] = {25, 40, 70, 150};  // by storey: from this height on, scaffolds stand on the far side
     Site site;
     const auto scaffolding = [&](int storey, int count) {
-        for (const Point point : Site::first(count, kScaffolds[storey])) {
+        for (const FPoint point : Site::first(count, kScaffolds[storey])) {
             const bool isOnFarSide = kPivotY - point.y >= kFarSide[storey];
             site.addScaffold(storey + 1, site.nextDirection(), point, isOnFarSide ? -.5f : -10 - 5.f * float(storey));
         }
@@ -227,7 +224,7 @@ MonumentLook circus(int level)
     Site site;
     // Most kinds grow by two pieces a level and disappear when they have been built in.
     const auto isIn = [level](int first, int last) { return level >= first && level <= last; };
-    const auto ring = [&](int count, std::span<const Point> places) {
+    const auto ring = [&](int count, std::span<const FPoint> places) {
         constexpr int kDirections[] = {2, 2, 5, 5, 5, 5, 5, 1, 2, 3, 4, 5, 5, 5, 5, 5};
         for (int i = 0; i < std::min(count, int(places.size())); ++i) {
             // From level 25 on, the first two and the last six scaffolds stand behind the building.
@@ -245,9 +242,9 @@ MonumentLook circus(int level)
     if (isIn(40, 44)) site.addStones(2 * level - 78, kCircusStones2);
     if (isIn(46, 49)) site.addStones(level == 46 ? 5 : 10, kCircusStones2);
     if (isIn(48, 49))
-        for (const Point point : kCircusStatues) site.add("statue-small", point, -2);
+        for (const FPoint point : kCircusStatues) site.add("statue-small", point, -2);
     if (level == 49)
-        for (const Point point : kCircusLargeStatues) site.add("statue-large", point, -2);
+        for (const FPoint point : kCircusLargeStatues) site.add("statue-large", point, -2);
     look.pieces = std::move(site.pieces);
     return look;
 }

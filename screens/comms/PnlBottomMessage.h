@@ -14,10 +14,10 @@ public:
     bool closesOnEscape() const override { return false; }
 
     /// Shows a message, in place of the previous one.
-    void ShowMessage(const Text& message, double seconds) const
+    void ShowMessage(const Text& message, ui::Seconds duration) const
     {
         m_message.setText(message);
-        root.set("seconds", seconds);
+        root.set("seconds", duration.count());
         root.call("show");
     }
 

@@ -12,8 +12,6 @@
 #include "ui/ways/Comms.h"
 #include "ui/ways/Hud.h"
 
-static constexpr double kSecondsOfWarning = 5;
-
 /// Opens a new letter to players. If the communications panel is open, the letter opens there, and its back button
 /// returns to the previous view. Otherwise the panel is opened for the letter, and its back button runs `goBack`.
 static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& goBack)
@@ -25,7 +23,7 @@ static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>&
 void register_comms(ui::UICanvasManager& canvas)
 {
     canvas.client.downtime.warn = [&canvas](const std::string& text) {
-        canvas.openOnce<PnlBottomMessage>().ShowMessage(escaped(text), kSecondsOfWarning);
+        canvas.openOnce<PnlBottomMessage>().ShowMessage(escaped(text), 5s);
     };
     canvas.to<MailDrafts>().storeIn(canvas.settings);
     auto& ways = canvas.to<ui::ways::Comms>();

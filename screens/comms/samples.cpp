@@ -216,7 +216,7 @@ void samples_comms(ui::Samples& samples)
         canvas.open<pnlSmallChat>();
     });
     samples.add("PnlBottomMessage", [](ui::UICanvasManager& canvas) {
-        canvas.open<PnlBottomMessage>().ShowMessage("The servers close for maintenance in 10 minutes", 5);
+        canvas.open<PnlBottomMessage>().ShowMessage("The servers close for maintenance in 10 minutes", 5s);
     });
     using enum ReportTypes;
     samples.add("PnlReports, battle", [](auto& canvas) { openReport(canvas, Battle_Win_Attack_Vs_BarbarianHut); });

@@ -41,14 +41,15 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
 
 bool canEnter(const WorldDefinition& world) { return world.online && (world.playing || world.acceptingNewPlayers); }
 
-int secondsUntilRefresh(int secondsOpen)
+/// Returns the time until the list is loaded again while a world is offline. It grows with the time that the list has
+/// been open.
+static std::chrono::seconds timeUntilRefresh(std::chrono::seconds timeOpen)
 {
-    constexpr int kMinute = 1min / 1s;
-    if (secondsOpen < 10 * kMinute) return kMinute;
-    int interval = 10 * kMinute;
-    if (secondsOpen < 30 * kMinute) interval = 2 * kMinute;
-    else if (secondsOpen < 60 * kMinute) interval = 5 * kMinute;
-    return interval + QRandomGenerator::global()->bounded(kMinute);  // spreads the requests of different clients
+    if (timeOpen < 10min) return 1min;
+    std::chrono::seconds interval = 10min;
+    if (timeOpen < 30min) interval = 2min;
+    else if (timeOpen < 1h) interval = 5min;
+    return interval + QRandomGenerator::global()->bounded(60) * 1s;  // spreads the requests of different clients
 }
 
 WorldSelectionUI::WorldSelectionUI(PnlLogin& panel) : m_panel(panel), m_page(&panel.fader(), "worlds") {}
@@ -62,9 +63,8 @@ void WorldSelectionUI::Init()
 
 void WorldSelectionUI::open()
 {
-    m_secondsOpen = 0;
-    m_secondsSinceRefresh = 0;
-    m_secondsBetweenRefreshes = secondsUntilRefresh(0);
+    m_timeOpen = m_timeSinceRefresh = {};
+    m_timeBetweenRefreshes = timeUntilRefresh(m_timeOpen);
     Setup();
 }
 
@@ -115,19 +115,19 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
 
 void WorldSelectionUI::Update()
 {
-    const int secondsLeft = std::max(1, m_secondsBetweenRefreshes - m_secondsSinceRefresh);
-    const std::string countdown = FormatTimeFromSeconds(secondsLeft, {.spaceAroundColons = true});
+    const auto timeLeft = std::max<std::chrono::seconds>(1s, m_timeBetweenRefreshes - m_timeSinceRefresh);
+    const std::string countdown = FormatTimeFromSeconds(timeLeft / 1s, {.spaceAroundColons = true});
     m_refreshing.set("time", m_isAnyOffline ? countdown : std::string());
-    m_refreshing.set("turn", double(m_secondsSinceRefresh) / m_secondsBetweenRefreshes);
+    m_refreshing.set("turn", ui::Seconds(m_timeSinceRefresh) / m_timeBetweenRefreshes);
     if (!m_isAnyOffline) return;
-    ++m_secondsOpen;
-    if (++m_secondsSinceRefresh > m_secondsBetweenRefreshes) RefreshWorldsList();
+    ++m_timeOpen;
+    if (++m_timeSinceRefresh > m_timeBetweenRefreshes) RefreshWorldsList();
 }
 
 void WorldSelectionUI::RefreshWorldsList()
 {
-    m_secondsSinceRefresh = 0;
-    m_secondsBetweenRefreshes = secondsUntilRefresh(m_secondsOpen);
+    m_timeSinceRefresh = {};
+    m_timeBetweenRefreshes = timeUntilRefresh(m_timeOpen);
     m_panel.client.worlds.refreshWorldsList(m_panel.lifetime, [this](bool isGood) {
         if (isGood) Setup();
     });

@@ -17,9 +17,6 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds);
 /// Tells whether the player can continue in this world or join it now.
 bool canEnter(const WorldDefinition& world);
 
-/// Returns the seconds until the list is loaded again while a world is offline. The interval grows with the time that
-/// the list has been open.
-int secondsUntilRefresh(int secondsOpen);
 
 /// The login panel's list of worlds. It is loaded again regularly while one of them is offline.
 class WorldSelectionUI {
@@ -46,7 +43,7 @@ private:
     ui::Button m_logout{m_page, "btnLogout"};
     ui::Item m_refreshing{m_page, "refreshing"};
     bool m_isAnyOffline = false;
-    int m_secondsOpen = 0;  // stands still while all worlds are online
-    int m_secondsBetweenRefreshes = 60;
-    int m_secondsSinceRefresh = 0;
+    std::chrono::seconds m_timeOpen{};  // stands still while all worlds are online
+    std::chrono::seconds m_timeBetweenRefreshes = 1min;
+    std::chrono::seconds m_timeSinceRefresh{};
 };

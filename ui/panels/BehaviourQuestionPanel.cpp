@@ -103,28 +103,22 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     AddButton({.text = key_ResendVerification(), .action = [this] { resendEmail(); }, .staysOpen = true});
     m_email.show();
     updateResendButton();
-    every(1s, [this] { countDown(); });
-}
-
-void BehaviourQuestionPanel::countDown()
-{
-    if (m_untilResend > 0) --m_untilResend;
-    if (--m_untilCheck <= 0) {
-        m_untilCheck = kSecondsBetweenChecks;
-        checkEmail();
-    }
-    updateResendButton();
+    every(1s, [this] {
+        if (m_untilResend > 0s) --m_untilResend;
+        updateResendButton();
+    });
+    every(10s, [this] { checkEmail(); });
 }
 
 void BehaviourQuestionPanel::updateResendButton()
 {
     const bool isValid = IsValidEmail(m_address.text());
     m_address.setValid(isValid || m_address.text().isEmpty());
-    m_timer.setText(bubbleText(m_untilResend));
-    m_timer.show(m_untilResend > 0);
+    m_timer.setText(bubbleText(int(m_untilResend / 1s)));
+    m_timer.show(m_untilResend > 0s);
     if (!m_buttons.count()) return;
     const Item resend(m_buttons.entries().first());  // the only button of this form
-    resend.enable(isValid && m_untilResend == 0);
+    resend.enable(isValid && m_untilResend == 0s);
 }
 
 void BehaviourQuestionPanel::checkEmail()
@@ -137,7 +131,7 @@ void BehaviourQuestionPanel::checkEmail()
 void BehaviourQuestionPanel::resendEmail()
 {
     ResendEmailVerification(client, m_address.text().toStdString(), lifetime, [this](const EmailResent& outcome) {
-        m_untilResend = kSecondsBetweenEmails;
+        m_untilResend = 60s;
         updateResendButton();
         if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), ui::NotePlace::MiddleOfScreen);
         if (outcome.isVerifiedAlready) endVerification();

@@ -33,7 +33,6 @@ private:
     void checkEmail();
     void resendEmail();
     void endVerification();
-    void countDown();
     void updateResendButton();
 
     Label m_message{content, "messageBox/txtMessage"};
@@ -44,13 +43,9 @@ private:
     Input m_address{m_email, "InputF"};
     Label m_timer{m_email, "txtTimer"};
 
-    static constexpr int kSecondsBetweenEmails = 60;
-    static constexpr int kSecondsBetweenChecks = 10;  // to see whether the address has been verified
-
     Action m_exitAction;
     Action m_afterVerified;
-    int m_untilResend = 0;  // seconds until another e-mail can be requested
-    int m_untilCheck = kSecondsBetweenChecks;
+    std::chrono::seconds m_untilResend{};  // until another e-mail can be requested
     bool m_hasFocusedAnswer = false;  // an answer has the keyboard focus, so that Return presses it
 };
 

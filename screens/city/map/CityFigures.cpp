@@ -4,7 +4,7 @@
 #include "base/SetIfDifferent.h"
 #include "client/city/BuildingSprites.h"
 #include "engine/map/Ground.h"
-#include "model/shard/ShardLayout.h"
+#include "model/shard/Shard.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/Colours.h"
 
@@ -164,11 +164,9 @@ bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
     const IPoint tile(int(std::lround(ship.x)), int(std::lround(ship.y)));
     constexpr int kReach = 3;
-    constexpr int kLast = ShardLayout::kMapWidth - 1;
-    if (std::min(tile.x, tile.y) - kReach < 1 || std::max(tile.x, tile.y) + kReach > kLast) return false;
     for (int i = -kReach; i <= kReach; ++i)
         for (const IPoint near : {tile + IPoint(i, 0), tile + IPoint(0, i)})
-            if (m_map.tile(near).isABridge()) return true;
+            if (Shard::isOnMap(near) && m_map.tile(near).isABridge()) return true;
     return false;
 }
 
