@@ -17,7 +17,6 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds);
 /// Tells whether the player can continue in this world or join it now.
 bool canEnter(const WorldDefinition& world);
 
-
 /// The login panel's list of worlds. It is loaded again regularly while one of them is offline.
 class WorldSelectionUI {
 public:

@@ -46,7 +46,7 @@ private:
     Action m_exitAction;
     Action m_afterVerified;
     std::chrono::seconds m_untilResend{};  // until another e-mail can be requested
-    bool m_hasFocusedAnswer = false;  // an answer has the keyboard focus, so that Return presses it
+    bool m_hasFocusedAnswer = false;       // an answer has the keyboard focus, so that Return presses it
 };
 
 }

@@ -23,12 +23,13 @@
 
 namespace {
 
-/// Returns a player's store in a city in the client's form, with the limits for loot.
-std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& citizen, int64_t cityShardID)
+/// Returns a player's store in the city that owns a town, in the client's form, with the limits for loot.
+std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& citizen, int64_t townShardID)
 {
+    const int64_t cityShardID = world.places.ownerOf(townShardID);
     const std::optional<Store> store = readStore(world, citizen, cityShardID);
     if (!store) return {};
-    ResourceShardParentInfo stock{.ownerShardID = cityShardID};
+    ResourceShardParentInfo stock{.resourceShardID = townShardID, .ownerShardID = cityShardID};
     stock.commodities.assign(store->commodities.begin(), store->commodities.end());
     stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     const Shard& city = world.cities.read(cityShardID)->shard;
@@ -152,10 +153,8 @@ static void addPlaceCalls(CallTable& calls, World& world)
         reply.legions = citizen.legions;
         reply.transientItems = citizen.transientItems;
         reply.fortSetups = fortsIn(citizen, *city);
-        if (ShardIdentifier::isResourceShard(request.thisShardID)) {
-            reply.resourceShardParentInfo = readStock(world, citizen, world.places.ownerOf(request.thisShardID));
-            if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
-        }
+        if (ShardIdentifier::isResourceShard(request.thisShardID))
+            reply.resourceShardParentInfo = readStock(world, citizen, request.thisShardID);
         if (world.plan.isIsland()) reply.seals = shieldsOnIsland(world);
         reply.updateID = city->shard.updateID + 1;  // of the next update
     });
@@ -181,9 +180,8 @@ static void addPlaceCalls(CallTable& calls, World& world)
     // A town shares the store of the city that owns it.
     calls.on<GetParentShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.shardID = request.shardID;
-        reply.resourceShardParentInfo = readStock(world, citizen, world.places.ownerOf(request.shardID));
-        if (!reply.resourceShardParentInfo) return setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
-        reply.resourceShardParentInfo->resourceShardID = request.shardID;
+        reply.resourceShardParentInfo = readStock(world, citizen, request.shardID);
+        if (!reply.resourceShardParentInfo) setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
     });
 }
 
