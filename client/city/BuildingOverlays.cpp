@@ -67,10 +67,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     if (isHouse(type)) {
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {
-            constexpr int kLevelsAbove = 0;  // the house as it is, not after an upgrade
             const auto level = buildingTypes(building.getEffectiveHouseUpgradeRank(gameTick));  // the type's number
             const ProductionPerHourAndCap production = GetPrestigeProductionPerHourAndCapForHouse(
-                level, building.B1_NumServicesShort(), shard.ShardID, kLevelsAbove);
+                level, building.B1_NumServicesShort(), shard.ShardID, kNoUpgrade);
             return showGoods(Commodities::Prestige, prestige, std::max(1, int(production.cap)));
         }
         constexpr int kNoMaximum = 0;

@@ -106,7 +106,7 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
 {
     const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(tileOf(hut)) : PlayerID::Nobody;
     if (owner == PlayerID::Nobody) return {};
-    if (owner == shard.findPlayer(user.userID)) return Loc::Battles::key_OnYourLand();
+    if (shard.isUser(owner, user.userID)) return Loc::Battles::key_OnYourLand();
     const auto neighbour = shard.getPlayerSlot(owner);
     if (!neighbour || !neighbour->isUsed()) return {};
     return fill(Loc::Battles::key_OnLandOf(), {escaped(neighbour->SR80_Username())});

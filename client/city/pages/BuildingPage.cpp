@@ -160,10 +160,8 @@ void PageReader::readHouse()
     const auto type = buildingTypes(rank);  // a house's rank is the number of its type
     const int64_t shardID = m_shard.ShardID;
     int missing = m_building.B1_NumServicesShort();
-    if (missing > kNumServiceLayers) {  // the server hasn't counted them yet
-        const auto services = readHouseServices(m_building, m_shard);
-        missing = int(std::ranges::count_if(services, &HouseService::isMissing));
-    }
+    if (missing > kNumServiceLayers)  // the server hasn't counted them yet
+        missing = getServicesOfHouse(m_shard, m_building).numMissing();
     const bool hasNext = isHouse(getUpgradedType(type));
     const bool hasRoadRoute = m_building.B1_GotRoadRoute();
     const auto coins = [&](buildingTypes houseType) {
@@ -175,9 +173,8 @@ void PageReader::readHouse()
         {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())}, key_Coin());
 
     const auto addPoints = [&](Commodities commodity, auto produced, float multiplier) {
-        constexpr int kThisLevel = 0;
         constexpr int kNextLevel = 1;
-        const ProductionPerHourAndCap now = produced(type, missing, shardID, kThisLevel);
+        const ProductionPerHourAndCap now = produced(type, missing, shardID, kNoUpgrade);
         if (now.perHour <= 0) return;
         const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, kNextLevel) : now;
         const auto perHour = [&](float value) {
