@@ -23,6 +23,16 @@ Dircs FindForumSector(const Shard& shard, const Building& forum)
     return isRiverOrBridge(shard, centre.x, centre.y + kToCanal) ? NE : None;
 }
 
+Dircs FindBuildingSector(const Building& building)
+{
+    // The quarters surround the city centre like the sails of a windmill. The centre itself counts as south-east.
+    const int x = building.X();
+    const int y = building.Y();
+    if (y <= 55 && x < 106) return NE;
+    if (y >= 107 && x > 56) return SW;
+    return x > 55 || y <= 56 ? SE : NW;
+}
+
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distance)
 {
     const IPoint centre = centreOf(forum);
@@ -59,16 +69,6 @@ bool isDock(const Shard& shard, int x, int y)
     return building && building->Type() == buildingTypes::Docks;
 }
 
-}
-
-Dircs FindBuildingSector(const Building& building)
-{
-    // The quarters surround the city centre like the sails of a windmill. The centre itself counts as south-east.
-    const int x = building.X();
-    const int y = building.Y();
-    if (y <= 55 && x < 106) return NE;
-    if (y >= 107 && x > 56) return SW;
-    return x > 55 || y <= 56 ? SE : NW;
 }
 
 Dircs FindWharfSector(const Shard& shard, const Building& wharf)

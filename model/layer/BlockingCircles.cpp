@@ -153,11 +153,8 @@ std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Bui
     std::vector<BlockingCircle> circles;
     for (const Building& building : shard.getPlayerBuildings(fort.Player())) {
         if (!hasBlockingRadius(building.Type()) || building.B1_FortDestroyed()) continue;
-        const IPoint centre = centreOf(building);
-        circles.push_back({.radius = building.B1_BlockingRadius() + getBuildingSize(building.Type()) / 2,
-                           .x = centre.x,
-                           .y = centre.y,
-                           .friendly = true});
+        circles.push_back(circleOf(building));
+        circles.back().friendly = true;
     }
     return circles;
 }
