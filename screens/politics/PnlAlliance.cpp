@@ -89,25 +89,22 @@ void PnlAlliance::Init()
 
 void PnlAlliance::setTexts()
 {
-    const std::pair<const char*, std::string> texts[] = {{"allianceName", key_AllianceName()},
-                                                         {"members", key_Members()},
-                                                         {"allianceRank", key_AllianceRank()},
-                                                         {"membership", key_Membership()},
-                                                         {"purpose", key_WhatAlliancesBring()},
-                                                         {"howOthersJoin", key_HowOthersJoin()},
-                                                         {"player", key_PlayerName()},
-                                                         {"rank", key_Rank()},
-                                                         {"votes", key_Votes()},
-                                                         {"status", key_Status()},
-                                                         {"administration", key_Administration()},
-                                                         {"applicants", key_PendingMembersHeading()},
-                                                         {"pendingApplications", key_PendingApplications()},
-                                                         {"houseApplicantsNote", key_HouseManagementSubheading()},
-                                                         {"whoAnswers", key_WhoAnswersYou()},
-                                                         {"remaining", key_Remaining()}};
-    QVariantMap map;
-    for (const auto& [name, text] : texts) map.insert(name, Text(text));
-    root.set("texts", map);
+    root.set("texts", QVariantMap{{"allianceName", Text(key_AllianceName())},
+                                  {"members", Text(key_Members())},
+                                  {"allianceRank", Text(key_AllianceRank())},
+                                  {"membership", Text(key_Membership())},
+                                  {"purpose", Text(key_WhatAlliancesBring())},
+                                  {"howOthersJoin", Text(key_HowOthersJoin())},
+                                  {"player", Text(key_PlayerName())},
+                                  {"rank", Text(key_Rank())},
+                                  {"votes", Text(key_Votes())},
+                                  {"status", Text(key_Status())},
+                                  {"administration", Text(key_Administration())},
+                                  {"applicants", Text(key_PendingMembersHeading())},
+                                  {"pendingApplications", Text(key_PendingApplications())},
+                                  {"houseApplicantsNote", Text(key_HouseManagementSubheading())},
+                                  {"whoAnswers", Text(key_WhoAnswersYou())},
+                                  {"remaining", Text(key_Remaining())}});
 }
 
 // ---- Pages: each is made when it is first shown
@@ -378,7 +375,7 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
     root.set("isDux", role == HouseRole::Dux);
     if (role == HouseRole::Dux) root.set("lastHouseColumn", key_Administration());
     else if (role == HouseRole::Elector) root.set("lastHouseColumn", key_Elect());
-    else root.set("lastHouseColumn", std::string());
+    else root.set("lastHouseColumn", "");
     m_houseAlliances.show(houseAllianceRows(client, house));
 }
 

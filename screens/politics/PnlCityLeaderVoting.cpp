@@ -52,26 +52,23 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
 {
     m_viewingOtherCity = viewingOtherCity;
     root.set("isForeign", viewingOtherCity);
-    QVariantMap texts;
-    for (const auto& [name, text] :
-         {std::pair<const char*, std::string>("player", key_PlayerName()),
-          {"house", key_House()},
-          {"rank", key_Rank()},
-          {"votes", key_Votes()},
-          {"votesWithCap",
-           fill(Loc::AlliancesPanel::key_VotesAtMost(), {FormatNumberToStringWithCommas(GameSettings::CITY_VOTE_CAP)})},
-          {"activity", key_VotingPanelAdministrationHeading2()},
-          {"leader", key_PraefectusUrbis()},
-          {"deputy", key_Deputy()},
-          {"leaderDuties", Loc::AlliancesPanel::key_WhatAPraefectusDoes()},
-          {"deputyDuties", Loc::AlliancesPanel::key_WhatACityDeputyDoes()},
-          {"evictionIn", withColon(key_EvictionIn()) + " " + ui::TimeLeft::kTime},
-          {"evicted", key_Evicted()},
-          {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
-          {"howToLead", Loc::AlliancesPanel::key_HowOneLeadsACity()},
-          {"away", explainInactivity()}})
-        texts.insert(name, Text(text));
-    root.set("texts", texts);
+    root.set("texts",
+             QVariantMap{{"player", Text(key_PlayerName())},
+                         {"house", Text(key_House())},
+                         {"rank", Text(key_Rank())},
+                         {"votes", Text(key_Votes())},
+                         {"votesWithCap", Text(fill(Loc::AlliancesPanel::key_VotesAtMost(),
+                                                    {FormatNumberToStringWithCommas(GameSettings::CITY_VOTE_CAP)}))},
+                         {"activity", Text(key_VotingPanelAdministrationHeading2())},
+                         {"leader", Text(key_PraefectusUrbis())},
+                         {"deputy", Text(key_Deputy())},
+                         {"leaderDuties", Text(Loc::AlliancesPanel::key_WhatAPraefectusDoes())},
+                         {"deputyDuties", Text(Loc::AlliancesPanel::key_WhatACityDeputyDoes())},
+                         {"evictionIn", Text(withColon(key_EvictionIn()) + " " + ui::TimeLeft::kTime)},
+                         {"evicted", Text(key_Evicted())},
+                         {"evictionVotes", Text(Loc::AlliancesPanel::key_EvictionVotesHint())},
+                         {"howToLead", Text(Loc::AlliancesPanel::key_HowOneLeadsACity())},
+                         {"away", Text(explainInactivity())}});
     m_tabs.show(!viewingOtherCity);
     m_votes.show(!viewingOtherCity);
 

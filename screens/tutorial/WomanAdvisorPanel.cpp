@@ -26,18 +26,14 @@ constexpr size_t kMaxSeals = 3;
 
 WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m_panel(panel), m_page(page)
 {
-    QVariantMap texts;
-    for (const auto& [name, text] :
-         {std::pair<const char*, std::string>("goods", key_WomanAdvisorQuestsPanelHeading1()),
-          {"collectors", key_WomanAdvisorQuestsPanelHeading2()},
-          {"share", key_WomanAdvisorQuestsPanelHeading3()},
-          {"nobody", key_NoCollectors()},
-          {"noReward", key_NoReward()},
-          {"byOthers", key_CollectedByOtherCitizens()},
-          {"cargoes", key_Cargos()},
-          {"pointsSprite", ui::GetComIcon(Commodities::fakeCommandPoints)}})
-        texts.insert(name, ui::Text(text));
-    m_page.set("texts", texts);
+    m_page.set("texts", QVariantMap{{"goods", ui::Text(key_WomanAdvisorQuestsPanelHeading1())},
+                                    {"collectors", ui::Text(key_WomanAdvisorQuestsPanelHeading2())},
+                                    {"share", ui::Text(key_WomanAdvisorQuestsPanelHeading3())},
+                                    {"nobody", ui::Text(key_NoCollectors())},
+                                    {"noReward", ui::Text(key_NoReward())},
+                                    {"byOthers", ui::Text(key_CollectedByOtherCitizens())},
+                                    {"cargoes", ui::Text(key_Cargos())},
+                                    {"pointsSprite", ui::Text(ui::GetComIcon(Commodities::fakeCommandPoints))}});
     m_page.onTapped("collectorTapped(int)", [this](int index) {
         if (size_t(index) < m_collectionData.topCollectors.size())
             m_panel.canvas.to<ui::ways::Profile>().OpenPlayer(m_collectionData.topCollectors[size_t(index)].userID);
