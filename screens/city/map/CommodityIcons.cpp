@@ -65,7 +65,7 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
         if (icon && icon->isVisible(m_time)) m_vanished.push_back({icon->middle, m_time + kTapGraceOfHouses});
         // An icon that was just collected is kept, so that the next goods wait until its flight has ended.
         if (icon && icon->appearsAt > m_time && record.buildingID > 0) icon->amount.clear();
-        else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
+        else eraseFrom(m_icons, tile, &Icon::tile);
         return;
     }
     if (!icon) {
