@@ -52,8 +52,8 @@ public:
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
     /// Opens a link: web addresses; "ContactUs", "TechnicalIssue" and "BugReport" for the support's pages;
-    /// "Research:402" for a research; "Usr:Anna" for a menu about a player. Returns false for others, which the caller
-    /// has to handle.
+    /// "Research:402" for a research; "Report:7" for a report; "Usr:Anna" for a menu about a player. Returns false for
+    /// others, which the caller has to handle.
     Q_INVOKABLE bool follow(QQuickItem* label, const QString& link) const;
     /// Sets the pointer to a hand over links.
     Q_INVOKABLE void setPointer(QQuickItem* label, bool isAtLink) const;

@@ -36,7 +36,7 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amou
 {
     const Look look = lookOf(infType);
     const bool isCommodity = !look.texts;
-    m_counter.setSprite(isCommodity ? Text(ui::GetComIcon(comType)) : Text(look.sprite));
+    m_counter.setSprite(isCommodity ? Text(GetComIcon(comType)) : Text(look.sprite));
     if (isCommodity) {
         const auto [title, body] = GetTooltipForCommodity(comType);
         m_counter.setHint(title, body);

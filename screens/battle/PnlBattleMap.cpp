@@ -314,7 +314,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     m_attack.enable(hasBattle && hasCoins && hasPoints);
     m_attack.set("isAffordable", hasCoins && hasPoints);
     const std::string coins = ui::exactAmountWithIcon(Commodities::fakeCoin, price.max);
-    if (!hasBattle) m_attack.set("price", std::string());
+    if (!hasBattle) m_attack.set("price", "");
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
     else if (areCohortsFree) m_attack.set("price", coins);
     else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);

@@ -285,7 +285,7 @@ void PnlShardMap::updateAll()
     m_name.setText(escaped(user.m_userName));
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankUpDue ? Loc::General::key_RankUp() : rankText(user.rank));
-    m_seal.set("design", Text(ui::sealOf(client, user.userID)));
+    m_seal.set("design", ui::sealOf(client, user.userID));
     // On the empire map and in towns, the seal keeps the mark of the player's city.
     if (const auto ownResources = client.shards.citizen(user.userID))
         m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(&*ownResources)));

@@ -66,7 +66,7 @@ void PnlInvitePopup::SetupPanelForInviterReceivedVavurod(int amount)
     heading.setText(key_YouHaveFREEVavurod());
     root.set("isClaimed", true);
     root.set("message", key_YouHaveReceivedFREEVavurodFromYourFriends());
-    root.set("bottomText", Text());
+    root.set("bottomText", "");
     m_button.setText(aureiText(amount));
     m_button.onClick([this] { DisplayNextClaimVavurod(); });
 }

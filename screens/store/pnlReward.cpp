@@ -55,7 +55,7 @@ void pnlReward::welcome(const RegionWelcome& region)
         lessons << QVariantMap{{"pictures", shown}, {"text", Text(text)}};
     }
     root.set("lessons", lessons);
-    root.set("closing", Text());  // this popup has no prize to congratulate on
+    root.set("closing", "");  // this popup has no prize to congratulate on
     root.set("enteringText", Loc::General::key_EnteringRegion());
     root.set("openingProgress", 0.0);
     SetCloseMaskButtonListener({});  // the popup can't be closed before the player has had time to read

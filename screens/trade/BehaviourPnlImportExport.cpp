@@ -56,7 +56,7 @@ void BehaviourPnlImportExport::SetupDockButtons()
             berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
     const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
     if (std::ranges::none_of(berths, &BerthRow::isOpen)) root.set("emptyText", key_NoUpgradedDocks());
-    else if (hasWharves) root.set("emptyText", std::string());
+    else if (hasWharves) root.set("emptyText", "");
     else root.set("emptyText", key_NoWharvesWithCommoditesSet());
     m_berths.show(std::move(berths));
 }

@@ -121,8 +121,8 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
     std::string reason;
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES) reason = key_EmptyBeforeChanging();
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) reason = key_NeedsUpgrade();
-    root.set("leaderHeading", Text());
-    root.set("deputiesHeading", Text());
+    root.set("leaderHeading", "");
+    root.set("deputiesHeading", "");
     m_cityForum.hide();
     root.set("refusalText", reason);
     root.set("refusalSprite", "icnLock");

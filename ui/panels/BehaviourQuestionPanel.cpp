@@ -133,7 +133,7 @@ void BehaviourQuestionPanel::resendEmail()
     ResendEmailVerification(client, m_address.text().toStdString(), lifetime, [this](const EmailResent& outcome) {
         m_untilResend = 60s;
         updateResendButton();
-        if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), ui::NotePlace::MiddleOfScreen);
+        if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), NotePlace::MiddleOfScreen);
         if (outcome.isVerifiedAlready) endVerification();
     });
 }
