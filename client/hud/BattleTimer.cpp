@@ -139,7 +139,7 @@ int64_t secondsOfInvulnerability(const Shard& shard, IPoint tile, int64_t gameTi
     // Attackers can't leave the suburb that they attack.
     const PlayerID attackedPlayer = shard.getPlayerOfZone(getLimitedZone(shard, tile));
     const auto attacked = shard.getPlayerSlot(attackedPlayer);
-    if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) return 0;
+    if (!attacked || !attacked->isUnderAttack()) return 0;
     return std::max<int64_t>(0, secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout(), gameTick));
 }
 
@@ -148,7 +148,7 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
     if (const auto ownResources = shard.getUserShardResources(user.userID))
-        return ownResources->SR5_Under_Attack_Timeout() > gameTick
+        return ownResources->isUnderAttack()
                    ? Loc::Battles::key_YourSuburbIsAttacked()
                    : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
     const auto defender = findDefender(shard, user);

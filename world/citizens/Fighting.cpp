@@ -116,7 +116,7 @@ void strikeBack(Turn& turn)
     const int64_t homeID = homeOf(turn.citizen);
     City* home = world.cities.findAwake(homeID);
     const auto suburb = slotIn(home, turn.citizen.userID);
-    if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick()) return;
+    if (!suburb || !suburb->isUnderAttack()) return;
     const PlayerID player = home->shard.findPlayer(turn.citizen.userID);
     for (const Legion& copy : std::vector(world.placesAndLegions().legions)) {
         if (copy.currentShard != homeID || attackedResident(copy) != player || !turn.mayHarm(copy.UserID)) continue;
