@@ -1,5 +1,6 @@
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "ui/RichText.h"
 
@@ -29,7 +30,7 @@ ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
             ui::Text text = escaped(fragment.fragment().text().replace(QChar::LineSeparator, '\n'));
             if (format.fontWeight() > QFont::Normal) text = "<b>" + text + "</b>";
             if (format.fontItalic()) text = "<i>" + text + "</i>";
-            if (format.isAnchor()) text = "<link=\"" + format.anchorHref().remove('"') + "\">" + text + "</link>";
+            if (format.isAnchor()) text = linked(text.toStdString(), format.anchorHref().remove('"').toStdString());
             if (format.isAnchor() && !linkColour.isEmpty()) text = "<color=" + linkColour + ">" + text + "</color>";
             paragraph += text;
         }

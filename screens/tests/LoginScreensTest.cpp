@@ -166,7 +166,7 @@ TEST(LoginScreens, ConvertWebPagesToMarkup)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"<h3>News</h3><p>A <i>fine</i> day &amp; <a href='https://rome.example/a'>more</a></p>",
-         "<b>News</b>\n\nA <i>fine</i> day & <link=\"https://rome.example/a\">more</link>"},
+         "<b>News</b>\n\nA <i>fine</i> day & <u><link=\"https://rome.example/a\">more</link></u>"},
         {"<script>alert(1)</script><img src='file:///etc/passwd'>Hail", "Hail"},
         {"3 &lt; 4 &lt;b>", "3 <\u2060 4 <\u2060b>"},  // an invisible character after "<" keeps it from beginning a tag
         {"", ""},
