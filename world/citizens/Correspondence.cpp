@@ -55,6 +55,8 @@ static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRo
 {
     const SenateGods house = HouseIDForClient(alliance);
     if (HouseIDForClient(round.houseID) != house) return false;
+    const Calendar& calendar = world.clock.calendar;
+    const bool wasFirst = calendar.epoch == 1 && calendar.round == 2;  // all glory up to its end belongs to it
     return std::ranges::any_of(foundedCities(person), [&](int64_t home) {
         const City* city = world.cities.read(home);
         const auto slot = slotIn(city, person.userID);
@@ -62,7 +64,7 @@ static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRo
         return std::ranges::any_of(getGloryDonationEvents(city->shard), [&](const CityGloryInfo& event) {
             const DateTime time = world.cities.present.timeOfTick(event.tick);
             return (event.userID == person.userID || slot->SR1_Status_IsLeader()) && contains(event.houses, house) &&
-                   time > round.date - kGloryRound && time <= round.date;
+                   (wasFirst || time > round.date - kGloryRound) && time <= round.date;
         });
     });
 }
