@@ -73,7 +73,8 @@ int Steward::bestHouse() const
 int Steward::freeWorkplaces() const
 {
     const Building forum = *m_player.city().getUserForum(m_player.userID);
-    return getBuildingWorkerSpaces(forum.Type()) - countTotalNeededWorkersForPlayer(m_player.city(), forum.Player());
+    return getBuildingWorkerSpaces(getEffectiveForumType(forum, now())) -
+           countTotalNeededWorkersForPlayer(m_player.city(), forum.Player());
 }
 
 bool Steward::isShort(Commodities commodity) const

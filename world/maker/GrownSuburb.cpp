@@ -221,8 +221,9 @@ private:
     }
     bool hasRoomForWorker(buildingTypes type) const
     {
-        return !doesBuildingNeedAWorker(type) || countTotalNeededWorkersForPlayer(m_shard, m_owner) <
-                                                     getBuildingWorkerSpaces(m_shard.getBuildingPtr(m_plot)->Type());
+        const buildingTypes forum = getEffectiveForumType(*m_shard.getBuildingPtr(m_plot), m_shard.gameTick());
+        return !doesBuildingNeedAWorker(type) ||
+               countTotalNeededWorkersForPlayer(m_shard, m_owner) < getBuildingWorkerSpaces(forum);
     }
 
     /// Adds gardens and statues between the houses.
