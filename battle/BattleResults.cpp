@@ -68,9 +68,8 @@ std::vector<BattleResults> SBattles::getAttackerResults() const
 std::vector<BattleResults> SBattles::getDefenderResults() const
 {
     std::vector<BattleResults> results;
-    if (!m_simulation->setup.defenders.cohorts) return results;
     int cohortID = kFirstDefendingCohort;
-    for (const ShardArmy_Cohorts& cohort : *m_simulation->setup.defenders.cohorts) {
+    for (const ShardArmy_Cohorts& cohort : elementsOf(m_simulation->setup.defenders.cohorts)) {
         const auto type = eTroopType(cohort.type);
         const int starting = countLiving(cohort);
         const auto survivors = m_simulation->unitManager.getEntitiesInUnitDamages(cohortID++).size();

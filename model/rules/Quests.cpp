@@ -33,8 +33,7 @@ void countBattle(Player& player, const DoBattle_ReturnData& battle)
             if (quest.questType == Quest_Type::Destroy_Barb_Huts && quest.itemType <= hutLevel) ++progress.data;
         });
     }
-    if (!battle.tacticals) return;
-    for (const TacticalSetup& used : *battle.tacticals) {
+    for (const TacticalSetup& used : elementsOf(battle.tacticals)) {
         switch (used.powerType) {
         case eTacticalPowers::heal: count(player, Statistics::STAT_Tactics_Heal); break;
         case eTacticalPowers::artillaryVolley: count(player, Statistics::STAT_Tactics_Catapult); break;
