@@ -96,7 +96,7 @@ void PnlLogin::Init()
 void PnlLogin::reopen(ui::UICanvasManager& canvas)
 {
     const Item former(&canvas.find<PnlLogin>()->fader());
-    const bool isCreatingAccount = former.value("page") == "create";
+    const bool isCreatingAccount = former.value("page").toString() == "create";
     QVariantList contents;
     for (const auto& [name, property] : kEntries) contents << Item(former, name).value(property);
     // Leaves the login scene and enters it again, which opens a new panel. The account stays logged in.
