@@ -157,7 +157,7 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
     purpose.held = need->held;
     purpose.needed = need->needed;
     purpose.owned = amountHeld(*store, client.user, commodity);
-    purpose.capacity = commodity == Commodities::fakeCoin ? getPurseCap(client.user) : store->capOf(commodity);
+    purpose.capacity = storageCapFor(commodity, shard, client.user, store);
     return purpose;
 }
 
