@@ -200,7 +200,7 @@ QImage AvatarManager::requestImage(const QString& id, QSize* size, const QSize& 
 {
     const QStringList parts = id.split('/');
     const auto avatar = decodeAvatar(ui::readHexDigits(parts.value(0)));
-    const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kDefaultResolution) : kDefaultResolution;
+    const int resolution = std::min(ui::sideFor(wanted, kDefaultResolution), 2 * kDefaultResolution);
     const bool isBustOnly = parts.size() > 2;
     const QImage picture =
         avatar ? draw(*avatar, FieldOfView(parts.value(1).toInt()), isBustOnly, resolution) : ui::emptyPicture({1, 1});
