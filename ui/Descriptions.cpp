@@ -87,12 +87,11 @@ std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)
 std::string nameOfKind(int64_t shardID)
 {
     using namespace Loc::General;
-    const ShardType type = ShardIdentifier::getType(shardID);
-    if (ShardIdentifier::isResourceVillageType(type)) return key_Town();
-    if (ShardIdentifier::isSettlementType(type)) return key_Village();
-    if (ShardIdentifier::isBarbarianStrongholdVillageType(type)) return key_Stronghold();
-    if (ShardIdentifier::isSacredSpaceVillageType(type)) return key_SacredSpace();
-    return ShardIdentifier::isCapitalShardType(type) ? key_Capital() : key_City();
+    if (ShardIdentifier::isResourceShard(shardID)) return key_Town();
+    if (ShardIdentifier::isSettlement(shardID)) return key_Village();
+    if (ShardIdentifier::isBarbarianStrongholdShard(shardID)) return key_Stronghold();
+    if (ShardIdentifier::isSacredSpaceShard(shardID)) return key_SacredSpace();
+    return ShardIdentifier::isCapitalShard(shardID) ? key_Capital() : key_City();
 }
 
 std::string GetProvinceNameColoured(ProvinceZones zone)
