@@ -59,11 +59,11 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
 void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before, std::span<Cohort_FormationSetup> legion)
 {
-    CityDefenseSetups_Forts plan = unpacked(fort);
+    generateItemList(fort);
     // armyOfFort() has added the items to its lists of cohorts and buildings in this order.
     size_t cohort = 0;
     size_t building = 0;
-    for (CityDefenseItem& item : *plan.itemList) {
+    for (CityDefenseItem& item : *fort.itemList) {
         if (isFortBuilding(item.type)) {
             if (building < defenders.buildings_Damage->size())
                 item.damage[0] = std::max(item.damage[0], (*defenders.buildings_Damage)[building++]);
@@ -78,8 +78,7 @@ void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
                 item.damage[part] = std::max(item.damage[part], damage[part]);
         }
     }
-    fort.damageData = writeFortDamage(*plan.itemList);
-    fort.itemList.reset();
+    packDamage(fort);
     std::vector after(before.begin(), before.end());
     for (Cohort_FormationSetup& formation : after) {
         // The legion's cohorts follow those of the fort. armyOfFort() has left out formations without troops.

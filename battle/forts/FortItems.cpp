@@ -128,6 +128,12 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items)
     return writer.bytes;
 }
 
+void packDamage(CityDefenseSetups_Forts& fort)
+{
+    fort.damageData = writeFortDamage(*fort.itemList);
+    fort.itemList.reset();
+}
+
 bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& map)
 {
     map.fill(false);

@@ -66,6 +66,8 @@ inline bool isDamaged(const CityDefenseSetups_Forts& fort) { return !elementsOf(
 std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData,
                                                   std::vector<CityDefenseItem>& items);
 Bytes writeFortDamage(std::span<const CityDefenseItem> items);
+/// Writes the damage of the items into the data of the fort, and removes the list.
+void packDamage(CityDefenseSetups_Forts& fort);
 
 /// The occupied cells.
 using DefenseMap = std::array<bool, kMapCells>;

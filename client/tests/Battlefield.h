@@ -22,8 +22,7 @@ inline void destroyItems(CityDefenseSetups_Forts& fort)
 {
     battle::generateItemList(fort);
     for (size_t i = 1; i < fort.itemList->size(); ++i) (*fort.itemList)[i].damage = {100, 100, 100, 100};
-    fort.damageData = battle::writeFortDamage(*fort.itemList);
-    fort.itemList.reset();
+    battle::packDamage(fort);
 }
 
 /// Places the legate and all cohorts side by side, facing the enemy.

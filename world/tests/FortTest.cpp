@@ -45,8 +45,7 @@ struct FortTest : TwoPlayers {
         CityDefenseSetups_Forts& damaged = fortOf(owner);
         battle::generateItemList(damaged);
         for (size_t i = 1; i < damaged.itemList->size(); i += 2) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
-        damaged.damageData = battle::writeFortDamage(*damaged.itemList);
-        damaged.itemList.reset();
+        battle::packDamage(damaged);
         showForts(world, citizen(owner), shardID);
     }
 };

@@ -300,8 +300,7 @@ void healLegate(World& world, Citizen& target, const Shard& city)
     battle::generateItemList(*fort);
     for (CityDefenseItem& item : *fort->itemList)
         if (item.type == battle::kLegateItem) std::ranges::fill(item.damage, 0);
-    fort->damageData = battle::writeFortDamage(*fort->itemList);
-    fort->itemList.reset();
+    battle::packDamage(*fort);
     showForts(world, target, city.ShardID);
 }
 
