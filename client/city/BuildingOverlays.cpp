@@ -106,7 +106,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.mapGraphicCollectionData = pieces.front().sprite;
         record.pieces.assign(pieces.begin() + 1, pieces.end());
         if (const auto owner = shard.getShardResourcePtr(building.buildingID); owner && owner->isUsed()) {
-            for (SpritePiece& piece : pillarPieces(owner->SR2_Rank(), toInt(owner->SR2_ForumTopper())))
+            for (SpritePiece& piece : pillarPieces(owner->SR2_Rank(), owner->SR2_ForumTopper()))
                 record.pieces.push_back(std::move(piece));
         }
     }

@@ -121,7 +121,7 @@ std::vector<SpritePiece> forumPieces(int forumRank)
     return pieces;
 }
 
-std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
+std::vector<SpritePiece> pillarPieces(int rank, ForumTopperIDs topper)
 {
     // At each rank of a band, a drum of the next style replaces an old one, from the bottom up.
     const int band = bandOf(rank);
@@ -143,13 +143,12 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     pillar.addDrums(pillar.addFoot(numNewDrums, band + 1), band + 1);
     pillar.addDrums(pillar.addFoot(numOldDrums, band), band);
     pillar.add(band, "_top", kDrum);
-    if (forumTopperID > 0) {
-        const auto topper = ForumTopperIDs(forumTopperID);
+    if (isTopper(topper)) {
         const bool isStatue = topper <= ForumTopperIDs::communityDelta;  // the other toppers have larger pictures
         const int x = isStatue ? 0 : -32;
         const int y = isStatue ? -7 : -46;
         if (std::string name = topperName(topper); !name.empty()) pillar.put(std::move(name), x, y);
-        else logOnce(LogLevel::Warning, "Missing forum topper for ID: " + std::to_string(forumTopperID));
+        else logOnce(LogLevel::Warning, "Missing forum topper for ID: " + wordOf(topper));
     }
     return std::move(pillar.pieces);
 }

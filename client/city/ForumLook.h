@@ -11,7 +11,7 @@ std::vector<SpritePiece> forumPieces(int forumRank);
 
 /// The pillar beside a forum, from bottom to top; offsets from the forum's pivot. Height and style show the owner's
 /// rank; the owner chooses the statue on top.
-std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID);
+std::vector<SpritePiece> pillarPieces(int rank, ForumTopperIDs topper);
 
 /// The name of the topper's picture in panels; empty for unknown toppers.
 std::string pictureOfTopper(ForumTopperIDs topper);

@@ -281,7 +281,7 @@ void ShardHandling::placeNewForum()
         if (resources->SR8_UserID() != m_user.userID) resources->setFromByteArray(m_newForum.slot);
         resources->set_SR80_Username(m_user.m_userName);
         resources->set_SR8_UserID(m_user.userID);
-        resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));
+        resources->set_SR2_ForumTopper(m_newForum.forumTopper);
         // The vault finds the player's items by this number.
         resources->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
         updatePlayerSlot(*m_shard, m_user);

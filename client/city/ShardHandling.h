@@ -20,7 +20,7 @@ struct NewForum {
     int32_t forumID = -1;
     Bytes buildingData;
     Bytes slot;  // the player's resources in this city
-    int32_t forumTopper = -1;
+    ForumTopperIDs forumTopper{-1};
 
     /// Reads the forum from a reply. A reply without a player gives an empty one.
     template <class Reply> static NewForum of(const Reply& reply, int64_t shardID)
@@ -31,7 +31,7 @@ struct NewForum {
                 reply.newForumID,
                 vectorOf(reply.forumData),
                 vectorOf(reply.forumSlot),
-                toInt(reply.forumTopper)};
+                reply.forumTopper};
     }
 };
 

@@ -181,8 +181,8 @@ TEST_F(CityPicturesTest, existForAllRoadsAndRivers)
 TEST_F(CityPicturesTest, existForAllPillars)
 {
     for (int rank = 0; rank <= 220; ++rank) {
-        const int forumTopperID = rank < 63 ? 1000 + rank : 0;  // each forum topper once, then none
-        for (const SpritePiece& piece : pillarPieces(rank, forumTopperID)) check(piece.sprite);
+        const auto topper = ForumTopperIDs(rank < 63 ? 1000 + rank : 0);  // each forum topper once, then none
+        for (const SpritePiece& piece : pillarPieces(rank, topper)) check(piece.sprite);
     }
 }
 
@@ -393,10 +393,10 @@ TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
     EXPECT_THAT(names(forumPieces(12)), ElementsAre("3x3_bit_ground_2", "3x3_bit_N_3", "3x3_bit_E_2", "3x3_bit_S_2",
                                                     "3x3_bit_W_2", "3x3_bit_middles_1"));
     EXPECT_THAT(names(forumPieces(51)), ElementsAre("3x3_bit_ground_6"));
-    EXPECT_THAT(names(pillarPieces(14, 0)), ElementsAre("v3_base", "v3_middle-ABAB", "v2_middle-A", "v2_top"));
-    EXPECT_THAT(names(pillarPieces(0, 1003)), ElementsAre("v1_top", "statue_A_gold"));
-    EXPECT_EQ(pillarPieces(205, 0).size(), 23u);
-    EXPECT_THAT(names(pillarPieces(300, 0))[1], "v12_middle-C");
+    EXPECT_THAT(names(pillarPieces(14, {})), ElementsAre("v3_base", "v3_middle-ABAB", "v2_middle-A", "v2_top"));
+    EXPECT_THAT(names(pillarPieces(0, ForumTopperIDs::alphaGold)), ElementsAre("v1_top", "statue_A_gold"));
+    EXPECT_EQ(pillarPieces(205, {}).size(), 23u);
+    EXPECT_THAT(names(pillarPieces(300, {}))[1], "v12_middle-C");
 }
 
 TEST(CityTilesTest, onlyChangedTilesAreReturned)

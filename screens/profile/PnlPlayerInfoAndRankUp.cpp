@@ -78,8 +78,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
     const auto ownResources = client.shards.citizen(user.userID);
-    // a value below `alphaStone` means that there is no statue on the forum
-    const bool hasTopper = ownResources && ownResources->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
+    const bool hasTopper = ownResources && isTopper(ownResources->SR2_ForumTopper());
     constexpr auto kExample = ForumTopperIDs::shieldGold;  // shown while the forum has no statue
     btnEditForumTopper.show(ownResources && !user.isWorldEnded);
     btnEditForumTopper.setSprite(ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : kExample));

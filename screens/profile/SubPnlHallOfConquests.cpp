@@ -70,18 +70,17 @@ void SubPnlHallOfConquests::Init()
     // Chooses the statue on the player's forum, otherwise the last one in the hall's order that the player has won.
     for (const ForumTopperIDs topper : kAllToppers)
         if (owns(topper)) m_chosen = topper;
-    if (equipped() >= alphaStone) m_chosen = equipped();
+    if (isTopper(equipped())) m_chosen = equipped();
     onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
     UpdateItemsAfterEquippingAndFavouriting();
 }
 
 bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
 {
-    const auto& skins = client.user.skins;
-    return contains(skins, itemOf(topper));
+    return contains(client.user.skins, itemOf(topper));
 }
 
-/// Returns the statue on the player's forum, or a value below `alphaStone` if there is none.
+/// Returns the statue on the player's forum; see isTopper().
 ForumTopperIDs SubPnlHallOfConquests::equipped() const
 {
     const auto ownResources = client.shards.citizen(client.user.userID);
