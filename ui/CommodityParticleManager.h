@@ -30,7 +30,7 @@ public:
     bool isAnyFlyingToCounter() const { return m_numFlying > 0; }
 
 private:
-    void fly(Commodities commodity, QPointF from, QPointF to, double delay, Action landed = {}) const;
+    void fly(Commodities commodity, QPointF from, QPointF to, Seconds delay, Action landed = {}) const;
 
     Group m_flights;
     int m_numFlying = 0;
