@@ -25,12 +25,8 @@ struct NewForum {
     /// Reads the forum from a reply. A reply without a player gives an empty one.
     template <class Reply> static NewForum of(const Reply& reply, int64_t shardID)
     {
-        return {shardID,
-                reply.ownershipMappingZone,
-                PlayerID(reply.ownershipMappingPlayer),
-                reply.newForumID,
-                vectorOf(reply.forumData),
-                vectorOf(reply.forumSlot),
+        return {shardID,          reply.ownershipMappingZone, PlayerID(reply.ownershipMappingPlayer),
+                reply.newForumID, vectorOf(reply.forumData),  vectorOf(reply.forumSlot),
                 reply.forumTopper};
     }
 };

@@ -40,8 +40,8 @@ const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
     if (const Legion* legion = findLegion(m_user, legionID)) return legion;
     const std::vector<Legion>& legionsOnMap = m_user.things.places.legions;
-    auto* legion = findIn(legionsOnMap, legionID, &Legion::legionID);
-    return legion && !isPlayerLegion(*legion) ? &*legion : nullptr;
+    const Legion* legion = findIn(legionsOnMap, legionID, &Legion::legionID);
+    return legion && !isPlayerLegion(*legion) ? legion : nullptr;
 }
 
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const

@@ -11,6 +11,7 @@
 #include "ui/IconTags.h"
 
 #include <algorithm>
+#include <cmath>
 
 void BattleTroopBar::AddCohortCards()
 {
@@ -55,7 +56,7 @@ void BattleTroopBar::update()
     for (size_t i = 0; i < groups.size(); ++i) {
         const CohortPlacementGroup& group = groups[i];
         Card& card = m_cards[i];
-        const int percent = int(group.health() * 100 + .99f);  // rounded up: 0 only if all are dead
+        const int percent = int(std::ceil(group.health() * 100));  // 0 only if all are dead
         const Shown values{.troopsAlive = group.troopsAlive,
                            .health = group.placed ? percent : -1,
                            .hasGoneHome = group.hasGoneHome(),

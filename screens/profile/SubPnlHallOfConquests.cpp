@@ -75,10 +75,7 @@ void SubPnlHallOfConquests::Init()
     UpdateItemsAfterEquippingAndFavouriting();
 }
 
-bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
-{
-    return contains(client.user.skins, itemOf(topper));
-}
+bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const { return contains(client.user.skins, itemOf(topper)); }
 
 /// Returns the statue on the player's forum; see isTopper().
 ForumTopperIDs SubPnlHallOfConquests::equipped() const
