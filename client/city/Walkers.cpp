@@ -59,7 +59,7 @@ WalkerTable::WalkerTable(const std::string& csv)
 const WalkerTable::Row& WalkerTable::row(int houseLevel) const
 {
     static const Row kNobody;
-    return m_rows.empty() ? kNobody : m_rows[size_t(std::clamp(houseLevel, 0, int(m_rows.size()) - 1))];
+    return m_rows.empty() ? kNobody : m_rows[size_t(std::clamp(houseLevel, 1, int(m_rows.size())) - 1)];
 }
 
 WalkerTable::Resident WalkerTable::pickResident(int houseLevel, float random) const

@@ -232,17 +232,17 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
 TEST(CityTilesTest, housesSendOutTheirResidents)
 {
     const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
-    EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / (3 + 2 + 2), rounded down
+    EXPECT_EQ(table.GetSpawnDelay(1), 8);  // 60 / (3 + 2 + 2), rounded down
     // The first kind whose threshold reaches the random number comes out. A threshold is the kind's share, that is its
     // residents * delay / 60, plus all earlier thresholds: .4, .667 and 1.333 in the first row, .933 in the second.
-    EXPECT_EQ(table.pickResident(0, .39f).clips, "BaseMale_2");
-    EXPECT_EQ(table.pickResident(0, .66f).clips, "Kid_2");
-    EXPECT_EQ(table.pickResident(0, 1).clips, "MuttDog");
-    EXPECT_EQ(table.pickResident(1, .93f).clips, "BaseMale_1");
-    EXPECT_EQ(table.pickResident(1, .94f).clips, "");
-    EXPECT_EQ(table.pickResident(2, .5f).clips, "");  // 60 / 70 is rounded down to 0, which means that nobody comes
-    EXPECT_EQ(table.pickResident(9, .5f).clips, "");  // the last line is used for all higher levels
-    EXPECT_EQ(WalkerTable("").pickResident(0, .5f).clips, "");
+    EXPECT_EQ(table.pickResident(1, .39f).clips, "BaseMale_2");
+    EXPECT_EQ(table.pickResident(1, .66f).clips, "Kid_2");
+    EXPECT_EQ(table.pickResident(1, 1).clips, "MuttDog");
+    EXPECT_EQ(table.pickResident(2, .93f).clips, "BaseMale_1");
+    EXPECT_EQ(table.pickResident(2, .94f).clips, "");
+    EXPECT_EQ(table.pickResident(3, .5f).clips, "");  // 60 / 70 is rounded down to 0, which means that nobody comes
+    EXPECT_EQ(table.pickResident(10, .5f).clips, "");  // the last line is used for all higher levels
+    EXPECT_EQ(WalkerTable("").pickResident(1, .5f).clips, "");
 }
 
 TEST(CityTilesTest, buildingsGrowAtTheirRanks)

@@ -15,18 +15,19 @@
 
 using namespace Loc::General;
 
+static constexpr struct {
+    const char* name;
+    TextFunction text;
+    int count;
+} kButtons[] = {{"btnOpenOneMore", key_OpenOneMore, 1},
+                {"btnOpenThreeMore", key_OpenThreeMore, 3},
+                {"btnOpenTenMore", key_OpenTenMore, 10}};
+
 void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
 {
-    const struct {
-        const char* name;
-        std::string text;
-        int count;
-    } buttons[] = {{"btnOpenOneMore", key_OpenOneMore(), 1},
-                   {"btnOpenThreeMore", key_OpenThreeMore(), 3},
-                   {"btnOpenTenMore", key_OpenTenMore(), 10}};
-    for (const auto& [name, text, count] : buttons) {
+    for (const auto& [name, text, count] : kButtons) {
         const Button button(m_buttons, name);
-        button.setText(text);
+        button.setText(text());
         button.onClick([this, count = count] { OpenMorePacks(count); });
     }
     onNews({Topic::Cards}, [this] { showPacksLeft(); });
@@ -59,8 +60,8 @@ void PnlOpenedCards::showPacksLeft()
     const int packsLeft = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + fill(key_CardPacksLeft(), {std::to_string(packsLeft)}) + ")");
     // The number falls as soon as packs are sent for opening, and rises again if the server refuses.
-    if (packsLeft > root.value("packsLeft").toInt()) root.set("isOpeningMore", false);
-    root.set("packsLeft", packsLeft);
+    if (packsLeft > std::exchange(m_packsLeft, packsLeft)) root.set("isOpeningMore", false);
+    for (const auto& button : kButtons) Item(m_buttons, button.name).enable(packsLeft >= button.count);
 }
 
 void PnlOpenedCards::OpenMorePacks(int count)

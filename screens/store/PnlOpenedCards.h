@@ -17,5 +17,6 @@ private:
 
     Item m_buttons{content, "bottomButtons"};
     int m_packID = 0;
+    int m_packsLeft = 0;
     std::vector<const CardDefinitionData*> m_cards;
 };

@@ -5,7 +5,6 @@ import Rome
 PanelFrame {
     id: panel
 
-    property int packsLeft
     property var cards: []          // from common to rare
     property int numFaceDown        // number of cards that still lie face down
     property bool isOpeningMore     // the request to open more packs awaits its answer
@@ -102,8 +101,8 @@ PanelFrame {
         opacity: panel.numFaceDown ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: 200 } }
         enabled: !panel.numFaceDown && !panel.isOpeningMore
-        Button { objectName: "btnOpenOneMore"; face: Style.laurel; enabled: panel.packsLeft >= 1 }
-        Button { objectName: "btnOpenThreeMore"; face: Style.stone; enabled: panel.packsLeft >= 3 }
-        Button { objectName: "btnOpenTenMore"; face: Style.stone; enabled: panel.packsLeft >= 10 }
+        Button { objectName: "btnOpenOneMore"; face: Style.laurel }
+        Button { objectName: "btnOpenThreeMore"; face: Style.stone }
+        Button { objectName: "btnOpenTenMore"; face: Style.stone }
     }
 }
