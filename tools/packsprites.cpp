@@ -64,6 +64,13 @@ struct Block {
     QSize size;
 };
 
+/// Returns an empty object if the file can't be read.
+QJsonObject readJson(const QString& path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
+}
+
 QRect solidPart(const QImage& image)
 {
     QRect part;
@@ -91,9 +98,7 @@ void readFolder(const QDir& folder, std::vector<Item>& items)
 {
     for (const QFileInfo& file : folder.entryInfoList({"*.json"}, QDir::Files, QDir::Name))
         if (file.fileName() != "sprites.json") readSheet(file, items);
-    QFile notes(folder.filePath("sprites.json"));
-    const QJsonObject entries =
-        notes.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(notes.readAll()).object() : QJsonObject();
+    const QJsonObject entries = readJson(folder.filePath("sprites.json"));
     for (const QString& name : entries.keys())
         if (name != "*" && !QFile::exists(folder.filePath(name + ".png")))
             qFatal("%s has no picture %s", qPrintable(folder.path()), qPrintable(name));
@@ -119,9 +124,7 @@ void readFolder(const QDir& folder, std::vector<Item>& items)
 
 void readSheet(const QFileInfo& list, std::vector<Item>& items)
 {
-    QFile file(list.filePath());
-    const QJsonObject sheet =
-        file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
+    const QJsonObject sheet = readJson(list.filePath());
     const QImage all =
         QImage(list.dir().filePath(list.completeBaseName() + ".png")).convertToFormat(QImage::Format_ARGB32);
     const QJsonObject sprites = sheet["sprites"].toObject();

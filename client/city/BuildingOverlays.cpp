@@ -67,7 +67,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     if (isHouse(type)) {
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {
-            const auto level = buildingTypes(building.getEffectiveHouseUpgradeRank(gameTick));  // the type's number
+            const buildingTypes level = houseOfLevel(building.getEffectiveHouseUpgradeRank(gameTick));
             const ProductionPerHourAndCap production = GetPrestigeProductionPerHourAndCapForHouse(
                 level, building.B1_NumServicesShort(), shard.ShardID, kNoUpgrade);
             return showGoods(Commodities::Prestige, prestige, std::max(1, int(production.cap)));

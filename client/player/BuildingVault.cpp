@@ -22,7 +22,7 @@ bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(i
 
 }
 
-int levelInVault(buildingTypes type, int storedLevel) { return isHouse(type) ? toInt(type) : storedLevel; }
+int levelInVault(buildingTypes type, int storedLevel) { return isHouse(type) ? getHouseLevel(type) : storedLevel; }
 
 void BuildingVault::setTransientItems(const std::optional<std::vector<TransientUserData>>& items)
 {

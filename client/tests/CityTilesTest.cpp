@@ -240,7 +240,7 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
     EXPECT_EQ(table.pickResident(1, 1).clips, "MuttDog");
     EXPECT_EQ(table.pickResident(2, .93f).clips, "BaseMale_1");
     EXPECT_EQ(table.pickResident(2, .94f).clips, "");
-    EXPECT_EQ(table.pickResident(3, .5f).clips, "");  // 60 / 70 is rounded down to 0, which means that nobody comes
+    EXPECT_EQ(table.pickResident(3, .5f).clips, "");   // 60 / 70 is rounded down to 0, which means that nobody comes
     EXPECT_EQ(table.pickResident(10, .5f).clips, "");  // the last line is used for all higher levels
     EXPECT_EQ(WalkerTable("").pickResident(1, .5f).clips, "");
 }

@@ -58,7 +58,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
 {
     buildingTypes type = building.Type();
     int rank = building.buildingUpgradeRank();
-    if (isHouse(type)) rank = toInt(type);  // each level of a house is a type
+    if (isHouse(type)) rank = getHouseLevel(type);
     else if (isForum(type)) {
         rank = getForumLevel(type);
         type = getUpgradedType(type);  // the table lists the time by the type after the upgrade

@@ -181,7 +181,7 @@ void CityLife::collectIncome(Shard& shard) const
             const int earned = adjustPrestigeProducedByMissingServices(income, missing);
             return addIncome(stored, earned, getPrestigeCapFromIncome(earned));
         };
-        const auto type = buildingTypes(level);  // a house's level is the number of its type
+        const buildingTypes type = houseOfLevel(level);
         house.set_B4_StoredPrestige(
             earn(house.B4_StoredPrestige(), getHousePrestigeIncomePer10Second(type, shard.ShardID)));
         house.set_B4_StoredSenatePoints(

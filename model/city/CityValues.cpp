@@ -23,7 +23,7 @@ template <class Value> double sumOverHouses(const Shard& shard, PlayerID player,
     for (const Building house : shard.buildings()) {
         if (house.Player() != player || !isHouse(house.Type()) || !isHousePaying(house)) continue;
         const int level = house.getEffectiveHouseUpgradeRank(shard.gameTick());  // 0 until a new house is finished
-        const auto type = buildingTypes(level);  // a house's level is the number of its type
+        const buildingTypes type = houseOfLevel(level);
         if (level > 0) sum += value(type, house.B1_NumServicesShort());
     }
     return sum;
@@ -41,7 +41,7 @@ int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
 buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick)
 {
     const int level = std::max(1, forum.getEffectiveForumUpgradeRank(gameTick));
-    return buildingTypes(toInt(buildingTypes::Forum) + level - 1);  // each level is a type
+    return getUpgradedType(buildingTypes::Forum, level - 1);
 }
 
 bool hasForumOfLesson(const Shard& shard, int64_t userID)

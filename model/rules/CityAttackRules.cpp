@@ -89,8 +89,7 @@ HouseLevels GetHouseCaptureBracketLevels(int bracket)
 {
     HouseLevels levels;
     for (int level = 1; level <= toInt(buildingTypes::House_palace_8); ++level) {
-        const auto type = buildingTypes(level);  // a house's level is the number of its type
-        if (GetCaptureBuildingHouseRangeID(type) != bracket) continue;
+        if (GetCaptureBuildingHouseRangeID(houseOfLevel(level)) != bracket) continue;
         if (levels.lowerLevel == 0) levels.lowerLevel = level;
         levels.upperLevel = level;
     }

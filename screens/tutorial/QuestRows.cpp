@@ -40,8 +40,7 @@ std::string pictureOf(const QuestItem& quest)
     if (!hasBuilding) return ui::GetQuestImage(quest.questType);
     const auto type = buildingTypes(quest.itemType);
     const int level = isPlaced ? 1 : quest.itemData;
-    const int typeOfLevel = growsByType(type) ? quest.itemType + level - 1 : quest.itemType;
-    return ui::pictureOfBuilding(buildingTypes(typeOfLevel), level);
+    return ui::pictureOfBuilding(getUpgradedType(type, level - 1), level);
 }
 
 /// Tells whether the quest requires a kind of card of which the player has none.

@@ -157,7 +157,7 @@ void PageReader::readForum()
 void PageReader::readHouse()
 {
     const int rank = std::max(1, m_building.getEffectiveHouseUpgradeRank(m_shard.gameTick()));
-    const auto type = buildingTypes(rank);  // a house's rank is the number of its type
+    const buildingTypes type = houseOfLevel(rank);
     const int64_t shardID = m_shard.ShardID;
     int missing = m_building.B1_NumServicesShort();
     if (missing > kNumServiceLayers)  // the server hasn't counted them yet

@@ -420,8 +420,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
         house.set("name", GetHousingBracketName(bracket));
         house.set("levels", fill(key_BetweenLevelXAndX(),
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
-        house.set("sprite",
-                  ui::pictureOfBuilding(buildingTypes(levels.upperLevel)));  // a house's level is also its type
+        house.set("sprite", ui::pictureOfBuilding(houseOfLevel(levels.upperLevel)));
         house.set("best", bracket == highestAvailable ? key_HighestAvailable() : ui::Text());
         house.set("chosen", isAvailable && bracket == m_pendingChoice.houseBand);
         if (!isAvailable) {

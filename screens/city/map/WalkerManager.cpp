@@ -67,7 +67,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
             constexpr int kStep = 2;  // seconds
             return kStep * std::uniform_int_distribution(fewestSteps, mostSteps)(m_random);
         };
-        if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(toInt(type)));
+        if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(getHouseLevel(type)));
         else if (kind == SpawnerKind::Service) spawner.delay = randomDelay(10, 29);
         else spawner.delay = randomDelay(25, 59);
         const auto former = formerSpawners.find(building.buildingID);
@@ -87,7 +87,7 @@ void WalkerManager::spawn(Spawner& spawner)
     std::string walkerKind;
     std::string clips;
     if (spawner.kind == SpawnerKind::House) {
-        const WalkerTable::Resident resident = m_table.pickResident(toInt(spawner.type), chance());
+        const WalkerTable::Resident resident = m_table.pickResident(getHouseLevel(spawner.type), chance());
         walkerKind = resident.kind;
         clips = resident.clips;
     } else if (spawner.kind == SpawnerKind::Service) {
