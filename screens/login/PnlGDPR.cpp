@@ -149,13 +149,13 @@ void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
 
 void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
 {
-    m_first.enable(false);
+    m_first.setSent();
     AccountEraseRequestData data;
     data.email_address = client.user.m_email;
     client.accounts.profileCall(
         command, lifetime,
         [this, afterAnswer](const AccountAnswer& answer) {
-            m_first.enable();
+            m_first.setSent(false);
             if (!answer.success) {
                 // The request may have been granted although its answer was lost, so the status is loaded again. The
                 // view stays; its second button leads to that status.

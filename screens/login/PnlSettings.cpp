@@ -204,7 +204,7 @@ void PnlSettings::setUpWorld()
     m_deletion.show(isInWorld && !client.user.IsGuestAccount && !client.user.m_email.empty());
     m_deletion.setText(key_GDPR());
     m_deletion.onClick([this] {
-        m_deletion.enable(false);
+        m_deletion.setSent();
         client.session.GetEraseStatus(lifetime, [this] {
             canvas.to<ui::ways::Login>().OpenGDPRPanel();
             DestroyPanel();
