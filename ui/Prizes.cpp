@@ -70,7 +70,7 @@ void addTopper(Reward& reward, const std::string& name)
 {
     const int topper = validateSkinItemString(name, SkinTypes::ForumToppers);  // the number in the name, or -1
     if (topper < 0) logWarning("There is no such topper to give.");
-    else reward.toppers.push_back(topper);
+    else reward.toppers.push_back(ForumTopperIDs(topper));
 }
 
 void addBalances(Reward& reward, int32_t vavurod, int32_t cardPoints)
@@ -116,9 +116,8 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
             if (isPlayedAtOnce) prize["message"] = Text(Loc::General::key_PlayedAutomatically());
             prizes << prize;
         }
-    for (const int topper : reward.toppers)
-        prizes << simplePrize(GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)),
-                              "");
+    for (const ForumTopperIDs topper : reward.toppers)
+        prizes << simplePrize(GetSpriteFromToppersSheet(topper), GetTopperName(topper), "");
     for (const Commodities currency : {Commodities::fakeVavurod, Commodities::fakeCardpoints})
         for (const auto& good : reward.goods)
             if (good.commodity == currency && good.amount > 0) prizes << simplePrize(good);

@@ -227,7 +227,7 @@ void samples_store(ui::Samples& samples)
         reward.button = "Claim prize";
         reward.packs = {{CardPacksEnum::Premium, 2}};
         reward.cards = {{Cards(1349), 1}, {.card = Cards(641), .count = 3, .isPlayedAtOnce = true}};
-        reward.toppers = {toInt(ForumTopperIDs::alphaGold)};
+        reward.toppers = {ForumTopperIDs::alphaGold};
         reward.goods = {{Commodities::fakeCardpoints, 120}, {Commodities::fakeVavurod, 40}};
         canvas.open<pnlReward>(reward);
     });

@@ -4,6 +4,7 @@
 #include "client/epochs/RegionWelcome.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/EconomyEnums.h"
+#include "model/rules/SkinEnums.h"
 #include "ui/Item.h"
 #include "ui/StorePanelEnums.h"
 #include "ui/ways/Way.h"
@@ -36,7 +37,7 @@ struct Reward {
     std::vector<Good> goods;
     std::vector<Card> cards;
     std::vector<Pack> packs;
-    std::vector<int> toppers;             // ForumTopperIDs
+    std::vector<ForumTopperIDs> toppers;
     std::string button;                   // its text; empty = "Close"
     Action onClosed;                      // runs when the popup has closed, in any way
     Action buttonAction;                  // runs when it was closed by the button
