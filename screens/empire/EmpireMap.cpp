@@ -249,9 +249,15 @@ void EmpireMap::showHud()
 static void leadBackIn(Client& client, int32_t legionID)
 {
     const Legion* legion = findLegion(client.user, legionID);
-    const bool waitsBeforeHome = legion && !isInCity(*legion) && legion->startShard == legion->destShard &&
-                                 legion->destShard == legion->homeShard;
-    if (waitsBeforeHome) client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
+    if (legion && Places::standsAt(*legion, legion->homeShard, client.serverClock.getCurrentSystemTime()))
+        client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
+}
+
+PnlEmpireLegion& EmpireMap::showLegion(int64_t moverID, int64_t goal)
+{
+    m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
+    follow(moverID, goal);
+    return m_canvas.open<PnlEmpireLegion>(moverID);
 }
 
 void EmpireMap::sendLegion(int64_t target)
@@ -261,9 +267,7 @@ void EmpireMap::sendLegion(int64_t target)
     if (!legion) return;
     const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (const auto mover = client.empire.movers.find(moverID)) {  // the legion is on the empire map
-        m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
-        follow(moverID, legion->destShard);
-        auto& ring = m_canvas.open<PnlEmpireLegion>(moverID);
+        PnlEmpireLegion& ring = showLegion(moverID, legion->destShard);
         if (mover->isMoving(client.serverClock.getCurrentSystemTime())) return;  // the ring shows the time of arrival
         if (mover->endShardID == target) ring.enter();
         else ring.askHowToMarch(target);
@@ -297,10 +301,7 @@ void EmpireMap::leaveAndMarch(const MoveLegionParams& march)
         m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
         // On a slow line the player may have opened a page above the map.
         if (!m_isOpen || m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return;
-        const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, id);
-        m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
-        follow(moverID, reply.newShardID);
-        m_canvas.open<PnlEmpireLegion>(moverID);
+        showLegion(EmpireMovers::createID(MMVO::LEGION, id), reply.newShardID);
     };
     const auto onLeft = [this, march, onMarch](const SetEntityUnitTarget_ReturnData& reply) {
         if (reply.Success && !marchLegion(m_canvas.client, march, m_lifetime, onMarch))

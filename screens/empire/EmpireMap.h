@@ -15,6 +15,7 @@
 
 class EmpireMapView;
 class MapDefinition;
+class PnlEmpireLegion;
 struct MoveLegionParams;
 struct PlaceLook;
 
@@ -92,6 +93,8 @@ private:
     void updateCountHint(QPointF pixel);
     void showHud();
     void show(std::optional<QPointF> position);
+    /// Moves the camera to a legion and opens its ring.
+    PnlEmpireLegion& showLegion(int64_t moverID, int64_t goal);
     void leaveAndMarch(const MoveLegionParams& march);
     std::optional<QPointF> pointOf(int64_t shardID) const;
     void outlineLand();
