@@ -105,10 +105,7 @@ struct RandomPlayer {
             ManageRoadParams road;
             road.logic = logicType::Road1;
             road.batch.emplace();
-            for (const IPoint tile : way) {
-                road.batch->push_back(tile.x);
-                road.batch->push_back(tile.y);
-            }
+            for (const IPoint tile : way) road.batch->insert(road.batch->end(), {tile.x, tile.y});
             return act<ManageRoad>(road);
         }
         return false;

@@ -122,6 +122,6 @@ void Markets::liftFormerRestrictions()
 Market* Markets::find(int64_t capitalShardID)
 {
     if (capitalShardID == 0) return &m_standardMarket;  // for newcomers, who have no capital
-    return findIn(markets, ShardIdentifier::getXYID(capitalShardID),
-                  [](const Market& market) { return ShardIdentifier::getXYID(market.shardID); });
+    return findWhere(
+        markets, [=](const Market& market) { return ShardIdentifier::isSamePlace(market.shardID, capitalShardID); });
 }

@@ -12,6 +12,11 @@
 
 namespace {
 
+/// The canvas keeps it, so the listener ends with the canvas.
+struct TutorialStart {
+    Lifetime lifetime;
+};
+
 /// Panels that quests ask the player to open.
 constexpr std::pair<const char*, Statistics> kScreens[] = {
     {"PnlAlliance", Statistics::STAT_ScreenViewed_Alliance},
@@ -26,13 +31,7 @@ void register_tutorial(ui::UICanvasManager& canvas)
 {
     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const ui::Item& container) { canvas.openIn<PnlQuests>(container); };
     canvas.to<ui::ways::Tutorial>().OpenTutorial = [&canvas] { canvas.openOnce<pnlFTUE>(); };
-    struct LifetimeHolder : QObject {
-        using QObject::QObject;
-        Lifetime lifetime;
-    };
-    // The canvas owns the holder, so the listener ends with the canvas.
-    const auto* holder = new LifetimeHolder(&canvas);
-    canvas.client.notices.listen(Topic::CityShown, holder->lifetime, [&canvas] {
+    canvas.client.notices.listen(Topic::CityShown, canvas.to<TutorialStart>().lifetime, [&canvas] {
         const Client& client = canvas.client;
         const TutorialProgress& tutorial = client.user.tutorial;
         const bool isNewcomersIslandShown = client.game.isOnFeedInWorld() && client.shards.playingShard();

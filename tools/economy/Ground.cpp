@@ -165,10 +165,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
     if (!site->road.empty()) {
         ManageRoadParams road{.logic = logicType::Road1};
         road.batch.emplace();
-        for (const IPoint tile : site->road) {
-            road.batch->push_back(tile.x);
-            road.batch->push_back(tile.y);
-        }
+        for (const IPoint tile : site->road) road.batch->insert(road.batch->end(), {tile.x, tile.y});
         if (!m_player.act<ManageRoad>(road)) {
             m_stoneForMissingRoad = int(site->road.size() * size_t(getBuildingStoneCost(buildingTypes::Road)));
             return {};

@@ -90,11 +90,7 @@ const Page& pageOf(Categories category) { return allPages()[size_t(toInt(categor
 
 Categories openedBy(buildingTypes group) { return Categories(indexIn(allPages(), group, &Page::group)); }
 
-bool isIn(Categories category, buildingTypes type)
-{
-    const Types& types = pageOf(category).catalogue;
-    return contains(types, type);
-}
+bool isIn(Categories category, buildingTypes type) { return contains(pageOf(category).catalogue, type); }
 
 /// Groups have higher numbers than all buildings.
 bool isGroup(buildingTypes type) { return type > Road; }
