@@ -241,7 +241,7 @@ Advice Lessons::TASKUpgradeHouse()
     if (!house || house->isConstructing(m_client.gameTick.getCurrentGameTick())) return {};
     const std::string requests[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
                                     key_UpgradeHouseToRank5()};
-    const int level = toInt(house->Type());  // each level is a type of its own, numbered from 1
+    const int level = getHouseLevel(house->Type());
     if (level <= int(std::size(requests)))
         if (const auto advice = nextUnread({requests[level - 1]})) return *advice;
     const auto lacks = [&](Commodities commodity) { return stock(commodity) < getHouseNeed(house->Type(), commodity); };

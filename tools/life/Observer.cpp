@@ -124,7 +124,7 @@ void Observer::noteNeighbours()
         const PlayerID number = city.findPlayer(citizen->userID);
         int bestHouse = 0;
         for (const Building& building : city.getPlayerBuildings(number))
-            if (isHouse(building.Type())) bestHouse = std::max(bestHouse, toInt(building.Type()));
+            bestHouse = std::max(bestHouse, getHouseLevel(building.Type()));
         const auto note = [&](const char* what, const std::string& text) {
             m_neighbours.set(citizen->userName + ": " + what, m_week, text);
         };

@@ -26,12 +26,11 @@ namespace {
 
 bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tutorialState); }
 
-/// Returns whether the player's forum, or one of the houses, has reached a level. A house's type is its level.
+/// Returns whether the player's forum, or one of the houses, has reached a level.
 bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, int level)
 {
     return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& building) {
-        return kind == "Forum" ? getForumLevel(building.Type()) >= level
-                               : isHouse(building.Type()) && toInt(building.Type()) >= level;
+        return kind == "Forum" ? getForumLevel(building.Type()) >= level : getHouseLevel(building.Type()) >= level;
     });
 }
 

@@ -207,14 +207,14 @@ TEST(CityMaker, suburbsGrowOnTheirOwnGround)
     for (const int plot : {2, 7, 16}) {
         SCOPED_TRACE(plot);
         settle(city, plot, {.userID = plot, .name = "Neighbour", .numHouses = 3});
-        // Number of houses, and their levels; these are the numbers of their types.
+        // Number of houses, and their levels.
         const auto assess = [&] {
             std::pair<int, int> houses;
             for (const Building& building : city.getPlayerBuildings(PlayerID(plot))) {
                 expectOwnGround(city, building);
                 if (!isHouse(building.Type())) continue;
                 ++houses.first;
-                houses.second += toInt(building.Type());
+                houses.second += getHouseLevel(building.Type());
             }
             return houses;
         };

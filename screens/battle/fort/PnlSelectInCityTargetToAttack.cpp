@@ -26,6 +26,7 @@
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
 #include "model/actions/Warehouse.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
