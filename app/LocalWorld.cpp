@@ -47,7 +47,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
         });
         return;
     }
-    m_process.waitForFinished(1'000);  // so that all its messages have arrived; the last one gives the reason
+    m_process.waitForFinished(1s / 1ms);  // so that all its messages have arrived; the last one gives the reason
     m_failure = QString::fromUtf8(m_process.readAllStandardError()).trimmed().section('\n', -1);
     if (m_failure.isEmpty()) m_failure = "The world on this machine doesn't start: " + m_process.errorString() + ".";
 }
@@ -84,8 +84,8 @@ LocalWorld::~LocalWorld()
 {
     m_process.disconnect();
     m_process.terminate();
-    if (!m_process.waitForFinished(3'000)) m_process.kill();
-    m_process.waitForFinished(1'000);
+    if (!m_process.waitForFinished(3s / 1ms)) m_process.kill();
+    m_process.waitForFinished(1s / 1ms);
 }
 
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const

@@ -9,7 +9,7 @@
 class AwakeClock : public Clock {
 public:
     /// The most time that counts between two calls. After a longer time the machine must have been suspended.
-    static constexpr std::chrono::milliseconds kLongestFrame = std::chrono::seconds(15);
+    static constexpr std::chrono::milliseconds kLongestFrame = 15s;
 
     explicit AwakeClock(const Clock& clock)
         : m_clock(clock),
@@ -22,7 +22,7 @@ public:
     int64_t machineMilliseconds() const override
     {
         const int64_t now = m_clock.machineMilliseconds();
-        m_awakeTime += std::min(now - m_lastRead, int64_t{kLongestFrame.count()});
+        m_awakeTime += std::min<int64_t>(now - m_lastRead, kLongestFrame / 1ms);
         m_lastRead = now;
         return m_awakeTime;
     }

@@ -17,7 +17,7 @@ public:
     }
     bool isOver(const Clock& clock, std::chrono::milliseconds duration) const
     {
-        return !m_begin || clock.milliseconds() - *m_begin >= duration.count();
+        return !m_begin || clock.milliseconds() - *m_begin >= duration / 1ms;
     }
     void begin(const Clock& clock) { m_begin = clock.milliseconds(); }
     void end() { m_begin.reset(); }

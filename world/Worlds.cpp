@@ -130,7 +130,7 @@ void Worlds::catchUp(DateTime machineNow)
 int Worlds::doNextStep()
 {
     using std::chrono::steady_clock;
-    constexpr std::chrono::milliseconds kLongestStep{5};
+    constexpr auto kLongestStep = 5ms;
     // Milliseconds until the next step
     constexpr int kPauseForResting = 100;  // resting cities aren't urgent
     constexpr int kPauseForThreads = 2;    // they do all the work that is left

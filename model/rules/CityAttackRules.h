@@ -20,7 +20,7 @@ int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
 /// The command points that the way to the target's forum takes. The legion enters at the edge of the city.
 constexpr int kCommandPointsToForum = 20;
 /// The time in which the target can't be attacked again.
-constexpr std::chrono::hours kPeaceAfterAttack(1);
+constexpr auto kPeaceAfterAttack = 1h;
 
 /// The glory that an attack on a resident can take: the city's, shared by rank. `ranks` is the sum of the ranks of all
 /// whom the attacker can choose.

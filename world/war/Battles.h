@@ -24,7 +24,7 @@ void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request);
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
 /// A deadline that comes during a battle is postponed by this time, again and again until the battle is over.
-constexpr std::chrono::minutes kTimeToFinish{1};
+constexpr auto kTimeToFinish = 1min;
 
 /// Returns whether the legion has begun a battle that isn't over, or is locked by another player's battle.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);

@@ -31,7 +31,7 @@ RECORD(BarbarianPlans, Record,
 // clang-format on
 
 constexpr int kWavesOfAPeople = 4;
-constexpr std::chrono::hours kTimeBetweenWaves{42};
+constexpr auto kTimeBetweenWaves = 42h;
 
 /// When the next invasion arrives, attacks or goes home.
 DateTime nextInvasionStep(const World& world);
