@@ -266,8 +266,9 @@ std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<T
     return placed;
 }
 
-/// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile. What the
-/// battle doesn't cost is returned. A lesson is paid at its end, with what is left then.
+/// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile: the price of
+/// all troops that can be placed. What the battle doesn't cost is returned. A lesson is paid at its end, with what is
+/// left then, as no taxes can be collected while the guide teaches fighting.
 int reservedCoins(const BattleLock& lock)
 {
     const bool isLesson = lock.setup.ftueBattle;
@@ -363,11 +364,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
         return explainRefusal(attack, refusal, reply);
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
-    // A lesson costs no more than the player has, as no taxes can be collected while the guide teaches fighting.
-    // A player has to be able to pay for all troops that can be placed.
-    const bool isAffordable =
-        lock.setup.ftueBattle || citizen.coinBase >= costOf(lock, getTroopTypes(lock.setup.formations));
-    if (!isAffordable) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    if (citizen.coinBase < reservedCoins(lock)) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
     extendTurnOfCityAttack(world, *attackers.legion);
