@@ -425,8 +425,6 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     if (!cohortID) return false;
     const auto* card = findIn(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID);
     if (!card || card->placed) return false;
-    if (input.x == kEdge)
-        input.x = kEdge - battle::kInputUnits;  // cohorts move inside; powers are refused on this edge
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
