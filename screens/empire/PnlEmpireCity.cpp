@@ -105,7 +105,6 @@ void PnlEmpireCity::Init(int64_t shardID)
 
     m_points.onMove([this](int) { updateClaim(); });
     m_sendPoints.onPay([this] { sendPoints(); });
-    m_capture.setText(key_Capture());
     m_capture.onPay([this] {
         const auto points = [](int amount) { return ui::exactAmountWithIcon(Commodities::fakeImperialPoints, amount); };
         ui::CreateQuestionPanel(*this,

@@ -10,7 +10,7 @@ Rectangle {
     property color face: Style.clay
     property alias buttonText: button.text
     property alias hint: hint.text  // with a hint, a tap opens the place of the event
-    signal clicked()
+    signal clicked
 
     visible: markup
     width: row.width + 36

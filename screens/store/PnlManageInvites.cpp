@@ -55,7 +55,6 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         row.status = state == InviteState::Pending ? key_Pending() : ui::inGreen(key_Completed());
         if (state == InviteState::Pending && invitation.allow_delete) row.icon = "IcnCancel";
         else if (state == InviteState::Completed) row.icon = "vevovo_chest";
-        else row.icon = "";
     }
     Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
     m_rows.setLoading(false);

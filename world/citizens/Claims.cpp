@@ -121,8 +121,9 @@ bool isCrowded(const World& world, int64_t placeID)
     const int provinceID = world.map.provinceOf(placeID);
     int all = 0;
     int free = 0;
-    const auto count = [&](int64_t shardID, int itsProvince) {
-        if (itsProvince != provinceID || !ShardIdentifier::isClaimableVillageType(ShardIdentifier::getType(shardID)))
+    const auto count = [&](int64_t shardID, int provinceOfPlace) {
+        if (provinceOfPlace != provinceID ||
+            !ShardIdentifier::isClaimableVillageType(ShardIdentifier::getType(shardID)))
             return;
         ++all;
         free += world.places.ownerOf(shardID) < 1;
