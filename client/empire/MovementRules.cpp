@@ -100,6 +100,5 @@ std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVi
 
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user)
 {
-    const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    return user.sacredSpaceExpiryDate <= now ? -1 : int((user.sacredSpaceExpiryDate - now) / 1s);
+    return int(std::max<int64_t>(-1, user.context.serverClock.secondsUntil(user.sacredSpaceExpiryDate)));
 }
