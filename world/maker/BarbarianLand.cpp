@@ -28,7 +28,7 @@ int campArmy(int level)
 
 buildingTypes hallOfLevel(int level)
 {
-    constexpr int kHighestLevel = 48;
+    constexpr int kHighestLevel = getHutLevel(buildingTypes::BarbHall48);
     return buildingTypes(toInt(buildingTypes::BarbHall1) + std::clamp(level, 1, kHighestLevel) - 1);
 }
 
@@ -85,8 +85,7 @@ void layIsland(Land& land, int step)
     };
     kWholeMap.forEachTile([&](int x, int y) {
         bool isOnOrNextToLand = false;
-        for (int dy = -1; dy <= 1; ++dy)
-            for (int dx = -1; dx <= 1; ++dx) isOnOrNextToLand |= isLand(x + dx, y + dy);
+        forEachTileAround({x, y}, 1, [&](IPoint tile) { isOnOrNextToLand |= isLand(tile.x, tile.y); });
         if (!isOnOrNextToLand) land.fill({x, y, 1, 1}, logicType::River);
     });
 
@@ -100,9 +99,10 @@ void layIsland(Land& land, int step)
         const int radius = 1 + land.random(kLargestRadius);
         const bool isBesideLand = isLand(x - radius, y) || isLand(x + radius, y);
         if (shard.tile(x, y).type() != logicType::River || !isBesideLand) continue;
-        for (int dy = -radius; dy <= radius; ++dy)
-            for (int dx = -radius; dx <= radius; ++dx)
-                if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
+        forEachTileAround({x, y}, radius, [&](IPoint tile) {
+            if (distanceSquared(tile, {x, y}) <= radius * radius + 1)
+                land.fill({tile.x, tile.y, 1, 1}, logicType::Grass);
+        });
     }
     closeSlits(land);
     // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.

@@ -10,8 +10,7 @@ namespace {
 
 // A cargo of the hall is worth several of a ship, so that it matters to all players.
 constexpr int kShipCargoesPerCargo = 5;
-constexpr int kMaxCargoes = 10;
-constexpr int kMinCargoes = kMaxCargoes * kMinTribute / 100;
+constexpr int kMinCargoes = kFullShelf * kMinTribute / 100;
 
 constexpr int kCollectionsPerCargo = 10;
 constexpr int kMaxCollections = 255;  // the largest number in the empire's file
@@ -29,11 +28,11 @@ Commodities scheduledGoods(int slot, int64_t today)
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
     const int reduction = shelf.collectionCounter / kCollectionsPerCargo;
-    cargoes = std::clamp(reduction > 0 ? cargoes - reduction : cargoes + 1, kMinCargoes, kMaxCargoes);
+    cargoes = std::clamp(reduction > 0 ? cargoes - reduction : cargoes + 1, kMinCargoes, kFullShelf);
     const int unitsPerCargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
-    shelf.startingAmount = kMaxCargoes * unitsPerCargo;
+    shelf.startingAmount = kFullShelf * unitsPerCargo;
     shelf.currentAmount = cargoes * unitsPerCargo;
     shelf.decrementer = unitsPerCargo;
     shelf.collectionCounterTarget = kCollectionsPerCargo;

@@ -6,18 +6,20 @@
 
 class World;
 
+constexpr int kFullShelf = 10;   // cargoes
+constexpr int kMinTribute = 50;  // in percent of a full shelf
+
 // clang-format off
 
 /// The shelves of the senate's tribute hall. Elsewhere they are called slots and counted from 1.
 RECORD(TributeShelves, Record,
     (std::vector<TributeHallSlot>, shelves, std::vector<TributeHallSlot>(kNumShelves)),
-    (std::vector<int32_t>, cargoes, std::vector<int32_t>(kNumShelves, 10)),  // on each shelf, depending on the demand
+    // on each shelf, depending on the demand
+    (std::vector<int32_t>, cargoes, std::vector<int32_t>(kNumShelves, kFullShelf)),
     (DateTime, lastReset),
     (DateTime, nextReset))
 
 // clang-format on
-
-constexpr int kMinTribute = 50;  // in percent of a full shelf
 
 /// Restocks the hall at midnight, and resets all turns and votes. Senators in higher rows have their turn sooner.
 void restockTributeHall(World& world);
