@@ -6,10 +6,11 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 
+static bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
+
 int historyCapacity(const Shard& shard)
 {
-    return ShardIdentifier::isResourceShard(shard.ShardID) ? ShardVariables::VAR8_TownShardHistoryEntries
-                                                           : ShardVariables::VAR8_ShardHistoryEntries;
+    return isTown(shard) ? ShardVariables::VAR8_TownShardHistoryEntries : ShardVariables::VAR8_ShardHistoryEntries;
 }
 
 namespace {
@@ -33,8 +34,6 @@ constexpr DonationType kDonationTypes[] = {
     {ShardHistoryTypes::Donation_Gold, Commodities::Gold},
     {ShardHistoryTypes::Donation_Coin, Commodities::fakeCoin},
 };
-
-bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
 
 ShardHistoryEntry entryOf(const Shard& shard, int slot)
 {
