@@ -1,7 +1,6 @@
 #include "world/citizens/Welcome.h"
 
 #include "model/rules/NeighbourTexts.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 #include "world/news/Neighbours.h"
@@ -41,7 +40,7 @@ void welcome(World& world, Citizen& citizen)
     City* city = world.city(homeOf(citizen));
     const Citizen* host = city ? chooseHost(world, city->shard) : nullptr;
     if (!host) return;
-    const bool isInItaly = world.map.levelOf(city->shard.ShardID) <= kHomeland;
+    const bool isInItaly = ShardIdentifier::isInHomeland(city->shard.ShardID);
     MailItem letter{
         .senderUserID = host->userID,
         .recipientUserID = citizen.userID,

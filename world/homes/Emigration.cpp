@@ -38,8 +38,7 @@ void replaceUserID(Citizen& settler)
 ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumSlot)
 {
     const City* city = mainland.visit(cityShardID);  // founds it if it is new
-    if (!city || !ShardIdentifier::isPlayerShard(cityShardID) || mainland.map.levelOf(cityShardID) != kHomeland)
-        return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
+    if (!city || !ShardIdentifier::isInHomeland(cityShardID)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     const auto occupants = mainland.places.occupantsFor(kNewcomer, cityShardID, mainland.now());
     const bool isTaken =
