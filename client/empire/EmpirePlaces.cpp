@@ -45,4 +45,4 @@ std::array<std::optional<ShardOccupancyData>, ShardLayout::kNumPlayerSlots> Vill
     return shown;
 }
 
-Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetCommodityFromShardType(type); }
+Commodities VillageMapData::CommodityType() const { return GetCommodityFromShardType(type); }

@@ -327,7 +327,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     EXPECT_EQ(canvas.camera().pose().zoom, 1.) << "two fingers zoom, even if the first one lies on the object";
     EXPECT_EQ(cancelled.size(), 1);
 
-    const engine::Pose pose = canvas.camera().pose();
+    const Pose pose = canvas.camera().pose();
     QTest::mousePress(&window, Qt::LeftButton, {}, {50, 300});
     QTest::mouseMove(&window, {250, 300});
     canvas.cancelDrag();

@@ -38,7 +38,7 @@ void addContact(Player& player, UserConnectionInfo contact)
         removeContact(player, contact.userName, Mail_Favourite);
         removeContact(player, contact.userName, Mail_Recent);
     }
-    constexpr int kMaxRecent = toInt(UserConnections::SETTINGS_Max_Mail_Recent);
+    constexpr int kMaxRecent = toInt(SETTINGS_Max_Mail_Recent);
     if (kind == Mail_Recent &&
         std::ranges::count(player.contacts, kind, &UserConnectionInfo::connectionType) >= kMaxRecent)
         player.contacts.erase(std::ranges::find(player.contacts, kind, &UserConnectionInfo::connectionType));

@@ -259,7 +259,7 @@ void samples_empire(ui::Samples& samples)
             ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
             ownAlliance.members.emplace(1).front().UserID = client.user.userID;
             ownAlliance.members->front().positionWithinAlliance = AlliancePositions::Princeps;
-            const int64_t city = findPlace(client, ShardIdentifier::isPlayerShard);
+            const int64_t city = findPlace(client, isPlayerShard);
             things.places.at(city).allianceID = ownAlliance.AllianceID;
             things.places.at(shardID).ownerShardID = city;
             things.markets.updateOwners(things.places, things.alliances, client.serverClock.getCurrentSystemTime());
@@ -328,10 +328,10 @@ void samples_empire(ui::Samples& samples)
     add("PnlSelectValidPositionToSendLegion", [](UICanvasManager& canvas, EmpireMap& map) {
         constexpr double kShownHeight = 400;
         map.view()->jumpTo(kLatium, kShownHeight);
-        canvas.modes.begin<ChoosePlaceMode>(canvas, map, ShardIdentifier::isPlayerShard, [](int64_t) {});
+        canvas.modes.begin<ChoosePlaceMode>(canvas, map, isPlayerShard, [](int64_t) {});
     });
     add("PnlJoinCity", [](UICanvasManager& canvas, EmpireMap&) {
-        const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        const int64_t city = findPlace(canvas.client, isPlayerShard);
         std::vector<ShardOccupancyData> occupants;
         for (const int16_t slot : {1, 3, 4, 9}) {
             occupants.emplace_back().forumSlot = slot;
@@ -342,7 +342,7 @@ void samples_empire(ui::Samples& samples)
         canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
     });
     add("PnlJoinCity, empty", [](UICanvasManager& canvas, EmpireMap&) {
-        const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        const int64_t city = findPlace(canvas.client, isPlayerShard);
         canvas.client.empire.ImportOccupancyData(city, {});
         for (int neighbour = 0; neighbour < 2; ++neighbour) {  // the panel names two inhabited cities
             std::vector<ShardOccupancyData> occupants(1);
@@ -351,8 +351,7 @@ void samples_empire(ui::Samples& samples)
                 findPlace(canvas.client,
                           [&](int64_t id) {
                               const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(id);
-                              return id != city && ShardIdentifier::isPlayerShard(id) && place &&
-                                     place->status().residents.empty();
+                              return id != city && isPlayerShard(id) && place && place->status().residents.empty();
                           }),
                 occupants);
         }
@@ -362,16 +361,14 @@ void samples_empire(ui::Samples& samples)
         Legion legion;
         legion.legionID = 1;
         legion.UserID = canvas.client.user.userID;
-        legion.destShard = legion.startShard = legion.markerShardID =
-            findPlace(canvas.client, ShardIdentifier::isResourceShard);
+        legion.destShard = legion.startShard = legion.markerShardID = findPlace(canvas.client, isResourceShard);
         // the entrance that the legion used last
         legion.markerX = 15;
         legion.markerY = 150;
         canvas.client.user.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
     });
-    for (const auto& [name, isWanted] :
-         {NamedKind("", ShardIdentifier::isResourceShard), {", legions", ShardIdentifier::isSacredSpaceShard}})
+    for (const auto& [name, isWanted] : {NamedKind("", isResourceShard), {", legions", isSacredSpaceShard}})
         add(std::string("PnlEmpireDockingUI") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap&) {
             const ui::Item panel(
                 &canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), /*hostile=*/true).fader());
@@ -405,7 +402,7 @@ void samples_empire(ui::Samples& samples)
         Legion enemy;
         enemy.legionID = 100'000;
         enemy.UserID = kOtherPlayer;
-        enemy.startShard = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        enemy.startShard = findPlace(canvas.client, isPlayerShard);
         canvas.client.user.cities.importUserShardEntries({{.ShardID = enemy.startShard, .thisPlayerID = 1}});
         canvas.client.user.legions.setOtherUserLegion(enemy);
     });

@@ -39,7 +39,7 @@ using namespace Loc::Settings;
 void PnlSettings::Init()
 {
     heading.setText(key_Settings());
-    Label(content, "txtWindow").setText(Loc::Settings::key_Window());
+    Label(content, "txtWindow").setText(key_Window());
     Label(content, "txtAudio").setText(key_Audio());
     setUpLanguages();
     setUpWindow();
@@ -249,6 +249,6 @@ std::string PnlSettings::describeWorldAge() const
 void PnlSettings::UpdateServerTimeText()
 {
     const QDateTime now = QDateTime::currentDateTime();
-    m_time.setText(Text(Loc::General::key_VersionNumber() + " " + client.accounts.clientVersion) + " · " +
-                   now.toString("HH:mm") + " (" + now.toUTC().toString("HH:mm") + " UTC)");
+    m_time.setText(Text(key_VersionNumber() + " " + client.accounts.clientVersion) + " · " + now.toString("HH:mm") +
+                   " (" + now.toUTC().toString("HH:mm") + " UTC)");
 }

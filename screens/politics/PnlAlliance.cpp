@@ -556,7 +556,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
                                                                     refresh);
                      });
                  }});
-        buttons.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
+        buttons.push_back({key_LeaveAlliance(), [=, this] {
                                ui::warnFirst(*this, leaveWarning(), [=, this] {
                                    client.alliance.leaveAlliance(lifetime, replaceAfterAnswer({showAllAlliances}));
                                });

@@ -29,8 +29,7 @@ struct Category {
 constexpr Category categoriesToShow[] = {
     {Resources, "IcnResourceSelect", key_ForumStorage, key_completedResearch_ForumStorage,
      key_ResearchPanelForumStorageResearchesBody},
-    {Services, "IcnServices", Loc::General::key_Services, key_completedResearch_Services,
-     key_ResearchPanelServicesResearchesBody},
+    {Services, "IcnServices", key_Services, key_completedResearch_Services, key_ResearchPanelServicesResearchesBody},
     {Production, "IcnExtractors", key_Production, key_completedResearch_Production,
      key_ResearchPanelProductionResearchesBody},
     {Army, "IcnBarracks", key_Army, key_completedResearch_Army, key_ResearchPanelArmyResearchesBody},

@@ -73,6 +73,6 @@ void samples_ui(ui::Samples& samples)
         Item(&cover.fader()).after(1s, [&cover] { cover.FadeAwayAndDestroyPanel(); });
     });
     samples.add("Toast",
-                [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", ui::NotePlace::MiddleOfScreen); });
+                [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", NotePlace::MiddleOfScreen); });
     samples.add("Performance", [](UICanvasManager& canvas) { canvas.open<BehaviourPerformanceLogPanel>(); });
 }
