@@ -230,6 +230,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
               (std::vector<std::string>{"Your suburb is under attack", "Your attacked legion may strike back now.",
                                         "Attack ends in 01h : 02m : 05s"}));
     clearPvPBattles(*shard);
+    slot.set_SR5_Under_Attack_Timeout(0);
 
     // An attack on a neighbour is shown without the time that is left.
     const int otherPlot = forumID() % ShardLayout::kNumPlayerSlots + 1;  // any plot but the player's
