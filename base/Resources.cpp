@@ -65,7 +65,7 @@ std::optional<fs::path> Resources::find(std::string_view name) const
     const std::string start = wanted + '.';  // the extension can be left out
     for (auto file = m_files.lower_bound(start); file != m_files.end() && file->first.starts_with(start); ++file)
         if (file->first.rfind('.') == wanted.size()) return file->second;
-    return std::nullopt;
+    return {};
 }
 
 std::vector<fs::path> Resources::in(std::string_view folder) const
@@ -85,7 +85,7 @@ std::optional<std::string> Resources::text(std::string_view name) const
         if (file) return content;
     }
     logOnce(LogLevel::Error, "Missing file: " + std::string(name));
-    return std::nullopt;
+    return {};
 }
 
 std::optional<Bytes> Resources::bytes(std::string_view name) const

@@ -104,8 +104,8 @@ std::optional<TacticalSetup> SBattles::addClientSideEvent(TacticalSetup input)
 {
     Simulation& battle = *m_simulation;
     if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat()))
-        return std::nullopt;
-    if (const std::string fault = battle.inputCheck.admit(input); !fault.empty()) return std::nullopt;
+        return {};
+    if (const std::string fault = battle.inputCheck.admit(input); !fault.empty()) return {};
     const bool isCountdown = gameTick() < 1;
     input.triggerTick = isCountdown ? 0 : gameTick() + 1;
     if (isCountdown) battle.entityManager.processEvent(input);

@@ -102,11 +102,11 @@ std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damag
     ByteReader reader(damageData);
     while (reader.remaining() > 0) {
         const int number = reader.int16();
-        if (reader.failed() || number < 0) return std::nullopt;
+        if (reader.failed() || number < 0) return {};
         if (number >= int(items.size())) break;  // the plan has become shorter since
         CityDefenseItem& item = items[number];
         const auto parts = size_t(getFortItemParts(item.type));
-        if (reader.remaining() < parts) return std::nullopt;
+        if (reader.remaining() < parts) return {};
         for (size_t part = 0; part < parts; ++part) {
             item.damage[part] = std::min(reader.uint8(), kFullDamage);
             if (item.damage[part] != 0) item.damaged = true;

@@ -167,7 +167,7 @@ std::vector<Obstacle> readObstacles(std::span<const uint8_t> rocks)
 std::optional<ShardArmy_Army> createShardArmy(int mapID)
 {
     const auto units = getUnitDefinitions(mapID);
-    if (!units) return std::nullopt;
+    if (!units) return {};
     ShardArmy_Army army{.armyMapID = int16_t(mapID)};
     army.cohorts.emplace();
     for (const auto& [type, x, y, level] : *units) {

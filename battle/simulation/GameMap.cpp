@@ -152,7 +152,7 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectW
         if (offset == Cell{-1, -1} && target.y < 2) continue;
         if (!respectWalls || getLogic(spot.x, spot.y) == Ground::open) return spot;
     }
-    return std::nullopt;
+    return {};
 }
 
 std::optional<Cell> GameMap::getFreeDefenderClaimSpot(Cell target) const
@@ -161,19 +161,19 @@ std::optional<Cell> GameMap::getFreeDefenderClaimSpot(Cell target) const
         const Cell spot = target + offset;
         if (onMap(spot) && !isClaimed(claimDefenderLayer, spot)) return spot;
     }
-    return std::nullopt;
+    return {};
 }
 
 std::optional<Cell> GameMap::getFreeAttackerClaimSpotAroundBuilding(Cell anchor) const
 {
     const int thisBuilding = getBuilding(anchor.x, anchor.y);
-    if (thisBuilding == 0) return std::nullopt;
+    if (thisBuilding == 0) return {};
     const bool isSingleCell = getBuildingSize(battleParent.buildingManager.getBuildingType(thisBuilding)) == 1;
     for (const Cell offset : isSingleCell ? kClaimOffsets1 : kClaimOffsets2) {
         const Cell spot = anchor + offset;
         if (onMap(spot) && getBuilding(spot.x, spot.y) == 0 && !isClaimed(claimAttackerLayer, spot)) return spot;
     }
-    return std::nullopt;
+    return {};
 }
 
 }

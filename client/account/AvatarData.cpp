@@ -50,7 +50,7 @@ AvatarBytes encodeAvatar(const AvatarData& avatar)
 
 std::optional<AvatarData> decodeAvatar(std::span<const uint8_t> bytes)
 {
-    if (bytes.size() != AvatarBytes().size()) return std::nullopt;
+    if (bytes.size() != AvatarBytes().size()) return {};
     AvatarData avatar;
     eachField(avatar, [next = bytes.begin()](auto& value) mutable {
         value = static_cast<std::remove_reference_t<decltype(value)>>(*next++);

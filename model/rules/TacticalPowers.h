@@ -33,7 +33,7 @@ constexpr eTacticalPowers placementOf(int cohort)
 /// Returns the cohort that a power places; none for other powers.
 constexpr std::optional<int> getPlacedCohort(eTacticalPowers power)
 {
-    if (!isPlacement(power)) return std::nullopt;
+    if (!isPlacement(power)) return {};
     return toInt(power) - toInt(eTacticalPowers::place_cohort_1);
 }
 

@@ -57,7 +57,7 @@ float SEntityParameters::getDamageMultiplierFromTargetCategory(eCategory targetC
 std::optional<SEntityParameters> getEntityParameters(eTroopType type, int level)
 {
     const TroopRules* rules = kTroops.find(type);
-    if (!rules) return std::nullopt;
+    if (!rules) return {};
     const TroopLevel& uplift = kTroopLevels[level];
     return SEntityParameters{
         .maxSpeed = rules->speed,

@@ -222,7 +222,7 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
             return QPointF(marker->x, marker->y);
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
     if (const auto* place = empire.GetSettlementMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
-    return std::nullopt;
+    return {};
 }
 
 /// Attackers stand on one side of a place, defenders on the other.
@@ -237,7 +237,7 @@ static QPointF besidePlace(QPointF position, bool isHostile)
 std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
     const auto army = empire.movers.find(moverID);
-    if (!army || army->isMoving(now)) return std::nullopt;
+    if (!army || army->isMoving(now)) return {};
     const auto place = pointOnMap(empire, army->endShardID);
     return place ? std::optional(besidePlace(*place, army->hostile)) : std::nullopt;
 }
@@ -318,10 +318,10 @@ std::string describeCount(const TravellerLook& traveller)
 std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
     const auto mover = empire.movers.find(moverID);
-    if (!mover || !mover->isMoving(now)) return std::nullopt;
+    if (!mover || !mover->isMoving(now)) return {};
     const auto from = pointOnMap(empire, mover->startShardID);
     const auto to = pointOnMap(empire, mover->endShardID);
-    if (!from || !to) return std::nullopt;
+    if (!from || !to) return {};
     const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
     // A traveller that has turned back was never at its startShardID, so the route begins at its position. Collectors
     // on their way home are treated alike, as they may have turned back.

@@ -457,7 +457,7 @@ double EmpireMap::ringRadiusOnCanvas() const
 
 std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 {
-    if (!m_isOpen || !m_view) return std::nullopt;
+    if (!m_isOpen || !m_view) return {};
     const Client& client = m_canvas.client;
     const TravellerLook* traveller = m_view->places().traveller(moverID);
     const auto position = traveller

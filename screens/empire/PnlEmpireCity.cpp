@@ -49,7 +49,7 @@ std::optional<SoundEffectTypes> soundOf(std::string_view kind)
     if (kind == "town") return SelectBarbTown;
     if (kind == "village") return SelectBarbVillage;
     if (kind == "sacred") return SelectSacredSpace;
-    return std::nullopt;
+    return {};
 }
 
 struct Help {

@@ -58,7 +58,7 @@ std::optional<Options> parse(int count, char** arguments)
             options.file = argument;
             continue;
         }
-        if (++i == count) return std::nullopt;
+        if (++i == count) return {};
         if (argument == "--map") options.map = std::atoi(arguments[i]);
         else if (argument == "--level") options.level = std::atoi(arguments[i]);
         else if (argument == "--cohorts") options.cohorts = std::atoi(arguments[i]);
@@ -66,11 +66,11 @@ std::optional<Options> parse(int count, char** arguments)
         else if (argument == "--tick") options.tick = std::atoi(arguments[i]);
         else if (argument == "--picture") options.picture = arguments[i];
         else if (argument == "--save") options.save = arguments[i];
-        else return std::nullopt;
+        else return {};
     }
     const bool hasFile = !options.file.empty();
     const bool hasMap = options.map >= 0;
-    if (hasFile == hasMap) return std::nullopt;  // exactly one of them is needed
+    if (hasFile == hasMap) return {};  // exactly one of them is needed
     return options;
 }
 
@@ -80,7 +80,7 @@ std::optional<BattleSetup> againstMap(const Options& options)
     const auto defenders = SBattleMapDefinitions::createShardArmy(options.map);
     if (!defenders) {
         std::cerr << "There is no map " << options.map << ".\n";
-        return std::nullopt;
+        return {};
     }
     BattleSetup setup{.defenders = *defenders};
     setup.attackersResearch.assign(kAttackerResearches, options.level);
@@ -90,11 +90,11 @@ std::optional<BattleSetup> againstMap(const Options& options)
         const auto kind = valueOf<eTroopType>(name);
         if (!kind) {
             std::cerr << "There is no troop \"" << name << "\".\n";
-            return std::nullopt;
+            return {};
         }
         kinds.push_back(*kind);
     }
-    if (kinds.empty()) return std::nullopt;
+    if (kinds.empty()) return {};
     // Barbarians and Romans can't attack together, so the first troop decides.
     const bool isBarbarian = isValidPlayerAttackTroopType(kinds[0], /*barbsAttacking=*/true);
     setup.barbsAttacking = isBarbarian;

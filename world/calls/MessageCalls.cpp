@@ -46,7 +46,7 @@ std::optional<std::vector<Citizen*>> recipientsOf(World& world, const Citizen& s
     if (request.messageType == MailType::Normal) {
         for (const std::string& name : *request.recipients) {
             Citizen* reader = findReader(world, name);
-            if (!reader) return std::nullopt;
+            if (!reader) return {};
             add(reader);
         }
         return readers;
@@ -77,7 +77,7 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
         const bool isOwn = hasFlag(sent.flags, MailFlags::SentMail);
         if (isOwn && sent.dateSent + kResendWindow >= world.now() && hasSameContent(sent)) return sent;
     }
-    return std::nullopt;
+    return {};
 }
 
 /// Delivers a letter to one of its readers. Only a letter to a group lists the others, not one to an alliance or house.
