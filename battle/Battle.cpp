@@ -103,8 +103,7 @@ float SBattles::retreatButtonFill() const { return m_simulation->director.retrea
 std::optional<TacticalSetup> SBattles::addClientSideEvent(TacticalSetup input)
 {
     Simulation& battle = *m_simulation;
-    if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat()))
-        return {};
+    if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat())) return {};
     if (const std::string fault = battle.inputCheck.admit(input); !fault.empty()) return {};
     const bool isCountdown = gameTick() < 1;
     input.triggerTick = isCountdown ? 0 : gameTick() + 1;

@@ -1,7 +1,5 @@
 #include "ui/TradeSliderControl.h"
 
-#include <limits>
-
 namespace ui {
 
 void TradeSliderControl::SetLeftRightHeaderText(const Text& left, const Text& right) const
@@ -13,7 +11,7 @@ void TradeSliderControl::SetLeftRightHeaderText(const Text& left, const Text& ri
 void TradeSliderControl::SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const
 {
     const auto limited = [](int64_t amount) {  // QML's integers have 32 bits
-        return int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int32_t>::max()));
+        return int(std::clamp<int64_t>(amount, 0, INT32_MAX));
     };
     set("maxBuy", limited(maxBuy));
     set("maxSell", limited(maxSell));

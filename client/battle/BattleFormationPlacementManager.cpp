@@ -1,7 +1,7 @@
 #include "client/battle/BattleFormationPlacementManager.h"
 
 #include <algorithm>
-#include <limits>
+#include <climits>
 
 using battle::Cell;
 using battle::kWallItem;
@@ -43,7 +43,7 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
     if (CheckIfCanPlaceAtPoint(from)) return m_cell;  // the item has moved there
     Cell nearest{0, 0};
-    int leastDistance = std::numeric_limits<int>::max();  // its square
+    int leastDistance = INT_MAX;  // its square
     // One cell beyond each edge, since a pointer may be there
     const auto isNearMap = [](Cell cell) {
         return cell.x >= -1 && cell.x <= kLastColumn + 1 && cell.y >= -1 && cell.y <= kLastRow + 1;

@@ -13,7 +13,6 @@
 #include "net/Networking.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 using namespace Loc::Comms;
@@ -129,7 +128,7 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 {
     if (!showSectionExpandButton(section)) return;
     m_sections[section].requested = true;
-    int64_t oldestID = std::numeric_limits<int64_t>::max();
+    int64_t oldestID = INT64_MAX;
     forEachIn(section, [&](int64_t id, const LocalReportData&) { oldestID = std::min(oldestID, id); });
     askForHeaders(section, oldestID);
 }

@@ -7,7 +7,7 @@
 #include "model/rules/TradeRules.h"
 
 #include <algorithm>
-#include <limits>
+#include <climits>
 
 using enum ErrorCodes;
 
@@ -50,7 +50,7 @@ int WharfTrade::maxAmount(const Shard& shard, const Player& player, Commodities 
     const auto ownResources = shard.getUserShardResources(player.userID);
     if (!ownResources) return 0;
     const TradeLimits limits = getTradeLimits(shard, player, *ownResources, {.commodity = commodity, .buy = buy});
-    return std::max(0, limits.clamp(std::numeric_limits<int>::max()));
+    return std::max(0, limits.clamp(INT_MAX));
 }
 
 ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,

@@ -6,7 +6,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
-#include <limits>
+#include <climits>
 #include <map>
 
 using namespace ShardIdentifier;
@@ -257,7 +257,7 @@ IPoint MapDefinition::getFeedInSettlementXY(int number) const { return valueAt(f
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
 {
     int64_t nearest = -1;
-    int smallestSquaredDistance = std::numeric_limits<int>::max();
+    int smallestSquaredDistance = INT_MAX;
     for (const int64_t shardID : knownShards) {
         const auto* node = getMapDataShard(shardID);
         if (!node || node->provinceLevel != kHomeland || !IsPlayerCityType(node->type)) continue;

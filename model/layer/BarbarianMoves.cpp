@@ -10,7 +10,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
-#include <limits>
+#include <climits>
 #include <queue>
 
 using enum buildingTypes;
@@ -25,7 +25,7 @@ template <class Test>
 std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
     std::optional<Building> closest;
-    int smallestDistance = std::numeric_limits<int>::max();
+    int smallestDistance = INT_MAX;
     for (const Building building : shard.buildings()) {
         const int distance = distanceSquared(tileOf(building), tileOf(source));
         if (!test(building) || distance >= smallestDistance) continue;
@@ -75,7 +75,7 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
 {
     const Zones zones(shard);
     std::optional<EPtr> nearest;
-    int smallestDistance = std::numeric_limits<int>::max();
+    int smallestDistance = INT_MAX;
     for (const EPtr legion : shard.entities()) {
         if (!isLegion(legion) || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone)) continue;
         const int distance = distanceSquared(tileOf(legion), tileOf(moving));
@@ -189,7 +189,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     BarbarianTarget target;
     const Zones zones(shard);
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
-    int nearestDistance = std::numeric_limits<int>::max();
+    int nearestDistance = INT_MAX;
     int nearestDistanceInZone = nearestDistance;
     for (const Building building : shard.buildings()) {
         if (!hasBlockingRadius(building.Type()) || building.B1_FortDestroyed()) continue;

@@ -5,7 +5,7 @@
 #include "model/rules/MapDistance.h"
 
 #include <algorithm>
-#include <limits>
+#include <climits>
 
 using namespace ShardIdentifier;
 
@@ -45,7 +45,7 @@ int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
     constexpr int kPricesPerLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
     if (numberOfCities == 0 && provinceLevel < kOuterEmpire) return 0;
     const int price = valueAt(kPricesPerLevel, numberOfCities);
-    return price > 0 ? provinceLevel * price : std::numeric_limits<int>::max();
+    return price > 0 ? provinceLevel * price : INT_MAX;
 }
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)

@@ -6,7 +6,6 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace {
 
@@ -146,8 +145,7 @@ int getCollectionDataOffsetFromForumID(const ShardResources& resources, int othe
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes)
 {
     const int collector = getCollectionDataOffsetFromForumID(resources, forumID);  // the record ignores -1
-    using Range = std::numeric_limits<int32_t>;
-    const auto amount = int32_t(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
+    const auto amount = int32_t(std::clamp<double>(numCargoes * kThousandthsPerCargo, INT32_MIN, INT32_MAX));
     // A sum of more than 32 bits wraps around (the build uses -fwrapv).
     resources.set_SR4_CollectionData(collector, resources.SR4_CollectionData(collector) + amount);
 }

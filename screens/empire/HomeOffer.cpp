@@ -19,7 +19,7 @@
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <limits>
+#include <climits>
 #include <tuple>
 
 using namespace Loc::General;
@@ -113,7 +113,7 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
 
     // Distances are measured from the city that was lost, or else from the selected one.
     const int64_t reference = lost.empty() ? client.game.PlayingShardID : lost.front().lostShardID;
-    std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // worse than any city
+    std::tuple fewestDrawbacks{true, true, true, INT_MAX};  // worse than any city
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.places()) {
         if (!canLiveIn(client, offer, city.shardID)) continue;

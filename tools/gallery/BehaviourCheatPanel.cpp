@@ -10,7 +10,7 @@
 #include "tools/gallery/SmallWorld.h"
 #include "world/cities/Stores.h"
 
-#include <limits>
+#include <climits>
 
 namespace {
 
@@ -58,7 +58,7 @@ void BehaviourCheatPanel::addWithAmount(const char* name, std::function<void(int
     const Item row = m_commands.add();
     row.set("hasAmount", true);
     const ui::LimitStepper stepper(row, "Stepper");
-    stepper.setRange(kMinStep, std::numeric_limits<int>::max());
+    stepper.setRange(kMinStep, INT_MAX);
     stepper.onMove([stepper](int amount) { stepper.set("step", stepOf(amount)); });
     const Button button(row, "btnCheat");
     button.setText(name);

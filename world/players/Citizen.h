@@ -14,8 +14,6 @@
 #include "model/rules/Player.h"
 #include "model/rules/TutorialEnums.h"
 
-#include <limits>
-
 // clang-format off
 
 /// A battle that the player has begun. It holds everything that decides its outcome, so later changes don't matter.
@@ -124,7 +122,7 @@ RECORD(Citizen, Player,
     (bool, haveBalancesChanged),   // without a call of the player; the next reply tells the client to ask for them
     (bool, haveCardsChanged),      // the same for the cards in play
     (int32_t, newReportSections),  // a bit for each section with unread reports
-    (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))
+    (int64_t, notificationFlags, INT64_MAX))
 
 // clang-format on
 

@@ -150,7 +150,7 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
         EXPECT_EQ(card.endTick() - city().gameTick(), left / 1ms);
         const CityInPlayCard hospital = getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital).front();
         EXPECT_EQ(hospital.endTick - city().gameTick(), endOfHospital);
-        removeExpiredCards(annasResources(), std::numeric_limits<int64_t>::max());
+        removeExpiredCards(annasResources(), INT64_MAX);
     }
 }
 

@@ -5,7 +5,6 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace EmpireFile {
 
@@ -32,8 +31,7 @@ public:
         int32_t secondsFromNow = 0;
         if (!isReading() && value != none) {
             const int64_t exact = (value - context.now) / 1s;
-            secondsFromNow = int32_t(
-                std::clamp<int64_t>(exact, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
+            secondsFromNow = int32_t(std::clamp<int64_t>(exact, INT32_MIN, INT32_MAX));
         }
         int32(secondsFromNow);
         if (isReading()) value = zeroIsNone && secondsFromNow == 0 ? none : context.now + secondsFromNow * 1s;

@@ -9,7 +9,7 @@
 
 #include <gmock/gmock.h>
 
-#include <limits>
+#include <climits>
 
 namespace {
 
@@ -46,7 +46,7 @@ TEST(CityHistory, keepsTheNewestEntries)
         setHistoryData(copy, getHistoryData(city, capacity - 10, 20), capacity - 10, 20);
         copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring, so it is read as 0
         EXPECT_EQ(getShardHistory(copy).size(), 10u) << "read backwards from the end to the first empty entry";
-        constexpr int kVeryFar = std::numeric_limits<int>::max();
+        constexpr int kVeryFar = INT_MAX;
         EXPECT_EQ(getHistoryData(city, kVeryFar, 2), getHistoryData(city, kVeryFar % capacity, 2));
     }
 }
