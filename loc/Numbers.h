@@ -7,7 +7,8 @@
 /// "12,345", with the separator of the chosen language.
 std::string FormatNumberToStringWithCommas(int64_t value);
 
-/// "12.34K", or without `havePoint` "12K". Digits are cut, not rounded, so that amounts aren't overstated.
+/// "12.34K", or without `havePoint` "12K": digits that a suffix replaces are cut. Decimals are rounded, so pass whole
+/// numbers for what the player has.
 std::string ShortenValString(double value, bool havePoint = true, bool have1DecimalPlace = false);
 /// "12.3K", for narrow places.
 std::string shortenToTenths(double value);

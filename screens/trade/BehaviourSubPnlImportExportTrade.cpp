@@ -3,10 +3,10 @@
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/Imports.h"
+#include "client/hud/TopBar.h"
 #include "client/politics/PlayerAlliance.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/ImportExport.h"
@@ -44,7 +44,7 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     const bool sellsAnything = m_trade.offer(std::move(goods), cargoesOf);
     m_trade.SetResourceNotSetText(sellsAnything ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
     if (!sellsAnything) return;
-    m_points.setText(ShortenValString(int(client.user.ImperialPoints())));
+    m_points.setText(GetShortTopBarCount(client.user, Commodities::fakeImperialPoints).theString);
     RefreshStats();
 }
 

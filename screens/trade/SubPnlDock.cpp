@@ -2,11 +2,11 @@
 
 #include "base/Find.h"
 #include "client/Act.h"
+#include "client/hud/TopBar.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -113,7 +113,7 @@ void SubPnlDock::RefreshStats()
     m_trade.setStores(GoodsTrade::wharfStore(*shard, good), GoodsTrade::capitalStore(market, good),
                       getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(/*maxBuy=*/0, DockExport::maxCargoes(*shard, m_dockTarget, good));
-    m_points.setText(ShortenValString(int(client.user.ImperialPoints())));
+    m_points.setText(GetShortTopBarCount(client.user, Commodities::fakeImperialPoints).theString);
     showQuote();
 }
 

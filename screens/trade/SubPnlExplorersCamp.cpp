@@ -2,9 +2,9 @@
 
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/hud/TopBar.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -72,7 +72,7 @@ void SubPnlExplorersCamp::UpdatePanel()
     const int maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));  // collectors stay when the compound has been demolished
-    m_coins.setText(ShortenValString(client.user.coinBase));
+    m_coins.setText(GetShortTopBarCount(client.user, Commodities::fakeCoin).theString);
     const bool isFull = count >= maxCount;
     const double price = isFull ? 0 : getMakeExplorerCoinCost(count);
     m_buy.setText(isFull ? key_MaxCollectors() : key_BuyCollector());

@@ -1,6 +1,7 @@
 #include "screens/trade/SubPnlWharfTrade.h"
 
 #include "client/Act.h"
+#include "client/hud/TopBar.h"
 #include "client/player/PlayerInCity.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
@@ -47,7 +48,7 @@ void SubPnlWharfTrade::UpdateInfo()
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), amountOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;
-    m_coins.setText(ShortenValString(client.user.coinBase));
+    m_coins.setText(GetShortTopBarCount(client.user, Commodities::fakeCoin).theString);
     RefreshStats();
 }
 
