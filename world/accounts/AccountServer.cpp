@@ -316,7 +316,7 @@ void AccountServer::addErasureRoutes()
     addAccountRoute(AccountEraseRequest, [this, successWith](Account& account, const WebRequest& request) {
         if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
         m_worlds.erasures.request(account, request.language);
-        return successWith(nameOf(not_verified_with_login));  // until the letter's page confirms it
+        return successWith(::nameOf(not_verified_with_login));  // until the letter's page confirms it
     });
     addAccountRoute(AccountEraseRequestResend, [this, successWith](Account& account, const WebRequest& request) {
         const auto pending = m_worlds.erasures.find(account.id);
@@ -336,7 +336,7 @@ void AccountServer::addErasureRoutes()
         AccountEraseStatusResponse reply{.success = true};
         if (const auto request = m_worlds.erasures.find(account.id)) {
             reply.data.emplace();
-            reply.data->status = nameOf(request->isConfirmed() ? verified : not_verified_with_login);
+            reply.data->status = ::nameOf(request->isConfirmed() ? verified : not_verified_with_login);
             reply.data->requested_at = request->requestedAt;
             reply.data->time_of_execution = request->executionAt;
         }

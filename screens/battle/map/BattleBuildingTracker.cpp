@@ -76,7 +76,7 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
     m_health = building.hpsBar;
     m_hidesBar = isFollowOn;
     const eBuildings type = building.buildingType;
-    const bool showsRank = type != wall1 && type != firepot && type != caltrops;
+    const bool showsRank = type != wall1 && !isTrap(type);
     m_healthBar.rank = showsRank ? building.upgradeLevel : 0;
     if (type == scorpio)
         m_healthBar.ammunition =
