@@ -107,7 +107,7 @@ Fader {
                 size: 96
                 sprite: "resource_icon_wine"
                 face: Style.paper
-                opacity: tributeHall.ready ? 1 : 0.7
+                opacity: tributeHall.ready ? 1 : Style.pale
                 bubble: tributeHall.ready ? "!" : ""
             }
         }

@@ -39,7 +39,7 @@ PanelFrame {
                 size: Math.min(50, tile.height - 54)
                 sprite: tile.record.sprite ?? ""
                 tint: tile.isSelected ? Style.gold : tile.iconColour
-                opacity: tile.isEmpty ? 0.45 : 1
+                opacity: tile.isEmpty ? Style.pale : 1
             }
             Strong {
                 x: 6

@@ -91,7 +91,7 @@ Fader {
         height: face.height
         StoreCard {
             id: face
-            opacity: running.card.isWaiting ? 0.45 : 1
+            opacity: running.card.isWaiting ? Style.pale : 1
             record: running.card
             note: running.card.until > 0 ? "" : page.untilUsedText
         }

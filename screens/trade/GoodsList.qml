@@ -34,7 +34,7 @@ Tiles {
             anchors.verticalCenter: parent.verticalCenter
             sprite: line.modelData.sprite
             size: Math.min(42, line.height - 8)
-            opacity: line.isEmpty ? 0.35 : 1
+            opacity: line.isEmpty ? Style.pale : 1
         }
         Label {
             x: 62

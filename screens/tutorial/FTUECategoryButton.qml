@@ -33,12 +33,12 @@ Tappable {
             width: parent.width - 32
             height: 228
             color: "#d0c5b0"
-            Landscape { anchors.fill: parent; opacity: path.status ? 0.35 : 1 }
+            Landscape { anchors.fill: parent; opacity: path.status ? Style.pale : 1 }
             Icon {
                 anchors { centerIn: parent; verticalCenterOffset: -8 }
                 sprite: path.building
                 size: 250
-                opacity: path.status ? 0.45 : 1
+                opacity: path.status ? Style.pale : 1
             }
             Hairline { anchors.bottom: parent.bottom; height: 2; opacity: 1 }
         }

@@ -73,7 +73,7 @@ Tappable {
             height: parent.height
             size: height
             visible: !card.showsBack
-            opacity: card.count ? 1 : 0.4
+            opacity: card.count ? 1 : Style.pale
             sprite: "CardElementsSheet/cardLvl" + card.drawnTier
         }
         FocusRing { shown: card.visualFocus; radius: card.px(14) + gap }
@@ -87,7 +87,7 @@ Tappable {
 
     contentItem: Item {
         visible: !card.showsBack
-        opacity: card.count ? 1 : 0.4
+        opacity: card.count ? 1 : Style.pale
         transform: turning
 
         Icon {

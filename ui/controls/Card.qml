@@ -23,13 +23,13 @@ Tappable {
             width: parent.width - 24
             height: 156
             border { width: Style.hair; color: Style.bronze }
-            Landscape { anchors { fill: parent; margins: 1 } opacity: card.locked ? 0.35 : 1 }
+            Landscape { anchors { fill: parent; margins: 1 } opacity: card.locked ? Style.pale : 1 }
             Icon {
                 anchors.centerIn: parent
                 sprite: card.picture
                 tint: card.pictureTint
                 size: 150
-                opacity: card.locked ? 0.35 : 1
+                opacity: card.locked ? Style.pale : 1
             }
             Icon {
                 anchors.centerIn: parent

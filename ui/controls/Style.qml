@@ -42,7 +42,7 @@ QtObject {
     readonly property color gold: "#f0cf86"
     readonly property color outline: "#c0200a10"  // around light letters on a picture
     readonly property color leaf: "#49602f"  // good values: enough, or growing
-    readonly property real pale: 0.5  // opacity of what can't be chosen or used
+    readonly property real pale: 0.5  // opacity of what the player lacks, or can't choose or use
     function lit(colour) { return Qt.lighter(colour, 1.12) }  // the face of a control below the pointer
     function held(colour) { return Qt.lighter(colour, 1.25) }  // the handle of a slider while it is pressed
     function faceOf(button) {  // in its present state
