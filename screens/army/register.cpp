@@ -12,8 +12,8 @@ void register_army(ui::UICanvasManager& canvas)
         constexpr int kNoBarracks = -1;
         canvas.open<SubPnlBarracks>(kNoBarracks, legionID);
     };
-    canvas.to<ui::ways::Army>().OpenTroopInfoPanel = [&canvas](int troop, int level) {
-        canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType(troop), level}}, /*firstShown=*/0);
+    canvas.to<ui::ways::Army>().OpenTroopInfoPanel = [&canvas](eTroopType troop, int level) {
+        canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{troop, level}}, /*firstShown=*/0);
     };
     canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
         constexpr int kNoLegion = -1;

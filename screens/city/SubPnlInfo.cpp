@@ -11,8 +11,8 @@
 ui::Action SubPnlInfo::troopOpener(const BuildingStat::Row& row) const
 {
     if (row.troop == eTroopType::none) return {};
-    return [this, type = toInt(row.troop), level = row.troopLevel] {
-        canvas.to<ui::ways::Army>().OpenTroopInfoPanel(type, level);
+    return [this, troop = row.troop, level = row.troopLevel] {
+        canvas.to<ui::ways::Army>().OpenTroopInfoPanel(troop, level);
     };
 }
 

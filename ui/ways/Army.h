@@ -1,13 +1,14 @@
 #pragma once
 
+#include "model/rules/BattleEnums.h"
 #include "ui/ways/Way.h"
 
 namespace ui::ways {
 
 /// Panels about legions and their troops.
 struct Army {
-    Way<int> OpenBarracks;             // legion ID
-    Way<int, int> OpenTroopInfoPanel;  // troop type and level
+    Way<int> OpenBarracks;                    // legion ID
+    Way<eTroopType, int> OpenTroopInfoPanel;  // troop type and level
 };
 
 }
