@@ -404,7 +404,7 @@ void PnlShardMap::showEvents()
     }
     m_battleTimer.set("markup", attack);
     m_battleTimer.setHint(explanation);
-    m_worldEnd.setText(client.user.isWorldEnded ? Loc::General::key_WorldEndPanelHeading() : Text());
+    m_worldEnd.setText(user.isWorldEnded ? Loc::General::key_WorldEndPanelHeading() : Text());
 }
 
 /// Announces what has happened to the player's places, and the end of an attack on the city on show.

@@ -77,7 +77,7 @@ void fillHall(Client& client, int ownSeat)
     data.nextGod = SenateGods::Neptune;
     data.nextChange = client.serverClock.getCurrentSystemTime() + 327min;
     data.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1'000s;
-    client.user.stats.SV_Senate = true;  // otherwise the tutorial would open, as on the first visit
+    user.stats.SV_Senate = true;  // otherwise the tutorial would open, as on the first visit
 }
 
 /// Fills three shelves, from which the player may take goods now.

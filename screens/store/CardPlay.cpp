@@ -118,7 +118,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
 {
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
+    if (!city || client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile. In that case `onAnswer` isn't called.
     const auto playAs = [&canvas, card, onAnswer = owner.guard(std::move(onAnswer))](CardPlayModes mode) {
         const auto showResult = [&canvas, result = describeResult(canvas.client, card), onAnswer](bool isPlayed) {
@@ -164,7 +164,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
         if (const std::string lock = lockReason(canvas, *definition); !lock.empty()) return lock;
     // without a store, "there is no room" would be misleading
     if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);
-    return canvas.client.explain<PlayCard>(requestFor(card));
+    return client.explain<PlayCard>(requestFor(card));
 }
 
 std::string explainRequiredRank(const Client& client, const CardDefinitionData& card)

@@ -27,7 +27,7 @@ constexpr int32_t kAurei = 1'240;
 void fillCollection(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    CardCollection& held = canvas.client.cardCollection;
+    CardCollection& held = client.cardCollection;
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
     cards.cards.assign(toInt(Cards::MAX_CARD_TYPES), 0);
