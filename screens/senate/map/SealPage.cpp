@@ -20,11 +20,6 @@ SealPage::SealPage(Draw draw) : m_draw(std::move(draw))
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{m_texture});
 }
 
-SealPage::~SealPage()
-{
-    if (m_drawing.valid()) m_drawing.wait();
-}
-
 void SealPage::want(const QStringList& designs)
 {
     for (const QString& design : designs) m_needsDrawing |= !m_wanted.contains(design);

@@ -13,7 +13,6 @@ public:
     /// Draws a seal of this design, `size` pixels wide. Called on that thread.
     using Draw = std::function<QImage(const QString& design, int size)>;
     explicit SealPage(Draw draw);
-    ~SealPage();
 
     const engine::TexturesPtr& textures() const { return m_textures; }
     /// Sets the designs that the texture has to contain, and draws it anew if one is missing.
@@ -37,5 +36,5 @@ private:
     std::shared_ptr<Page> m_page = std::make_shared<Page>();
     std::shared_ptr<engine::Texture> m_texture;
     engine::TexturesPtr m_textures;
-    std::future<Page> m_drawing;
+    std::future<Page> m_drawing;  // its destructor waits for the thread
 };
