@@ -50,8 +50,6 @@
 #include <optional>
 #include <utility>
 
-using namespace std::chrono_literals;
-
 namespace {
 
 /// Returns the first of the desktop's languages that the game has.

@@ -47,7 +47,7 @@ DateTime plusMonths(DateTime from, int64_t count)
 {
     const Calendar start(from);
     const auto month = start.date.year() / start.date.month() + months(count);
-    const auto lastDay = (month / std::chrono::last).day();
+    const auto lastDay = (month / last).day();
     const auto passedDays = sys_days(month / std::min(start.date.day(), lastDay)) - start.day;
     return from + passedDays;
 }
@@ -147,10 +147,7 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
             .milliseconds = remaining / 1ms % 1000};
 }
 
-int GetNumDaysSince(DateTime date, DateTime now)
-{
-    return int(std::nearbyint(std::chrono::duration<double>(now - date) / 24h));
-}
+int GetNumDaysSince(DateTime date, DateTime now) { return int(std::nearbyint(duration<double>(now - date) / 24h)); }
 
 std::string FormatAge(DateTime from, DateTime to)
 {

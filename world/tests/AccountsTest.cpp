@@ -8,8 +8,6 @@
 
 #include <ctime>
 
-using namespace std::chrono_literals;
-
 namespace {
 
 constexpr const char* kCreate = "/api/account/zelcor/create";
