@@ -38,8 +38,7 @@ Item {
             barbarian: "invasionMarker",
             pirates: "invasionMarker"
         })
-        readonly property string scene: !kind ? ""
-            : sceneOfKind[kind] ?? "townsAndVillages"
+        readonly property string scene: !kind ? "" : sceneOfKind[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
         visible: width > 520  // hidden when the name needs the room
         clip: true
