@@ -45,7 +45,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         cohort.damage = item.damage;
     }
     for (const Cohort_FormationSetup& formation : legion) {
-        const auto type = uint8_t(toInt(formation.troopType));
+        const auto type = uint8_t(formation.troopType);
         if (!hasTroops(formation)) continue;
         ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(type));
         cohort.x = cohort.y = kNoPosition;

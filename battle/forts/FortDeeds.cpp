@@ -22,9 +22,9 @@ namespace {
 std::vector<double> goodsOf(const FortCost& cost)
 {
     constexpr auto kLastNeeded = Commodities::Clay;  // the highest number among the goods that forts cost
-    std::vector<double> goods(size_t(toInt(kLastNeeded)) + 1);
+    std::vector<double> goods(size_t(kLastNeeded) + 1);
     for (const FortCostPart& part : kFortCostParts)
-        if (part.commodity != Commodities::fakeCoin) goods[size_t(toInt(part.commodity))] = cost.*part.amount;
+        if (part.commodity != Commodities::fakeCoin) goods[size_t(part.commodity)] = cost.*part.amount;
     return goods;
 }
 

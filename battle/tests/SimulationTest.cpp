@@ -27,7 +27,7 @@ protected:
     int placeBuilding(eBuildings type, int x, int y, int level)
     {
         ShardArmy_Army army;
-        army.buildings_Type = Bytes{uint8_t(toInt(type))};
+        army.buildings_Type = Bytes{uint8_t(type)};
         army.buildings_X = Bytes{uint8_t(x)};
         army.buildings_Y = Bytes{uint8_t(y)};
         army.buildings_Damage = Bytes{0};

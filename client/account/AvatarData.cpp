@@ -36,7 +36,7 @@ int AvatarData::GetCamRotation() const
 
 std::string_view GetLightingPackName(LightingPack pack)
 {
-    const auto index = size_t(toInt(pack));
+    const auto index = size_t(pack);
     if (index >= std::size(kPackNames)) throw std::out_of_range("pack");
     return kPackNames[index];
 }

@@ -22,9 +22,9 @@ ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes type)
 {
     using enum ShieldColours;
     static constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
-    ShieldDefinition shield{.surround = uint8_t(toInt(ShieldElements::AncientForumBorder)),
-                            .surroundColour = int16_t(toInt(deepYellow)),
-                            .backgroundColour = int16_t(toInt(kFieldColours[toInt(type)]))};
-    shield.charges.push_back({{}, int16_t(toInt(ShieldElements::AncientForumIcon)), shield.surroundColour});
+    ShieldDefinition shield{.surround = uint8_t(ShieldElements::AncientForumBorder),
+                            .surroundColour = int16_t(deepYellow),
+                            .backgroundColour = int16_t(kFieldColours[toInt(type)])};
+    shield.charges.push_back({{}, int16_t(ShieldElements::AncientForumIcon), shield.surroundColour});
     return shield;
 }

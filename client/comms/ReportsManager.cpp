@@ -103,7 +103,7 @@ bool ReportsManager::reportSectionHasNewReports(ReportSections section) const
 
 void ReportsManager::forgetNews(ReportSections section)
 {
-    if (reportSectionHasNewReports(section)) m_sectionsNewReports[size_t(toInt(section))] = false;
+    if (reportSectionHasNewReports(section)) m_sectionsNewReports[size_t(section)] = false;
 }
 
 // ---- Asking the server

@@ -32,7 +32,7 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
     return m_client.act<CastTributeVote>(
         request, m_lifetime, [this, request, then = owner.guard(std::move(then))](const auto& reply) {
             const int index = request.slot - kThirdShelf;
-            const auto choice = size_t(toInt(request.commodity));  // votes are counted by commodity
+            const auto choice = size_t(request.commodity);  // votes are counted by commodity
             const std::vector<int32_t>& votes = m_client.things.tributeVotes[index];
             if (reply.Success && choice < votes.size()) {
                 const int32_t newCount = votes[choice] + 1;

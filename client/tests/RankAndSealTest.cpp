@@ -129,7 +129,7 @@ TEST_F(RankAndSealTest, aSealOnlyUsesOwnedOrnaments)
         return client.check<SetShield>(request);
     };
     EXPECT_EQ(check([](auto&) {}), kAccepted);
-    EXPECT_EQ(check([](auto& seal) { seal.surround = uint8_t(toInt(ShieldElements::Border7)); }),
+    EXPECT_EQ(check([](auto& seal) { seal.surround = uint8_t(ShieldElements::Border7); }),
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
     EXPECT_EQ(check([](auto& seal) { seal.backgroundColour = toInt(ShieldColours::purple); }),
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);

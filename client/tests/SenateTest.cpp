@@ -277,7 +277,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     }
     EXPECT_EQ(vote(4, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE);
     const auto votesForMarble = [&] {
-        return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble)));  // on the third shelf
+        return anna.client.things.tributeVotes[0].at(size_t(Commodities::Marble));  // on the third shelf
     };
     const int votesBefore = votesForMarble();
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
@@ -287,7 +287,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
 
     // Computer players vote, too.
     const std::vector<int32_t> votes = countTributeVotes(world, 3);
-    EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
+    EXPECT_GE(votes[size_t(Commodities::Marble)], 1);
     const int mostVotes = *std::ranges::max_element(votes);
     int numLostAnswers = 0;
     anna.client.calls.repeatTime = 0s;  // lost calls aren't repeated, so the client must ask anew
@@ -304,8 +304,8 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     wait(40);         // the client asks again
     EXPECT_EQ(numLostAnswers, 1);
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
-    EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);   // the same shelf, counted from 0
-    EXPECT_GE(votes[size_t(toInt(chosen))], mostVotes / 2);  // more votes may have been cast since
+    EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);  // the same shelf, counted from 0
+    EXPECT_GE(votes[size_t(chosen)], mostVotes / 2);        // more votes may have been cast since
     EXPECT_EQ(anna.client.user.tribute.voteType3, Commodities::nothing);
 
     // The lowest row, the 41st, collects last: 41 quarters of an hour after midnight.

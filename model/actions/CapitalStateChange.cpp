@@ -55,6 +55,6 @@ void CapitalStateChange::grant(Market& market, const Alliances& alliances, const
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)
 {
     if (granted.commodity == Commodities::fakeAllCommodities)
-        std::ranges::fill(market.commodityStates, uint8_t(toInt(granted.state)));
+        std::ranges::fill(market.commodityStates, uint8_t(granted.state));
     else market.setState(granted.commodity, granted.state);
 }

@@ -154,7 +154,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         for (const auto& [commodity, amount] : getUpgradeCosts(changed, shard.ShardID)) {
             const double returned = amount * double(GameSettings::UPGRADE_CANCEL_RETURN_PERCENT) / 100;
             if (commodity == Commodities::fakeCoin) player.coinBase += returned;
-            else (*reply.commodities)[size_t(toInt(commodity))] += returned;
+            else (*reply.commodities)[size_t(commodity)] += returned;
         }
     } else if (change == Change::Upgrade) {
         const std::vector<BuildingCost> costs = getUpgradePrice(shard, player, building);
@@ -163,7 +163,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         changed.set_B1_UpgradeEpoch(uint8_t(player.currentEpoch));
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : costs)
-            if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;
+            if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(commodity)] -= amount;
         const int seconds = secondsOfUpgrade(shard, player, building);
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())

@@ -79,8 +79,8 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
         if (!source || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
         const int amount =
             getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * storagePercent / 100;
-        caps[size_t(toInt(source->loot))] += amount;
-        if (source->secondLoot != nothing) caps[size_t(toInt(source->secondLoot))] += amount;
+        caps[size_t(source->loot)] += amount;
+        if (source->secondLoot != nothing) caps[size_t(source->secondLoot)] += amount;
     };
     for (const Building& building : city.getPlayerBuildings(player))
         addLootOf(building.Type(), building.getEffectiveBuildingUpgradeRank(city.gameTick()),
@@ -94,7 +94,7 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     for (const HouseShare& share : kHouseShares) {
         if (epoch < share.epoch) continue;
         const int amount = getHouseNeed(bestHouse, share.wanted);
-        if (amount > 0) caps[size_t(toInt(share.loot))] = std::max(1, amount * share.percent / 100);
+        if (amount > 0) caps[size_t(share.loot)] = std::max(1, amount * share.percent / 100);
     }
     return caps;
 }

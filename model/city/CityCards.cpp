@@ -42,7 +42,7 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
     auto entry = entryOf(shard, section, position);
     if (!entry) return;
     if (!card) return entry->set_VAR2_CityCards_Card(0);
-    entry->set_VAR2_CityCards_Card(int16_t(toInt(card->cardType)));
+    entry->set_VAR2_CityCards_Card(int16_t(card->cardType));
     entry->set_VAR1_CityCards_PlayerID(card->playerID);
     entry->set_VAR1_CityCards_previousPlayerID(card->previousPlayerID);
     entry->set_VAR5_CityCards_Expires(card->endTick);

@@ -29,8 +29,8 @@ TradeNodeAccessStates Market::stateOf(Commodities commodity) const
 
 void Market::setState(Commodities commodity, TradeNodeAccessStates state)
 {
-    const auto index = size_t(toInt(commodity));
-    if (index < commodityStates.size()) commodityStates[index] = uint8_t(toInt(state));
+    const auto index = size_t(commodity);
+    if (index < commodityStates.size()) commodityStates[index] = uint8_t(state);
 }
 
 bool Market::canImportCommodityBasedOnNodeState(Commodities commodity, SenateGods playersHouse) const
@@ -43,7 +43,7 @@ bool Market::canImportCommodityBasedOnNodeState(Commodities commodity, SenateGod
 
 void Market::changeStock(Commodities commodity, int64_t units, DateTime now)
 {
-    const auto index = size_t(toInt(commodity));
+    const auto index = size_t(commodity);
     if (index >= commodityLevels.size()) return;
     const double factorBefore = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]);
     commodityLevels[index] = int32_t(std::clamp<int64_t>(commodityLevels[index] + units, 0, kMaxUnits));
@@ -114,7 +114,7 @@ void Markets::liftFormerRestrictions()
         const bool isHeldByOtherHouse = market.house != market.setBy && market.house != SenateGods::none;
         const bool hasHouseLostMarket = market.allianceID < 0 || isHeldByOtherHouse;
         if (market.setBy == SenateGods::none || !hasHouseLostMarket) continue;
-        std::ranges::fill(market.commodityStates, uint8_t(toInt(TradeNodeAccessStates::Public)));
+        std::ranges::fill(market.commodityStates, uint8_t(TradeNodeAccessStates::Public));
         market.setBy = SenateGods::none;
     }
 }

@@ -74,7 +74,7 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
             return true;
         };
         // Tries the direct way first, then pairs of directions that deviate more and more from it.
-        const std::array<int, 8>& directions = bestDircTable[size_t(toInt(getDircToTarget(position, to)))];
+        const std::array<int, 8>& directions = bestDircTable[size_t(getDircToTarget(position, to))];
         if (tryDirection(directions[0])) continue;
         for (size_t pair = 1; pair < directions.size(); pair += 2) {
             const bool isFirstOpen = tryDirection(directions[pair]);

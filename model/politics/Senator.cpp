@@ -13,7 +13,7 @@ namespace {
 /// Returns nullptr for an invalid god.
 const SenateUserGodData* find(const Player& player, SenateGods god)
 {
-    const auto index = size_t(toInt(god));
+    const auto index = size_t(god);
     return index < player.senate.godData.size() ? &player.senate.godData[index] : nullptr;
 }
 

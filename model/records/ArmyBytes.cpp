@@ -151,7 +151,7 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         ++setupID;
         const int alive = countLiving(cohort);
         const eTroopType type{cohort.type};
-        const auto basic = size_t(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
+        const auto basic = size_t(convertSBattleTroopsTypeToBasicTypes(type));
         if (alive == 0 || basic >= kNumBasicTypes) continue;
         research[basic] = std::max<int32_t>(research[basic], cohort.level);
         if (isChiefType(type)) continue;  // chiefs don't attack, only their level counts

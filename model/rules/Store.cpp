@@ -27,12 +27,12 @@ bool Store::pay(std::span<const double> price)
 double Store::put(Commodities commodity, double amount)
 {
     const double added = std::max(0.0, std::min(amount, roomFor(commodity)));
-    if (added > 0) commodities[size_t(toInt(commodity))] += added;
+    if (added > 0) commodities[size_t(commodity)] += added;
     return added;
 }
 
 void Store::take(Commodities commodity, double amount)
 {
-    if (const auto index = size_t(toInt(commodity)); index < commodities.size())
+    if (const auto index = size_t(commodity); index < commodities.size())
         commodities[index] = std::max(0.0, commodities[index] - amount);
 }

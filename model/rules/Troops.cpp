@@ -139,7 +139,7 @@ int getFormationNumTroops(eTroopType type)
 
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels)
 {
-    const auto index = size_t(toInt(type));
+    const auto index = size_t(type);
     const float coins = kTroops.rowOf(type).coin;
     return index < troopResearchLevels.size() ? coins * kTroopLevels[troopResearchLevels[index]].coinFactor : coins;
 }

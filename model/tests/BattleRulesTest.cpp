@@ -50,10 +50,10 @@ TEST(Troops, haveClassesForDeploymentAndCombat)
 
 TEST(Troops, costMoreWithResearch)
 {
-    std::vector<int32_t> levels(size_t(toInt(romanPreatorian)) + 1);  // by troop type; ends before sappers
-    levels[size_t(toInt(romanlegionary))] = 3;
-    levels[size_t(toInt(romanLegate))] = 9;
-    levels[size_t(toInt(romanPreatorian))] = 51;  // above the highest level
+    std::vector<int32_t> levels(size_t(romanPreatorian) + 1);  // by troop type; ends before sappers
+    levels[size_t(romanlegionary)] = 3;
+    levels[size_t(romanLegate)] = 9;
+    levels[size_t(romanPreatorian)] = 51;  // above the highest level
     EXPECT_FLOAT_EQ(getTroopCoinCost(romanlegionary, levels), 360);
     EXPECT_FLOAT_EQ(getTroopCoinCost(romanPreatorian, levels), 2950);
     EXPECT_EQ(getTroopCoinCost(romanSapper, levels), 100);

@@ -21,7 +21,7 @@ ShardArmy_Army smallArmy()
     army.buildings_Damage = Bytes{0, 30};
     army.buildings_levels = Bytes{5, 6};
     ShardArmy_Cohorts cohort;
-    cohort.type = uint8_t(toInt(eTroopType::germanicRabble));
+    cohort.type = uint8_t(eTroopType::germanicRabble);
     cohort.level = 3;
     army.cohorts = std::vector(3, cohort);
     (*army.cohorts)[1].damage = Bytes{0, 50, 100, 0};  // percent, of each of the four troops

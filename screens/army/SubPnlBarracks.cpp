@@ -124,7 +124,7 @@ void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
         for (const CohortCard& card : cohortCards(legion(), m_levels))
             if (card.state == ui::CardState::Select) add(card.troop);
     std::vector<TroopInfoPanel::Page> pages;
-    for (const eTroopType type : troops) pages.push_back({type, m_levels[size_t(toInt(type))]});
+    for (const eTroopType type : troops) pages.push_back({type, m_levels[size_t(type)]});
     canvas.open<TroopInfoPanel>(pages, indexIn(troops, troop));
 }
 

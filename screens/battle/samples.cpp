@@ -30,7 +30,7 @@ ShardArmy_Army greatArmy()
                                          eTroopType::germanicArcher};
         cohort.cohortID = uint8_t(i);
         // Without a leader they give up at once.
-        cohort.type = uint8_t(toInt(i == 0 ? eTroopType::germanicChief : kTypes[i / kCohortsPerRow % 3]));
+        cohort.type = uint8_t(i == 0 ? eTroopType::germanicChief : kTypes[i / kCohortsPerRow % 3]);
         cohort.level = 8;
         cohort.x = uint8_t(4 + i % kCohortsPerRow * 3);
         cohort.y = uint8_t(18 + i / kCohortsPerRow * 4);

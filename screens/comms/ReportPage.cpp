@@ -576,7 +576,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
     } else {
         page.houses.emplace(toInt(SenateGods::NUM_GODS));
         for (const SenateGods house : entry.houses)
-            if (isGod(house)) (*page.houses)[size_t(toInt(house))] = FormatNumberToStringWithCommas(entry.amount);
+            if (isGod(house)) (*page.houses)[size_t(house)] = FormatNumberToStringWithCommas(entry.amount);
     }
     return page;
 }

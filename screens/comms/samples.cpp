@@ -77,7 +77,7 @@ void fillReports(Client& client)
     for (const Report& report : reports) client.reports.importFullReport(report);
     std::deque<bool> hasNews(kNumReportSections);
     for (const auto section : {ReportSections::Defences, ReportSections::Attacks, ReportSections::Alliances})
-        hasNews[size_t(toInt(section))] = true;
+        hasNews[size_t(section)] = true;
     client.reports.importCategoryChanges(hasNews);
 }
 

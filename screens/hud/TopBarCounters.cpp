@@ -40,7 +40,7 @@ Commodities TopBarCounters::commodityOf(InfoType type)
 
 ui::Item TopBarCounters::at(InfoType type) const
 {
-    const auto index = size_t(toInt(type));
+    const auto index = size_t(type);
     return index < m_topBarItems.size() ? m_topBarItems[index].item : ui::Item();
 }
 

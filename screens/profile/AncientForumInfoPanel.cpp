@@ -14,7 +14,7 @@ void AncientForumInfoPanel::Init(AncientForumTypes type)
                                          {key_AncientForum2Name, key_AncientForum2Description},
                                          {key_AncientForum3Name, key_AncientForum3Description},
                                          {key_AncientForum4Name, key_AncientForum4Description}};
-    const auto number = size_t(toInt(type)) % std::size(kStories);
+    const auto number = size_t(type) % std::size(kStories);
     heading.setText(key_AncientForum());
     userSeal.ShowSealAsAncientForum(type);
     txtName.setText(kStories[number].name());

@@ -100,7 +100,7 @@ void PnlShieldEditor::setColour(int colourIndex)
 {
     const int part = root.value("openPart").toInt();  // the part whose colours are shown
     if (part < Field || part > Charge || size_t(colourIndex) >= m_colours.size()) return;
-    colourOf(Part(part)) = int16_t(toInt(m_colours[size_t(colourIndex)]));
+    colourOf(Part(part)) = int16_t(m_colours[size_t(colourIndex)]);
     shieldChanged();
 }
 

@@ -34,7 +34,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     int count = 0;
     for (const CardDefinitionData& card : getAllCards())
         // every seventh card, in different numbers
-        if (card.available && ++count % 7 == 0) cards.cards[size_t(toInt(card.cardType))] = 1 + count % 12;
+        if (card.available && ++count % 7 == 0) cards.cards[size_t(card.cardType)] = 1 + count % 12;
     held.takeOver(cards);
 
     AccountAnswer packs;

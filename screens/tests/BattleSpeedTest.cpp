@@ -33,9 +33,9 @@ bool openGreatBattle(ClientBattles& battles)
     for (int i = 0; i < kDefendingCohorts; ++i) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.cohortID = uint8_t(i);
-        if (i == 0) cohort.type = uint8_t(toInt(eTroopType::germanicChief));  // the defenders need a chief
-        else if (i % 4) cohort.type = uint8_t(toInt(eTroopType::germanicLightInf));
-        else cohort.type = uint8_t(toInt(eTroopType::germanicArcher));
+        if (i == 0) cohort.type = uint8_t(eTroopType::germanicChief);  // the defenders need a chief
+        else if (i % 4) cohort.type = uint8_t(eTroopType::germanicLightInf);
+        else cohort.type = uint8_t(eTroopType::germanicArcher);
         cohort.level = 20;
         cohort.x = uint8_t(2 + i % 20 * 3);
         cohort.y = uint8_t(18 + i / 20 * 4);

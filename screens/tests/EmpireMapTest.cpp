@@ -1057,8 +1057,8 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     player->user.cities.importUserShardEntries({{.ShardID = city, .thisPlayerID = 1}});
     ResourceShardParentInfo store;
     store.ownerShardID = city;
-    store.commodities[size_t(toInt(goods))] = 20;
-    store.commodityCaps[size_t(toInt(goods))] = 120;
+    store.commodities[size_t(goods)] = 20;
+    store.commodityCaps[size_t(goods)] = 120;
     player->user.stocks.import(city, store);
     EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 100), "");
     EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));

@@ -38,7 +38,7 @@ struct SenateScreens : testing::Test {
     }
     void givePowerOfCeres(int power)
     {
-        SenateUserGodData& ceres = client.user.senate.godData[size_t(toInt(SenateGods::Ceres))];
+        SenateUserGodData& ceres = client.user.senate.godData[size_t(SenateGods::Ceres)];
         ceres.active = true;
         ceres.power = power;
     }

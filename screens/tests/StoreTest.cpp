@@ -309,7 +309,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     for (const auto& [card, work, remaining, isAsked] : cases) {
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
-        cards.cards.resize(size_t(toInt(card)) + 1, 1);  // one card of each type up to this one
+        cards.cards.resize(size_t(card) + 1, 1);  // one card of each type up to this one
         client.cardCollection.takeOver(cards);
         work(remaining);
         askAndPlay(desk->canvas, card, owner);
@@ -377,7 +377,7 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
     client.user.rank = 400;  // enough for every card
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
-    cards.cards.resize(size_t(toInt(CityCentre_Hospital_Level_3)) + 1, 1);
+    cards.cards.resize(size_t(CityCentre_Hospital_Level_3) + 1, 1);
     client.cardCollection.takeOver(cards);
     Shard& city = *client.shards.playingShard();
     const Lifetime owner;

@@ -75,7 +75,7 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 {
     auto store = readStore(m_world->world, m_world->citizen(), m_world->world.cityID());
     if (!store) return;
-    store->commodities[size_t(toInt(commodity))] += amount;  // ignores the storage cap
+    store->commodities[size_t(commodity)] += amount;  // ignores the storage cap
     writeStore(m_world->world, m_world->citizen(), *store);
 }
 
@@ -120,7 +120,7 @@ void BehaviourCheatPanel::GiveAllCards()
     answer.command = ProfileCommands::GetCards;
     for (const CardDefinitionData& card : getAllCards())
         if (card.available) {
-            const auto index = size_t(toInt(card.cardType));
+            const auto index = size_t(card.cardType);
             if (answer.cards.size() <= index) answer.cards.resize(index + 1);
             answer.cards[index] = 1;
         }

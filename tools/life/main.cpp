@@ -141,7 +141,7 @@ bool voteForTribute(SimulatedPlayer& player)
     const std::vector<int32_t> votes = countTributeVotes(player.world, kThirdShelf);
     TributeHall_CastVoteParams vote{.slot = kThirdShelf, .commodity = leading};
     for (const Commodities goods : getTributeHallVoteCommodities(kThirdShelf))
-        if (goods != leading && votes[size_t(toInt(goods))] == votes[size_t(toInt(leading))]) vote.commodity = goods;
+        if (goods != leading && votes[size_t(goods)] == votes[size_t(leading)]) vote.commodity = goods;
     return player.call(vote).Success && mostVotedGoods(player.world, kThirdShelf) != leading;
 }
 

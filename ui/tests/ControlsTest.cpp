@@ -105,7 +105,7 @@ TEST(Seals, DrawFieldSignAndRing)
     ShieldDefinition seal;  // a blue square on red, within a green ring
     seal.backgroundColour = kRed;
     seal.surroundColour = kGreen;
-    seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), kBlue});
+    seal.charges.push_back({{}, int16_t(ShieldElements::Square), kBlue});
     auto image = drawn(seal);
     EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);
     EXPECT_TRUE(isNear(image.pixelColor(kMiddle, 12), red));  // above the square

@@ -56,10 +56,10 @@ std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)
         int row;
         int mostColumns;
         uint8_t type;
-    } kRows[] = {{24, 7, uint8_t(toInt(infantryOf(citizen)))},
-                 {20, 5, uint8_t(toInt(TroopTypes::RangedArcher))},
-                 {18, 5, uint8_t(toInt(eBuildings::tower))},
-                 {14, 5, uint8_t(toInt(eBuildings::scorpio))}};
+    } kRows[] = {{24, 7, uint8_t(infantryOf(citizen))},
+                 {20, 5, uint8_t(TroopTypes::RangedArcher)},
+                 {18, 5, uint8_t(eBuildings::tower)},
+                 {14, 5, uint8_t(eBuildings::scorpio)}};
     constexpr int kMiddle = 33;
     constexpr int kRanksForAColumn = 50;
     const int numColumns = 2 + citizen.rank / kRanksForAColumn;

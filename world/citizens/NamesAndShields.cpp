@@ -50,9 +50,7 @@ Bytes shieldOfCitizen(int number)
     static const auto kSurrounds = GetAvailableShieldSurrounds();
     static const auto kCharges = GetAvailableShieldCharges();
     static const auto kColours = GetAvailableShieldColours();
-    const auto pick = [](const auto& values, int index) {
-        return int16_t(toInt(values[size_t(index) % values.size()]));
-    };
+    const auto pick = [](const auto& values, int index) { return int16_t(values[size_t(index) % values.size()]); };
 
     // The steps between the three colours are no multiples of the number of colours, so that the charge always differs
     // from its background.

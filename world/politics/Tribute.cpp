@@ -63,7 +63,7 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
     for (const SenateEmpireData& seat : world.senate.seats) {
         const Citizen* senator = world.citizens.read(seat.userID);
         if (!senator) continue;
-        const auto vote = size_t(toInt(senator->tribute.*voteOf(slot)));
+        const auto vote = size_t(senator->tribute.*voteOf(slot));
         if (vote > 0 && vote < votes.size()) ++votes[vote];
     }
     return votes;
@@ -72,7 +72,7 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
 Commodities mostVotedGoods(World& world, int slot)
 {
     const std::vector<int32_t> votes = countTributeVotes(world, slot);
-    const auto votesFor = [&votes](Commodities commodity) { return votes[size_t(toInt(commodity))]; };
+    const auto votesFor = [&votes](Commodities commodity) { return votes[size_t(commodity)]; };
     const auto list = getTributeHallVoteCommodities(slot);
     const auto best = std::ranges::max_element(list, {}, votesFor);
     return best != list.end() && votesFor(*best) > 0 ? *best : Commodities::nothing;

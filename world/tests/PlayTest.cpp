@@ -653,8 +653,8 @@ TEST_F(PlayTest, answersWithACitysStock)
     question.shardID = shardID;
     const auto stock = anna.call(question).resourceShardParentInfo;
     ASSERT_TRUE(stock);
-    EXPECT_EQ(stock->commodities[size_t(toInt(Commodities::Wood))], 1000);
-    EXPECT_GT(stock->battleRewardCaps[size_t(toInt(Commodities::Water))], 0);
+    EXPECT_EQ(stock->commodities[size_t(Commodities::Wood)], 1000);
+    EXPECT_GT(stock->battleRewardCaps[size_t(Commodities::Water)], 0);
     question.shardID = 1;
     EXPECT_EQ(anna.call(question).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
 }

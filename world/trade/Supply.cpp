@@ -13,7 +13,7 @@ namespace {
 /// Returns a number from 0 to 1 that looks random, but is always the same for the same arguments.
 double drawFor(int32_t capitalXYID, Commodities commodity, int64_t turn)
 {
-    uint64_t bits = (uint64_t(uint32_t(capitalXYID)) << 32 | uint64_t(toInt(commodity))) + uint64_t(turn) * 1'000'003;
+    uint64_t bits = (uint64_t(uint32_t(capitalXYID)) << 32 | uint64_t(commodity)) + uint64_t(turn) * 1'000'003;
     // Each round of shifting and multiplying spreads the arguments' bits further over the result.
     for (const uint64_t factor : {0xbf58476d1ce4e5b9, 0x94d049bb133111eb, 0x9e3779b97f4a7c15})
         bits = (bits ^ bits >> 31) * factor;

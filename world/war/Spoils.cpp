@@ -49,9 +49,7 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
         constexpr int kRandomPercent = 10;
         const int percent =
             std::min<int>(100, kLeastPercent + kPercentPerLevel * spoils.level + int(random() % kRandomPercent));
-        const auto fullAmountOf = [&](Commodities goods) {
-            return std::max(1, caps[size_t(toInt(goods))] * percent / 100);
-        };
+        const auto fullAmountOf = [&](Commodities goods) { return std::max(1, caps[size_t(goods)] * percent / 100); };
         const auto storedAmountOf = [&](Commodities goods) {
             return int(std::min(roomFor(city, citizen, goods), double(fullAmountOf(goods))));
         };

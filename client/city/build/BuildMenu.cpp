@@ -86,7 +86,7 @@ std::span<const Page> allPages()
     return kPages;
 }
 
-const Page& pageOf(Categories category) { return allPages()[size_t(toInt(category))]; }
+const Page& pageOf(Categories category) { return allPages()[size_t(category)]; }
 
 Categories openedBy(buildingTypes group) { return Categories(indexIn(allPages(), group, &Page::group)); }
 

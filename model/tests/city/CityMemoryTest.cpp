@@ -102,8 +102,8 @@ TEST(Threats, meetTheCityWatchInTheOrderOfItsBuildings)
     EXPECT_EQ(legion->formations->size(), 4u);
     EXPECT_EQ(legion->formations->at(0).troopType, TroopTypes::Rabble);
     EXPECT_EQ(legion->formations->at(3).troopType, TroopTypes::RangedArcher);
-    EXPECT_EQ(research[size_t(toInt(eTroopType::romanRabble))], 8);
-    EXPECT_EQ(research[size_t(toInt(eTroopType::romanArcher))], 1);
+    EXPECT_EQ(research[size_t(eTroopType::romanRabble)], 8);
+    EXPECT_EQ(research[size_t(eTroopType::romanArcher)], 1);
     EXPECT_FALSE(generateCityWatchLegion(city.ShardID, {.totalLevels = 0, .numCohorts = 2}, research));
 }
 

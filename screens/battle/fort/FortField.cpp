@@ -52,7 +52,7 @@ ShardArmy_Army FortField::armyOfAllItems()
     auto& cohorts = army.cohorts.emplace();
     for (const eTroopType type : kFortTroops) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
-        cohort.type = uint8_t(toInt(type));
+        cohort.type = uint8_t(type);
         cohort.x = cohort.y = battle::kNoPosition;
     }
     // One type is enough, as the pictures of all buildings are loaded together.

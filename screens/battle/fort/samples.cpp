@@ -28,9 +28,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
         grantResearch(user, research, kResearchLevel);
     user.coinBase = 4'100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    const auto add = [&](auto type, int x, int y) {
-        items.push_back(battle::makeFortItem(uint8_t(toInt(type)), {x, y}));
-    };
+    const auto add = [&](auto type, int x, int y) { items.push_back(battle::makeFortItem(uint8_t(type), {x, y})); };
     for (const int x : {25, 41})
         for (const int y : {24, 11}) add(eBuildings::tower, x, y);
     for (int x = 27; x < 40; x += 3) add(eTroopType::romanlegionary, x, 29);
