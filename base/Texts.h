@@ -41,10 +41,10 @@ inline std::string replaced(std::string text, std::string_view placeholder, std:
     return text;
 }
 
-/// Adds a part to a text, after the separator unless the text is empty.
+/// Adds a part to a text, with the separator between them if neither is empty.
 inline void addPart(std::string& text, std::string_view separator, std::string_view part)
 {
-    if (!text.empty()) text += separator;
+    if (!text.empty() && !part.empty()) text += separator;
     text += part;
 }
 

@@ -412,7 +412,7 @@ void PnlBattleMap::updateNote()
     const int secondsUntilDeparture =
         m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
     std::string note = timeToAttack();
-    if (const std::string text = advice(); !text.empty()) addPart(note, "\n", text);
+    addPart(note, "\n", advice());
     if (secondsUntilDeparture > 0)
         addPart(note, "\n",
                 Loc::Battles::key_YourLegionWillDepartIn() + "\n" +

@@ -183,7 +183,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     BuildingRing ring;
     ring.heading = nameShown(building, shard);
     ring.underText = describeLevel(building, gameTick, isNewcomersIsland);
-    if (const std::string land = describeLand(building, shard, user); !land.empty()) ring.underText += "\n" + land;
+    addPart(ring.underText, "\n", describeLand(building, shard, user));
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
         ring.actions.push_back({function, icon, std::move(refusal)});

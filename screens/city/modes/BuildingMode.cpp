@@ -123,9 +123,7 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (isMarkedPlace) return {};  // the guide shows a text of its own there
 
     std::string text = PlacementMode::ringText(refusal);
-    const auto add = [&text](const std::string& line) {
-        if (!line.empty()) addPart(text, "\n", line);
-    };
+    const auto add = [&text](const std::string& line) { addPart(text, "\n", line); };
     const bool hasNoRoad = lacksRoad(type, northWest);
     if (hasNoRoad) {  // the warning replaces the text; only the price of a move stays
         if (moveCost() <= 0) text.clear();

@@ -117,10 +117,10 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
     const Commodities paid = isRemoving() ? Commodities::fakeCommandPoints : Commodities::Stone;
     const double price = isRemoving() ? GameSettings::ROAD_DELETE_COST : getBuildingStoneCost(buildingTypes::Road);
     const double stock = amountHeld(*shard(), client.user.playerNow(), paid);
-    const std::string cost =
+    std::string text =
         FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " + ui::exactAmountWithIcon(paid, int64_t(stock));
-    const std::string reason = refusal.empty() ? explainImpossiblePieces() : refusal;
-    return reason.empty() ? cost : cost + "\n" + reason;
+    addPart(text, "\n", refusal.empty() ? explainImpossiblePieces() : refusal);
+    return text;
 }
 
 bool DrawRoadsMode::confirm(OnDone onDone)
