@@ -262,7 +262,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     // Without this confirmation the server assumes that its answer was lost, and lets the player leave barbarians
     // without paying.
     m_client.calls.send(CallKind::deed(Topic::Legions), ConfirmBattleParams{.attackerUID = m_attackerUID},
-                        Lifetime::forever(), [](const ConfirmBattle_ReturnData&) {});
+                        Lifetime::forever(), [](const auto&) {});
     beginCountdown();
 }
 

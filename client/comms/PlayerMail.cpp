@@ -101,8 +101,7 @@ void PlayerMail::markRead(int64_t mailID)
     if (letter == m_letters.end() || isRead(letter->second)) return;
     letter->second.flags |= toInt(MailFlags::Read);
     changed();
-    m_deeds.ask(CallKind::deed(Topic::Mail), MarkMailReadParams{.mailID = mailID}, m_lifetime,
-                [](const MarkMailRead_ReturnData&) {});
+    m_deeds.ask(CallKind::deed(Topic::Mail), MarkMailReadParams{.mailID = mailID}, m_lifetime, [](const auto&) {});
 }
 
 void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> refused)
@@ -119,16 +118,15 @@ void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function
 bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
                       std::function<void()> ended)
 {
-    return m_deeds.act<SendMail>(letter, m_lifetime,
-                                 [this, watch = owner.watch(), sent, ended](const SendMail_ReturnData& reply) {
-                                     if (reply.Success) {
-                                         if (reply.sentMail) m_letters[reply.sentMail->mailID] = *reply.sentMail;
-                                         if (reply.userConnections) m_user.contacts = *reply.userConnections;
-                                     }
-                                     if (watch.isOver()) return;
-                                     ended();
-                                     if (reply.Success) sent();
-                                 });
+    return m_deeds.act<SendMail>(letter, m_lifetime, [this, watch = owner.watch(), sent, ended](const auto& reply) {
+        if (reply.Success) {
+            if (reply.sentMail) m_letters[reply.sentMail->mailID] = *reply.sentMail;
+            if (reply.userConnections) m_user.contacts = *reply.userConnections;
+        }
+        if (watch.isOver()) return;
+        ended();
+        if (reply.Success) sent();
+    });
 }
 
 bool PlayerMail::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
@@ -141,7 +139,7 @@ std::vector<std::string> PlayerMail::contacts(UserConnections kind) const { retu
 void PlayerMail::setContact(const std::string& userName, UserConnections kind, bool isOn)
 {
     m_deeds.act<ChangeContact>({.otherUserName = userName, .connectionType = kind, .removeEntry = !isOn}, m_lifetime,
-                               [this](const CreateUserConnectionEntry_ReturnData& reply) {
+                               [this](const auto& reply) {
                                    const bool isUnblocked = reply.Success && reply.removeEntry &&
                                                             reply.connectionType == UserConnections::Mail_Blocked;
                                    // The login's answer lacked that player's letters, also those that are older than

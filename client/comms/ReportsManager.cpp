@@ -212,8 +212,7 @@ void ReportsManager::reportSectionVisited(ReportSections section)
     if (!reportSectionHasNewReports(section)) return;
     forgetNews(section);
     ReportCategoryReadParams request{.section = section};
-    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
-                         [](const ReportCategoryRead_ReturnData&) {});
+    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime, [](const auto&) {});
     changed();
 }
 
@@ -226,8 +225,7 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
     }
     constexpr ReportSections kSeveral{-1};  // they are listed in `reportSections`
     ReportCategoryReadParams request{.section = kSeveral, .reportSections = sections};
-    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
-                         [](const ReportCategoryRead_ReturnData&) {});
+    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime, [](const auto&) {});
     changed();
 }
 

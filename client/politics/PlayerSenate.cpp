@@ -79,8 +79,8 @@ bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, s
 
 bool PlayerSenate::DoSenateAction(const SenateActionParams& request, const Lifetime& owner, std::function<void()> then)
 {
-    const bool isSent = m_client.act<SenateAction>(
-        request, m_lifetime, [this, then = owner.guard(std::move(then))](const SenateAction_ReturnData& reply) {
+    const bool isSent =
+        m_client.act<SenateAction>(request, m_lifetime, [this, then = owner.guard(std::move(then))](const auto& reply) {
             takeOver(reply);
             if (reply.Success) then();
         });

@@ -168,7 +168,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
     if (GetCardCount(card) < 1) return false;
     PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
     const bool isSent = m_deeds.act<::PlayCard>(
-        request, m_lifetime, [this, card, then = owner.guard(std::move(then))](const PlayCard_ReturnData& reply) {
+        request, m_lifetime, [this, card, then = owner.guard(std::move(then))](const auto& reply) {
             --m_numPendingOrders;
             if (reply.Success) {
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;

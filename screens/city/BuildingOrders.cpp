@@ -123,7 +123,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)
 {
     const MoveBuildingParams request = MoveBuilding::orderToUpgrade(building);
-    const auto onReply = [onAnswer = std::move(onAnswer)](const MoveBuilding_ReturnData&) { onAnswer(); };
+    const auto onReply = [onAnswer = std::move(onAnswer)](const auto&) { onAnswer(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
                ? client.act<UpgradeInTown>(request, owner, onReply)
                : client.act<MoveBuilding>(request, owner, onReply);

@@ -134,7 +134,7 @@ void PnlPlayerInfoAndRankUp::DoRankUp()
     RankUpParams request;
     if (const Shard* shard = client.shards.playingShard()) request.thisShardID = shard->ShardID;
     const Player playerBefore = client.user;
-    btnRankUp.setSent(client.act<RankUp>(request, lifetime, [this, playerBefore](const RankUp_ReturnData& reply) {
+    btnRankUp.setSent(client.act<RankUp>(request, lifetime, [this, playerBefore](const auto& reply) {
         btnRankUp.setSent(false);
         SetPlayerInfo();
         if (!reply.Success) return;

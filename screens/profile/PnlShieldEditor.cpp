@@ -107,7 +107,7 @@ void PnlShieldEditor::setColour(int colourIndex)
 void PnlShieldEditor::save()
 {
     const SetShieldParams request{.shieldDef = exportToBytes(editingShield)};
-    const bool isSent = client.act<SetShield>(request, lifetime, [this, request](const SetShield_ReturnData& reply) {
+    const bool isSent = client.act<SetShield>(request, lifetime, [this, request](const auto& reply) {
         btnSave.setSent(false);
         // Buttons stay active if saving has failed, or if the seal was changed meanwhile.
         setChanged(!reply.Success || request.shieldDef != exportToBytes(editingShield));

@@ -152,7 +152,7 @@ void SubPnlWharfTrade::askAndTrade()
 void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(client.act<WharfTrade>(order, lifetime, [this, button, order](const WharfTrade_ReturnData& reply) {
+    button.setSent(client.act<WharfTrade>(order, lifetime, [this, button, order](const auto& reply) {
         button.setSent(false);
         if (!reply.Success) return;  // keeps the chosen amount
         if (reply.actualAmount < order.amount)
