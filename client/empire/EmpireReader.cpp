@@ -1,5 +1,6 @@
 #include "client/empire/EmpireReader.h"
 
+#include "base/Futures.h"
 #include "client/ClientContext.h"
 #include "client/Things.h"
 #include "client/world/ServerClock.h"
@@ -47,7 +48,7 @@ void EmpireReader::download(int32_t worldID, int64_t number)
 void EmpireReader::update()
 {
     if (m_reading.valid()) {
-        if (m_reading.wait_for(0s) == std::future_status::ready) takeOver(m_reading.get());
+        if (isReady(m_reading)) takeOver(m_reading.get());
         return;
     }
     if (m_number < 0 || m_isWaiting || m_context.clock.milliseconds() < m_nextAttempt) return;

@@ -2,6 +2,7 @@
 
 #include "base/Check.h"
 #include "base/Find.h"
+#include "base/Futures.h"
 #include "base/Log.h"
 #include "model/city/CityCards.h"
 #include "model/city/Docks.h"
@@ -214,7 +215,7 @@ bool Cities::prepareLand(int64_t shardID, Maker make)
 {
     if (const auto begun = m_lands.find(shardID); begun != m_lands.end()) {
         begun->second.lastRequest = present.updateID;
-        return begun->second.city.wait_for(0s) == std::future_status::ready;
+        return isReady(begun->second.city);
     }
     if (m_lands.size() < countSpareCores())
         m_lands[shardID] = {std::async(std::launch::async, makeLand, createCity(shardID), make), present.updateID};
@@ -226,7 +227,7 @@ void Cities::dropUnusedLand()
 {
     std::erase_if(m_lands, [this](const auto& entry) {
         const Land& land = entry.second;
-        return land.lastRequest < present.updateID - 1 && land.city.wait_for(0s) == std::future_status::ready;
+        return land.lastRequest < present.updateID - 1 && isReady(land.city);
     });
 }
 
@@ -384,7 +385,7 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
     if (!alsoResting) return Behind::None;
     // Threads are awaited in the order of their start, so that the result is the same on every machine.
     const auto first = m_simulations.begin();
-    if (first != m_simulations.end() && first->end.wait_for(0s) == std::future_status::ready) {
+    if (first != m_simulations.end() && isReady(first->end)) {
         const int64_t shardID = first->city->shard.ShardID;
         endSimulation(first);
         rest(shardID);

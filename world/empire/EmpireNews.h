@@ -1,9 +1,8 @@
 #pragma once
 
+#include "base/Futures.h"
 #include "model/empire/EmpireFile.h"
 
-#include <chrono>
-#include <future>
 #include <set>
 
 /// Writes the files about the empire. They are complete at regular intervals, and whenever something has gone that a
@@ -22,7 +21,7 @@ public:
     /// Begins the next file. `how`: std::launch::async writes it in a thread, as a complete one takes long.
     void begin(Contents contents, std::launch how);
     bool isWriting() const { return m_file.valid(); }
-    bool isWritten() const { return isWriting() && m_file.wait_for(0s) == std::future_status::ready; }
+    bool isWritten() const { return isWriting() && isReady(m_file); }
     /// Returns the file that was begun, and waits for it if necessary.
     Bytes take() { return m_file.get(); }
     int64_t number() const { return m_number; }

@@ -1,5 +1,7 @@
 #include "world/war/Fights.h"
 
+#include "base/Futures.h"
+
 #include <algorithm>
 #include <thread>
 
@@ -12,7 +14,7 @@ Fights::Battle fight(const battle::BattleSetup& setup)
     return battle;
 }
 
-bool Fights::Fight::isOver() const { return result.wait_for(0s) == std::future_status::ready; }
+bool Fights::Fight::isOver() const { return isReady(result); }
 
 std::optional<Fights::Battle> Fights::findOrStart(int64_t userID, const battle::BattleSetup& setup)
 {

@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleSprites.h"
 
 #include "base/Find.h"
+#include "base/Futures.h"
 #include "base/Log.h"
 #include "engine/AssetFile.h"
 #include "model/rules/BattleEnums.h"
@@ -12,7 +13,6 @@
 #include <QPainter>
 
 #include <algorithm>
-#include <chrono>
 #include <future>
 
 using engine::Picture;
@@ -162,10 +162,7 @@ struct BattleSprites::Page {
     {
         reading = std::async(std::launch::async, [this, isFullSize] { return read(isFullSize); });
     }
-    bool isRead() const
-    {
-        return !reading.valid() || reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    }
+    bool isRead() const { return !reading.valid() || isReady(reading); }
     std::future<engine::Pixels> reading;  // must be the last member: its destructor waits for the thread
 };
 

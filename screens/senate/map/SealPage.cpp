@@ -1,5 +1,6 @@
 #include "screens/senate/map/SealPage.h"
 
+#include "base/Futures.h"
 #include "ui/Pictures.h"
 
 #include <QPainter>
@@ -48,7 +49,7 @@ void SealPage::beginDrawing()
 
 bool SealPage::takeFinishedDrawing()
 {
-    if (!m_drawing.valid() || m_drawing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    if (!m_drawing.valid() || !isReady(m_drawing)) return false;
     *m_page = m_drawing.get();
     ++m_texture->edition;
     if (m_needsDrawing) beginDrawing();
