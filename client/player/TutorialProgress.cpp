@@ -137,7 +137,7 @@ void TutorialProgress::givePrize(const TutorialAction_ReturnData& reply)
 {
     const TutorialPrize* prize = findTutorialPrize(reply.lastState);
     if (!prize || prize->prize != Quest_Prize_Type::Commodity) return;
-    switch (const auto goods = valueOf<Commodities>(prize->item).value_or(Commodities::nothing)) {
+    switch (const auto goods = goodsOf(*prize)) {
     case Commodities::fakeTacticalPoints: return m_user.setTacticalPoints(prize->amount);
     case Commodities::Prestige: return m_user.addPrestige(double(prize->amount * GameSettings::prestigeMultiplier));
     default: m_user.addCommoditiesToCurrentShard(reply.updateID, goods, prize->amount);

@@ -184,8 +184,9 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 
 /// Returns what happens if a card conflicts with one in play: it extends or replaces that card, or is refused. Returns
 /// nothing if both can be in play.
-std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardDefinitionData* played)
+std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, Cards typeInPlay)
 {
+    const CardDefinitionData* played = getCardDefinition(typeInPlay);
     if (!played || card.uniqueGrouping == CardUniqueGrouping::MultiPlayable) return {};
     const bool isSame = played->cardType == card.cardType;
     const bool isSelfUnique = card.uniqueGrouping == CardUniqueGrouping::SelfUnique;
@@ -200,9 +201,8 @@ std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardD
 
 template <class PlayedCard> auto findConflict(std::vector<PlayedCard>& cards, const CardDefinitionData& card)
 {
-    return std::ranges::find_if(cards, [&](const PlayedCard& played) {
-        return conflictOf(card, getCardDefinition(played.cardType)).has_value();
-    });
+    return std::ranges::find_if(
+        cards, [&](const PlayedCard& played) { return conflictOf(card, played.cardType).has_value(); });
 }
 
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
@@ -210,7 +210,7 @@ void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
     player.accountCards = cardsActive(player.accountCards, now);
     const int64_t seconds = card.durationSecs < 0 ? kSecondsWithoutEnd : card.durationSecs;
     if (const auto conflict = findConflict(player.accountCards, card); conflict != player.accountCards.end()) {
-        if (conflictOf(card, getCardDefinition(conflict->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
+        if (conflictOf(card, conflict->cardType) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
             conflict->endTime += seconds * 1s;
             return;
         }
@@ -231,7 +231,7 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
         .startTick = city.gameTick(), .duration = card.durationSecs * 1s / 1ms, .cardType = card.cardType};
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
     if (const auto conflict = findConflict(cards, card); conflict != cards.end()) {
-        if (conflictOf(card, getCardDefinition(conflict->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
+        if (conflictOf(card, conflict->cardType) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
             played.cardType = conflict->cardType;
             played.startTick = conflict->startTick;
             played.duration += conflict->duration;
@@ -349,13 +349,13 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         auto cards = slot ? cityCardsInPlay(*slot, city.gameTick()) : std::vector<ShardInPlayCard>();
         const auto conflict = findConflict(cards, *card);
         if (conflict == cards.end()) return {};
-        return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
+        return InPlay{conflict->cardType, *conflictOf(*card, conflict->cardType),
                       secondsLeft(conflict->endTick() - city.gameTick())};
     }
     auto cards = cardsActive(player.accountCards, moment.now);
     const auto conflict = findConflict(cards, *card);
     if (conflict == cards.end()) return {};
-    return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
+    return InPlay{conflict->cardType, *conflictOf(*card, conflict->cardType),
                   secondsLeft((conflict->endTime - moment.now) / 1ms)};
 }
 

@@ -10,6 +10,8 @@ namespace {
 
 /// Trampled ground around barbarian huts counts as road, too.
 bool carriesGoods(logicType type) { return type >= logicType::Road1; }
+/// For houses, neither bridges nor trampled ground count.
+bool connectsHouses(logicType type) { return type == logicType::Road1 || type == logicType::BuildingRoad; }
 
 bool isForumTile(const Shard& shard, IPoint tile, logicType type)
 {
@@ -100,8 +102,7 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
     shard.variables().set_VAR1_HouseConnectionsRecalc(false);
 
     spreadOverRoads(data, shard, kCorners, kNoLimit, [&](IPoint tile, logicType type) {
-        // Unlike elsewhere, neither bridges nor trampled ground count.
-        if (type == logicType::Road1 || type == logicType::BuildingRoad) return Step::Enter;
+        if (connectsHouses(type)) return Step::Enter;
         auto building = isBuildingTile(type) ? shard.findBuilding(shard.tile(tile).building()) : std::nullopt;
         if (!building) return Step::Skip;
         if (isHouse(building->Type())) building->set_B1_GotRoadRoute(true);
@@ -141,11 +142,12 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
 
 bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes type, int x, int y, PlayerID player)
 {
-    return spreadOverRoads(
-        data, shard, squareOf(x, y, getBuildingSize(type)), kNoLimit, [&](IPoint tile, logicType ground) {
-            if (isForumTile(shard, tile, ground) && buildingOn(shard, tile)->Player() == player) return Step::Found;
-            return ground == logicType::Road1 || ground == logicType::BuildingRoad ? Step::Enter : Step::Skip;
-        });
+    return spreadOverRoads(data, shard, squareOf(x, y, getBuildingSize(type)), kNoLimit,
+                           [&](IPoint tile, logicType ground) {
+                               if (isForumTile(shard, tile, ground) && buildingOn(shard, tile)->Player() == player)
+                                   return Step::Found;
+                               return connectsHouses(ground) ? Step::Enter : Step::Skip;
+                           });
 }
 
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size)

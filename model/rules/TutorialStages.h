@@ -2,6 +2,8 @@
 
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
+#include "model/rules/CardEnums.h"
+#include "model/rules/EconomyEnums.h"
 #include "model/rules/QuestEnums.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/TutorialEnums.h"
@@ -17,6 +19,11 @@ RULE_ROW(TutorialStage, (TutorialStates, stage, TutorialStates::NotActive), (Tut
 
 RULE_ROW(TutorialPrize, (TutorialStates, stage), (std::string, advisor), (std::string, title), (std::string, text),
          (Quest_Prize_Type, prize), (std::string, item), (int, amount))
+inline Cards cardOf(const TutorialPrize& prize) { return valueOf<Cards>(prize.item).value_or(Cards::None); }
+inline Commodities goodsOf(const TutorialPrize& prize)
+{
+    return valueOf<Commodities>(prize.item).value_or(Commodities::nothing);
+}
 
 /// The sections that have lessons.
 constexpr int kSectionsWithLessons = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);

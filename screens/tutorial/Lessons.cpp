@@ -181,9 +181,8 @@ Advice Lessons::reward(const TutorialPrize& prize)
     reward.closing = Loc::General::key_Reward() + " ( " + std::to_string(numClaimed) + "/" +
                      std::to_string(getTotalTutorialNumPrizes()) + " )";
     reward.button = Loc::General::key_ClaimPrize();
-    if (prize.prize == Quest_Prize_Type::Cards)
-        reward.cards.push_back({valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount});
-    else reward.goods.push_back({valueOf<Commodities>(prize.item).value_or(Commodities::nothing), prize.amount});
+    if (prize.prize == Quest_Prize_Type::Cards) reward.cards.push_back({cardOf(prize), prize.amount});
+    else reward.goods.push_back({goodsOf(prize), prize.amount});
     reward.onClosed = m_lifetime.guard([this] { continueTutorial(); });
     m_canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     return {};

@@ -139,9 +139,8 @@ void giveCards(World& world, int64_t accountID, Cards card, int amount)
 
 void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
 {
-    if (prize.prize == Quest_Prize_Type::Cards)
-        return giveCards(world, citizen.accountID, valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount);
-    switch (const auto commodity = valueOf<Commodities>(prize.item).value_or(Commodities::nothing)) {
+    if (prize.prize == Quest_Prize_Type::Cards) return giveCards(world, citizen.accountID, cardOf(prize), prize.amount);
+    switch (const auto commodity = goodsOf(prize)) {
     case Commodities::fakeTacticalPoints:  // replaces the remaining points, as the client shows it
         citizen.tacticalPointBase = prize.amount;
         citizen.tacticalPointOverflow = 0;
