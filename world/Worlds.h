@@ -16,6 +16,7 @@
 
 class AccountServer;
 class World;
+struct Report;
 
 struct WebRequest {
     std::string method;  // "GET", "POST", …
@@ -130,6 +131,8 @@ public:
     /// kept.
     std::function<bool(const std::string& kind, const std::string& message)> keepMessage =
         [](const std::string&, const std::string&) { return false; };
+    /// Keeps a report that a player forwards to the operator. Returns false when it can't be kept.
+    std::function<bool(const Report& report)> keepReport = [](const Report&) { return false; };
     /// A planned downtime of the servers; DateTime() = none.
     struct Downtime {
         DateTime start;

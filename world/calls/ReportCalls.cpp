@@ -4,7 +4,6 @@
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/news/Readers.h"
-#include "world/storage/OperatorFiles.h"
 
 #include <algorithm>
 #include <set>
@@ -14,16 +13,6 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int kMaxNews = 200;  // clients load older ones section by section
-
-/// Writes a report to a file for the operator. Returns false when it can't be kept.
-bool saveForOperator(World& world, const Report& report)
-{
-    Database::Rows rows = world.database().rows("PRAGMA database_list");  // columns: number, name, file
-    const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
-    if (database.empty()) return true;  // the database is in memory
-    const std::string name = std::to_string(report.reportID) + ".json";
-    return writeForOperator(database.parent_path() / "reports" / name, toJson(report) + "\n");
-}
 
 bool isSection(ReportSections section) { return section > ReportSections::None && toInt(section) < kNumReportSections; }
 
@@ -98,7 +87,7 @@ void addReportCalls(CallTable& calls, World& world)
         if (!world.letters.countLetterIfAllowed(citizen.userID, {readerID}))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         if (!target) {
-            if (!saveForOperator(world, *report)) setError(reply, ERROR_CODE_GENERIC_UNKNOWN_ERROR);
+            if (!world.worlds.keepReport(*report)) setError(reply, ERROR_CODE_GENERIC_UNKNOWN_ERROR);
             return;
         }
         if (isBlocked(*target, citizen.userName)) return;  // neither side learns of it
