@@ -26,7 +26,7 @@ struct CitySelectorItem : Kind<"isUnfounded"> {
     void ShouldGlow(bool isGlowing) const { set("focused", isGlowing); }
     void setHint(const Text& hint) const { set("hint", hint); }
     void setBubble(const Text& text) const { set("bubble", text); }
-    void SetListener(Action action) const { Button(*this).onClick(std::move(action)); }
+    void SetListener(Action action) const { onTapped("clicked()", std::move(action)); }
 
     // Unused part of the agreed interface:
     /// Hides the number if `isShown` is false. SetNumber shows it again.

@@ -9,7 +9,7 @@ namespace ui {
 void EpochBanner::SetListener(Action listener) const
 {
     enable(bool(listener));
-    if (listener) Button(*this).onClick(std::move(listener));
+    if (listener) onTapped("clicked()", std::move(listener));
 }
 
 void EpochBanner::SetBannerColorToGod(SenateGods god) const

@@ -222,7 +222,7 @@ void ClientUserData::Logout()
     epochRewardsData.reset();
     hasEpochRewardToClaim = false;
     messageEvents.clear();
-    m_notificationFlags = kAllNotifications;
+    m_notificationFlags = kAllFlags;
     m_newestReply = -1;
 }
 

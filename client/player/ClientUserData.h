@@ -203,8 +203,7 @@ private:
     void restoreMissingBalances(const Balances& before);
     void setNotificationFlags(const std::vector<NotificationStates::Flags>& flags, const std::vector<bool>& states);
 
-    static constexpr int64_t kAllNotifications = 0x7FFF'FFFF'FFFF'FFFF;
-    int64_t m_notificationFlags = kAllNotifications;
+    int64_t m_notificationFlags = NotificationStates::kAllFlags;
     int32_t m_newestReply = -1;  // number of the latest call that has been answered
 
     int64_t m_pointsSince = 0;  // the time that the stored values belong to, in milliseconds of the clock

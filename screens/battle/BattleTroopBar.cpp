@@ -45,7 +45,7 @@ std::string BattleTroopBar::explain(const CohortPlacementGroup& group) const
     if (group.placed) return key_BattleUICohortFights();
     if (!canPlace(group)) return key_BattleUICohortWaits();
     const bool isLegate = group.cohortID == battle::kCaptain;
-    // The legate has a text of his own only to explain his price.
+    // The legate needs a text only to explain the price.
     return isLegate && m_battles.priceOf(group) > 0 ? key_BattleUILegateBody() : key_BattleUICohortsBody();
 }
 

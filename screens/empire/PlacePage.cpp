@@ -116,10 +116,7 @@ void writeStronghold(PlacePage& page, const VillageMapData& place, DateTime now)
 
 void addYield(PlacePage& page, const std::string& sprite, const std::string& name, const std::string& value)
 {
-    PlaceYield& yield = page.yields.emplace_back();
-    yield.sprite = sprite;
-    yield.name = name;
-    yield.value = value;
+    page.yields.push_back({{}, sprite, name, value});
 }
 
 /// Tells how many of these goods the selected city has, and how many more it can store.

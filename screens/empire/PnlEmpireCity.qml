@@ -63,7 +63,7 @@ PanelFrame {
             leftMargin: 14
             right: parent.right
         }
-        visible: tabs.length > 0
+        visible: tabs.length
         height: visible ? implicitHeight : 0
         onSelectedIndexChanged: panel.selectedTab = Math.max(0, selectedIndex)
     }

@@ -128,7 +128,7 @@ Fader {
                     id: cell
                     required property int index
                     readonly property var record: panel.fields[cityRow.index][index]
-                    active: record.state !== ""
+                    active: record.state
                     sourceComponent: Field {
                         homeIndex: cityRow.index
                         zone: cell.index

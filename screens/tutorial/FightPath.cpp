@@ -117,7 +117,7 @@ Advice Lessons::march(IPoint goal, const SpokenText& text)
         advice.spot = stop;
         return advice;
     }
-    const bool isCarried = m_carriedTo != from && m_carriedTo != IPoint::minusOne();
+    const bool isCarried = m_carriedTo != from && m_carriedTo.isTile();
     const bool isSelected = isCarried || control("EntitySelectedCanvas", "IcnMilitary");
     if (!isSelected) return pointToLegion(text);
     Advice advice = pointTo(m_carriedTo == *stop ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *stop);

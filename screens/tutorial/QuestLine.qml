@@ -103,7 +103,7 @@ Tappable {
             }
             Label {
                 objectName: "txtDescription"
-                visible: !line.quest.isFolded && line.quest.description !== ""
+                visible: !line.quest.isFolded && line.quest.description
                 width: parent.width
                 markup: line.quest.description
                 wrapMode: Text.Wrap
@@ -114,7 +114,7 @@ Tappable {
             }
             Label {
                 objectName: "txtObstacle"
-                visible: !line.quest.isFolded && line.quest.obstacle !== ""
+                visible: !line.quest.isFolded && line.quest.obstacle
                 width: parent.width
                 markup: line.quest.obstacle
                 wrapMode: Text.Wrap

@@ -16,7 +16,7 @@ Fader {
     property int selectedIndex: -1  // of the chosen path
     signal picked(int path)
 
-    readonly property bool isChoosing: paths.length > 0
+    readonly property bool isChoosing: paths.length
     onIsChoosingChanged: if (isChoosing) entrance.restart()
 
     anchors.fill: parent

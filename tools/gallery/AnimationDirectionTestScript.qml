@@ -21,7 +21,7 @@ PanelFrame {
     Timer {
         interval: 110
         repeat: true
-        running: panel.frames.length > 0
+        running: panel.frames.length
         onTriggered: panel.step = (panel.step + 1) % panel.frames.length
     }
     Item {

@@ -8,7 +8,7 @@ Tappable {
 
     property string note            // the second line
     // The text below the name may take two lines. By default only a `reason` may, to be readable without a tap.
-    property bool wraps: reason !== ""
+    property bool wraps: reason
     property string figure          // the main value, at the right
     property bool striped
     property bool chosen

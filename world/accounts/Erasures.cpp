@@ -50,8 +50,7 @@ std::optional<Erasures::Request> Erasures::find(int64_t accountID)
         m_database.rows("SELECT requestedAt, executionAt FROM erasures WHERE accountID = ? AND executionAt != ?",
                         accountID, kCancelled);
     if (!rows.next()) return {};
-    const DateTime::Kind kind = m_worlds.now().kind;
-    return Request{{rows.number(0), kind}, {rows.number(1), kind}};
+    return Request{rows.time(0), rows.time(1)};
 }
 
 void Erasures::request(const Account& account, const std::string& language)

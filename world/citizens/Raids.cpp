@@ -91,7 +91,7 @@ bool enterSuburb(const Turn& turn, const Raid& raid, const Legion& legion)
     return moveWithinReach(world.city(cityID)->shard, legion, forumOf(world, raid));
 }
 
-/// Lets the target's friend strike first, if he can. Returns whether he has.
+/// Lets the target's friend strike first, if possible. Returns whether that happened.
 bool meetFriend(const Turn& turn, Raid& raid, const Legion& legion)
 {
     Citizen* target = raid.hasMetFriend ? nullptr : turn.world.citizens.find(raid.targetID);

@@ -122,7 +122,7 @@ RECORD(Citizen, Player,
     (bool, haveBalancesChanged),   // without a call of the player; the next reply tells the client to ask for them
     (bool, haveCardsChanged),      // the same for the cards in play
     (int32_t, newReportSections),  // a bit for each section with unread reports
-    (int64_t, notificationFlags, INT64_MAX))
+    (int64_t, notificationFlags, NotificationStates::kAllFlags))
 
 // clang-format on
 

@@ -66,9 +66,8 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& departu
     ship.DockTarget = departure.dockTarget;
     ship.StartDate = world.now();
     const int rank = getDockRank(city, departure.dockTarget);
-    const int64_t seconds =
-        calcImportExportTravelTime(city.ShardID, capital, rank, /*inPlayCards=*/{}).milliseconds / 1'000;
-    ship.ArrivalDate = world.now() + seconds * 1s;
+    ship.ArrivalDate =
+        world.now() + calcImportExportTravelTime(city.ShardID, capital, rank, /*inPlayCards=*/{}).milliseconds * 1ms;
 }
 
 DateTime nextShip(const World& world) { return earliestTime(world.ships.ships, &TradeShipment::ArrivalDate); }

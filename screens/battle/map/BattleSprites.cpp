@@ -313,7 +313,7 @@ const std::vector<Sides>& BattleSprites::clip(const std::string& name)
 {
     std::vector<Sides>& frames = m_clips[name];
     if (!frames.empty()) return frames;
-    for (;;) {
+    while (true) {
         const Sides& frame = sides(name + "_" + std::to_string(frames.size()));
         if (frame.empty()) return frames;
         frames.push_back(frame);
