@@ -198,7 +198,7 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::intDays:
         return FormatTimeFromSeconds(card.iEffectValue, kShortTime);  // all of them are stored in seconds
     case CardDisplaytype::custom: return customEffect(card);
-    case CardDisplaytype::percent: return withPercentSign(int(card.fEffectValue * 100.f));
+    case CardDisplaytype::percent: return withPercentSign(int(card.fEffectValue * 100.0f));
     // a whole number, but stored in `fEffectValue`
     case CardDisplaytype::intAddition: return "+" + withoutZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something

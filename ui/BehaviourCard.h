@@ -39,7 +39,7 @@ struct BehaviourCard : Kind<"turnTime"> {
     // Unused part of the agreed interface:
     /// Shows the price in card points; an empty text hides it.
     void ShowCardPointCost(const Text& cost) const { set("cost", cost); }
-    void FlipCardUp(Seconds duration = .5s) const
+    void FlipCardUp(Seconds duration = 0.5s) const
     {
         set("turnTime", int(duration / 1ms));
         set("faceDown", false);

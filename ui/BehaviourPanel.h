@@ -62,7 +62,7 @@ public:
         SceneSet scenes;
         bool outlivesWorld;
     };
-    static constexpr Seconds fadeInOutTime{.2};  // in which a panel appears or disappears
+    static constexpr Seconds fadeInOutTime{0.2};  // in which a panel appears or disappears
 
     /// The scenes in which the panel may stay open; it closes in others. A panel for one scene also closes when another
     /// city follows: `static constexpr SceneSet kScenes{SceneKind::Shard};`

@@ -98,7 +98,7 @@ std::string GetProvinceNameColoured(ProvinceZones zone)
 {
     QColor colour = GetProvinceZoneColor(zone);
     // the map's pale colours can't be read on parchment
-    colour.setHsvF(colour.hsvHueF(), std::min(1.f, colour.hsvSaturationF() * 2), colour.valueF() * 0.62f);
+    colour.setHsvF(colour.hsvHueF(), std::min(1.0f, colour.hsvSaturationF() * 2), colour.valueF() * 0.62f);
     return "<b>" + HighlightText(ConvertProvinceZoneToName(zone), colour.name().toStdString()) + "</b>";
 }
 

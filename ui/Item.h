@@ -78,7 +78,7 @@ public:
     void after(Seconds pause, Action action) const;
     /// Grows for a moment, to show that a button was pressed or that a dialog has changed. `growth` is added to the
     /// scale.
-    void punch(double growth = 0.05, Seconds duration = .2s) const;
+    void punch(double growth = 0.05, Seconds duration = 0.2s) const;
 
 private:
     QPointer<QQuickItem> m_item;

@@ -63,7 +63,7 @@ QImage drawBackground(const QColor& base, const QColor& marks, float (*strength)
     QImage image(kTile, kTile, QImage::Format_RGB32);
     for (int y = 0; y < kTile; ++y)
         for (int x = 0; x < kTile; ++x) {
-            const float share = std::clamp(strength(noise, x, y), 0.f, 1.f);
+            const float share = std::clamp(strength(noise, x, y), 0.0f, 1.0f);
             const auto mix = [share](int a, int b) { return int(a + (b - a) * share + 0.5f); };
             image.setPixel(
                 x, y,
@@ -82,9 +82,9 @@ QImage drawShadow(bool isDisc)
     QImage image(kSize, kSize, QImage::Format_ARGB32_Premultiplied);
     for (int y = 0; y < kSize; ++y)
         for (int x = 0; x < kSize; ++x) {
-            const float dx = std::max({blur - x, x - end, 0.f});
-            const float dy = std::max({blur - y, y - end, 0.f});
-            const float light = std::min(1.f, std::hypot(dx, dy) / blur);
+            const float dx = std::max({blur - x, x - end, 0.0f});
+            const float dy = std::max({blur - y, y - end, 0.0f});
+            const float light = std::min(1.0f, std::hypot(dx, dy) / blur);
             image.setPixel(x, y, qRgba(0, 0, 0, int(kDarkest * (1 - light) * (1 - light))));
         }
     return image;
@@ -102,7 +102,7 @@ struct Stone : QQuickImageProvider {
             image = drawBackground("#f4f0e8", "#b9aa9a", [](const Noise& noise, float x, float y) {
                 const float cloud = noise.layers(x, y, 4);
                 const float vein = 1 - std::abs(noise.at(x + 60 * cloud, y + 90 * cloud, 4) + 0.5f * cloud);
-                return 0.16f * (cloud + 0.4f) + 0.30f * std::pow(vein, 22.f);
+                return 0.16f * (cloud + 0.4f) + 0.30f * std::pow(vein, 22.0f);
             });
         else  // parchment
             image = drawBackground(kParchment, "#c9ad7c", [](const Noise& noise, float x, float y) {

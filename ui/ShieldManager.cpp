@@ -19,8 +19,8 @@ namespace ui {
 namespace {
 
 // Widths, divided by that of the seal.
-constexpr double kSignWidth = 70. / 128;  // signs in the middle don't touch the surround
-constexpr double kRimWidth = 10. / 128;   // a rim in the background's colour, over signs that were moved to the edge
+constexpr double kSignWidth = 70.0 / 128;  // signs in the middle don't touch the surround
+constexpr double kRimWidth = 10.0 / 128;   // a rim in the background's colour, over signs that were moved to the edge
 
 QString signFile(const QString& name) { return "Icons/" + name; }
 QString surroundFile(int id)

@@ -129,7 +129,7 @@ double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now)
     const bool isRepairing = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
     if (!isRepairing) return -1;
     const auto duration = fort->repairEndTime - fort->repairStartTime;
-    return std::clamp(1. * (now - fort->repairStartTime) / duration, 0., 1.);
+    return std::clamp(1.0 * (now - fort->repairStartTime) / duration, 0.0, 1.0);
 }
 
 double repairProgress(const Legion& legion, DateTime now)

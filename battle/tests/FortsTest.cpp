@@ -398,7 +398,7 @@ TEST(FortDeeds, interruptedRepairIsPaidOnlyOnce)
 
     RepairLegionFort::grant(player, store, momentAt(kStart + 15min), wholeRepair, reply);
     EXPECT_EQ(store.amountOf(Commodities::Wood), woodAfterPayment);
-    EXPECT_NEAR(1. * (fort.repairEndTime - fort.repairStartTime) / 1s, duration - interruptedAfter, 1);
+    EXPECT_NEAR(1.0 * (fort.repairEndTime - fort.repairStartTime) / 1s, duration - interruptedAfter, 1);
 }
 
 TEST(CityAttackPrizes, givesReasonForRefusal)

@@ -355,7 +355,7 @@ void ClientBattles::update(double seconds)
 {
     const double remaining = seconds - m_secondsAhead;
     m_secondsAhead = 0;
-    simulate(std::max(0., remaining));
+    simulate(std::max(0.0, remaining));
 }
 
 void ClientBattles::simulate(double seconds)

@@ -99,7 +99,7 @@ std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
     const std::string leftHalf = "Barracks_" + digits(step / 2 + 1, 2) + "_L";
     const std::string rightHalf = "Barracks_" + digits((step + 1) / 2, 2) + "_R";
     return {{.sprite = {BuildingsThree, leftHalf}, .depth = -1},
-            {.sprite = {BuildingsThree, rightHalf}, .x = -.5f, .depth = -2},
+            {.sprite = {BuildingsThree, rightHalf}, .x = -0.5f, .depth = -2},
             {.sprite = GetFortStateSpriteString(fortDamage, isPlan || level < 1), .x = 32, .y = 16, .depth = -3}};
 }
 
@@ -164,7 +164,7 @@ std::vector<SpritePiece> wharfPieces(buildingTypes wharf, bool hasGoods)
                                          : GetCommodityImageCollectionSmall(commodity),
                       .depth = -10,
                       .point = "ResourceAttachPoint",
-                      .scale = hasGoods ? 1.f : .5f,
+                      .scale = hasGoods ? 1.0f : 0.5f,
                       .keepsColour = true});
     return pieces;
 }

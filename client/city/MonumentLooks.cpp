@@ -156,7 +156,7 @@ MonumentLook column(int level)
     } kScaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
     for (int pair = 0; pair < int(std::size(kScaffolds)); ++pair) {
         if (level < kScaffolds[pair].from) continue;
-        const float depth = -2.1f - .1f * float(pair);
+        const float depth = -2.1f - 0.1f * float(pair);
         constexpr int kLeftDirection = 2;
         constexpr int kRightDirection = 5;
         site.addScaffold(kScaffolds[pair].look, kLeftDirection, kColumnScaffolds[2 * pair], depth);
@@ -171,7 +171,7 @@ MonumentLook column(int level)
     for (int i = 0; i < int(std::size(kDrums)); ++i)
         if (level >= kDrums[i].from)
             site.add((level < kDrums[i].carved ? "column_blank_" : "column_relief_") + std::to_string(i % 6 + 1),
-                     {289, 644 - 20 * float(i)}, -1.1f - .1f * float(i));
+                     {289, 644 - 20 * float(i)}, -1.1f - 0.1f * float(i));
     look.pieces = std::move(site.pieces);
     return look;
 }
@@ -188,7 +188,7 @@ MonumentLook coliseum(int level)
     const auto scaffolding = [&](int storey, int count) {
         for (const FPoint point : Site::first(count, kScaffolds[storey])) {
             const bool isOnFarSide = kPivotY - point.y >= kFarSide[storey];
-            site.addScaffold(storey + 1, site.nextDirection(), point, isOnFarSide ? -.5f : -10 - 5.f * float(storey));
+            site.addScaffold(storey + 1, site.nextDirection(), point, isOnFarSide ? -0.5f : -10 - 5.0f * float(storey));
         }
     };
     constexpr int kLevelsOfStorey = 11;

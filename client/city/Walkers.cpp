@@ -105,11 +105,11 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& r
 
 float secondsPerTile(const std::string& kind, float random)
 {
-    if (kind == "ServiceWalker_Giraffe") return .9f;
+    if (kind == "ServiceWalker_Giraffe") return 0.9f;
     float shortest = 1;  // time, in seconds
-    if (kind == "Kid") shortest = .5f;
+    if (kind == "Kid") shortest = 0.5f;
     else if (kind.starts_with("Heavy") || kind == "Litter") shortest = 3;
     else if (kind.starts_with("Old")) shortest = 5;
     else if (kind.ends_with("Dog")) shortest = 2;
-    return std::clamp(shortest + random, .5f, 10.f) - .1f;
+    return std::clamp(shortest + random, 0.5f, 10.0f) - 0.1f;
 }

@@ -70,7 +70,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 {
     const auto count = [](double value, double cap = 0) {  // cap 0 = no limit
         const auto number = int64_t(value);
-        return TopBarCount{number, ShortenValString(double(number)), cap > 0 ? std::min(1., value / cap) : -1};
+        return TopBarCount{number, ShortenValString(double(number)), cap > 0 ? std::min(1.0, value / cap) : -1};
     };
     switch (points) {
     case fakeVavurod: return count(user.vavurod);
@@ -214,7 +214,7 @@ double rankUpProgress(const ClientUserData& user)
 {
     // The bar fills by whole points, as the counter shows them.
     const int cost = DisplayPrestigeValue(getRankupPrestigeCost(user.rank));
-    return cost > 0 ? std::clamp(double(DisplayPrestigeValue(user.prestigeLevel)) / cost, 0., 1.) : 1;
+    return cost > 0 ? std::clamp(double(DisplayPrestigeValue(user.prestigeLevel)) / cost, 0.0, 1.0) : 1;
 }
 
 double researchProgress(const ClientUserData& user, const PlayerResearch& research)
@@ -225,5 +225,5 @@ double researchProgress(const ClientUserData& user, const PlayerResearch& resear
         user.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     const auto remaining = double((user.researchEndTime + PlayerResearch::kGrace - now) / 1ms);
-    return duration > 0 ? std::clamp(1 - remaining / duration, 0., 1.) : 1;
+    return duration > 0 ? std::clamp(1 - remaining / duration, 0.0, 1.0) : 1;
 }

@@ -77,7 +77,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     for (int frame = 0; !battles().map.gameOver() && frame < 200'000; ++frame) {
         if (random() % 20 == 0) tryRandomInput(random);
         const bool isDelayed = random() % 100 == 0;  // a frame that takes much longer than the others
-        battles().update(isDelayed ? .3 : 1. / GetParam());
+        battles().update(isDelayed ? 0.3 : 1.0 / GetParam());
     }
     ASSERT_GT(live.tacticals().size(), 3u) << "the rules accept some of the inputs";
     const auto [replay, fault] = battle::setUpBattle(live.record());
@@ -96,7 +96,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
 
     // The answer may arrive at any time after the end; it must not change the winner.
     const auto framesUntilTheAnswer = random() % 200;
-    for (unsigned frame = 0; frame < framesUntilTheAnswer; ++frame) battles().update(1. / GetParam());
+    for (unsigned frame = 0; frame < framesUntilTheAnswer; ++frame) battles().update(1.0 / GetParam());
     anna->update();
     ASSERT_TRUE(battles().result()) << lastMessage;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
@@ -197,7 +197,7 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
 {
     startBattle();
     placeCohorts(battles());
-    battles().update(.1);
+    battles().update(0.1);
     const std::vector<BattleTroop> troopsAtStart = battles().map.attackers;
     autoResolve(battles());
     int numFallenAwayFromStart = 0;
@@ -225,11 +225,11 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
         takeOver(callName, reply);
     };
     placeCohorts(battles());
-    battles().update(.1);
+    battles().update(0.1);
     tick(world, 6 * minutes);
     clock.now += minutes * 60'000;
     for (int frame = 0; frame < 10; ++frame) {
-        battles().update(.1);
+        battles().update(0.1);
         anna->update();
     }
     const bool hasServerEndedIt = minutes * 1min > kTimeOfALock;
@@ -374,12 +374,12 @@ TEST_F(BattleTest, isNoFasterOnASlowMachine)
 {
     startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
-    battles().update(.01);
+    battles().update(0.01);
     const int start = battles().currentBattle()->gameTick();
     for (int frame = 0; frame < 30; ++frame) {
         clock.now += 300;
         anna->update();
-        battles().update(.3);
+        battles().update(0.3);
     }
     constexpr int kSeconds = 9;  // thirty frames of 0.3 seconds
     EXPECT_NEAR(battles().currentBattle()->gameTick() - start, kSeconds * battle::kTicksPerSecond, 20);
@@ -449,7 +449,7 @@ TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
         ASSERT_TRUE(live->addClientSideEvent(placementOfLegate()));
         while (!map.gameOver()) {
             map.SlowMode = live->gameTick() >= slowFrom;
-            map.update(1. / 60);
+            map.update(1.0 / 60);
         }
         const auto replay = battle::setUpBattle(live->record()).battle;
         while (!replay->gameOver()) replay->update();
@@ -467,7 +467,7 @@ TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
     map.setBattle(live.get());
     map.mapState = BattleMapState::ViewingBattle;
     map.SlowMode = map.fastResolve = true;
-    while (!map.gameOver()) map.update(1. / 60);
+    while (!map.gameOver()) map.update(1.0 / 60);
     EXPECT_EQ(live->slowmodeCount(), 0);
 }
 

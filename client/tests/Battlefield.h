@@ -47,5 +47,5 @@ inline void autoResolve(ClientBattles& battles)
 {
     battles.map.fastResolve = true;
     constexpr int kFramesToTheEnd = 5;  // the first one decides the battle, which runs on for a moment after a victory
-    for (int frame = 0; frame < kFramesToTheEnd; ++frame) battles.update(.1);
+    for (int frame = 0; frame < kFramesToTheEnd; ++frame) battles.update(0.1);
 }

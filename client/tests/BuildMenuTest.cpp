@@ -416,18 +416,18 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
         const auto timer = BuildingStateTimer::of(barracks, shard, viewer, now, kBattleSeconds);
         return std::tuple(timer.state, timer.seconds, timer.fill);
     };
-    EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.));
+    EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.0));
     barracks.set_B5_RepairCompleteTime(60'000);
     constexpr double kWithoutBar = -1;
     EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, kWithoutBar));
-    EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::none, 0, 0.));  // an enemy doesn't see the repair
-    EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.));
+    EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::none, 0, 0.0));  // an enemy doesn't see the repair
+    EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.0));
     barracks.set_B1_BattleLockedClock(5);  // steps of ten seconds
     EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::combat, 50, 0.75));
 
     // Glory can be raided during its delivery, so all players see the time left.
     barracks.set_Type(buildingTypes::Vavurod_column);
-    EXPECT_EQ(state(10'000, player), std::tuple(sState::none, 0, 0.));
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::none, 0, 0.0));
     const int64_t duration = getGloryDurationFromPercentInMS(50);
     shard.variables().set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
     shard.variables().set_VAR1_GloryDonationPercent(50);

@@ -87,7 +87,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     };
     for (const auto& [type, rank, page] : cases)
         EXPECT_EQ(textOf(readBuildingPage(build(type, rank), *shard, anna.client.user)), page);
-    store()->setCommodity(Commodities::Wheat, .6);
+    store()->setCommodity(Commodities::Wheat, 0.6);
     EXPECT_TRUE(
         textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"))
         << "less than a unit is shown as none";
@@ -165,7 +165,7 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
     EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
     anna.client.user.researches.push_back(
         {.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water), .level = 1});
-    for (const double held : {10., 79., 80.})
+    for (const double held : {10.0, 79.0, 80.0})
         EXPECT_EQ(adviceFor(Commodities::Water, held),
                   "Your store holds only 80 of it. This research makes it larger: " +
                       linkToResearch(Researches::Water_Warehouse_storage) + ".")

@@ -58,7 +58,7 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
         float x;  // tiles from the start
         bool isMoving;
     } moments[] = {
-        {90'000, 0, false}, {105'000, .5f, true}, {115'000, 1.5f, true}, {120'000, 2, false}, {500'000, 2, false}};
+        {90'000, 0, false}, {105'000, 0.5f, true}, {115'000, 1.5f, true}, {120'000, 2, false}, {500'000, 2, false}};
     for (const auto& [now, x, isMoving] : moments) {
         const EntityFigure* moved = figure(now, isBarbarian);
         ASSERT_TRUE(moved);
@@ -104,8 +104,8 @@ TEST_F(CityEntities, tradeSendsCartsAndShips)
     const EntityFigure* ship = figure(kOnTheWay, hasType(entityType::DockShip));
     ASSERT_TRUE(ship);
     constexpr float kDockX = 61;
-    EXPECT_LT(ship->x, kDockX);                               // it leaves to the west
-    EXPECT_EQ(std::abs(ship->y - std::floor(ship->y)), .5f);  // between two tiles of water
+    EXPECT_LT(ship->x, kDockX);                                // it leaves to the west
+    EXPECT_EQ(std::abs(ship->y - std::floor(ship->y)), 0.5f);  // between two tiles of water
     EXPECT_FALSE(figure(kSale + 900'000, hasType(entityType::DockShip)));
 }
 

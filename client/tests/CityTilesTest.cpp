@@ -235,14 +235,14 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
     EXPECT_EQ(table.GetSpawnDelay(1), 8);  // 60 / (3 + 2 + 2), rounded down
     // The first kind whose threshold reaches the random number comes out. A threshold is the kind's share, that is its
     // residents * delay / 60, plus all earlier thresholds: .4, .667 and 1.333 in the first row, .933 in the second.
-    EXPECT_EQ(table.pickResident(1, .39f).clips, "BaseMale_2");
-    EXPECT_EQ(table.pickResident(1, .66f).clips, "Kid_2");
+    EXPECT_EQ(table.pickResident(1, 0.39f).clips, "BaseMale_2");
+    EXPECT_EQ(table.pickResident(1, 0.66f).clips, "Kid_2");
     EXPECT_EQ(table.pickResident(1, 1).clips, "MuttDog");
-    EXPECT_EQ(table.pickResident(2, .93f).clips, "BaseMale_1");
-    EXPECT_EQ(table.pickResident(2, .94f).clips, "");
-    EXPECT_EQ(table.pickResident(3, .5f).clips, "");   // 60 / 70 is rounded down to 0, which means that nobody comes
-    EXPECT_EQ(table.pickResident(10, .5f).clips, "");  // the last line is used for all higher levels
-    EXPECT_EQ(WalkerTable("").pickResident(1, .5f).clips, "");
+    EXPECT_EQ(table.pickResident(2, 0.93f).clips, "BaseMale_1");
+    EXPECT_EQ(table.pickResident(2, 0.94f).clips, "");
+    EXPECT_EQ(table.pickResident(3, 0.5f).clips, "");   // 60 / 70 is rounded down to 0, which means that nobody comes
+    EXPECT_EQ(table.pickResident(10, 0.5f).clips, "");  // the last line is used for all higher levels
+    EXPECT_EQ(WalkerTable("").pickResident(1, 0.5f).clips, "");
 }
 
 TEST(CityTilesTest, buildingsGrowAtTheirRanks)

@@ -483,7 +483,7 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
     // To place a cohort is a power, too. The loop needs a copy, since each placement changes the list.
     for (const CohortPlacementGroup& group : std::vector(battles().cohortPlacementGroups()))
         EXPECT_TRUE(use(placementOf(group.cohortID), group.cohortID));
-    for (int i = 0; i < 60; ++i) battles().update(.1);  // six seconds of battle
+    for (int i = 0; i < 60; ++i) battles().update(0.1);  // six seconds of battle
     for (const eTacticalPowers power :
          {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})
         EXPECT_TRUE(use(power)) << nameOf(power);

@@ -362,7 +362,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     EXPECT_EQ(city().getBuildingPtr(forumID)->B1_BattleLockedClock(), 30) << "no other attacker can interfere";
     EXPECT_EQ(warnOfAttacksEnd(bruno.client, "Retreat?"), "Retreat? " + Loc::EmpireMap::key_LeavingEndsAttack());
     placeCohorts(battles);
-    while (!battles.map.gameOver()) battles.update(1. / 60);
+    while (!battles.map.gameOver()) battles.update(1.0 / 60);
     const uint64_t hash = battles.currentBattle()->stateHash();
     const int tick = battles.currentBattle()->gameTick();
     bruno.update();

@@ -64,7 +64,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
         TopBarCount count;  // the number, its text, and how much of the cap it fills; -1: there is no cap
     } cases[] = {
         {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
-        {Commodities::fakeCommandPoints, {50, "50", .25}},
+        {Commodities::fakeCommandPoints, {50, "50", 0.25}},
         // Prestige and senate points are stored in ten-thousandths.
         {Commodities::Prestige, {12, "12", -1}},
         {Commodities::SenatePoints, {1, "1", -1}},
@@ -77,7 +77,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     }
     EXPECT_EQ(GetShortTopBarCount(user(), Commodities::fakeCoin).theNum, 100);
     user().rank = 5;  // the next rank takes 16 points
-    EXPECT_DOUBLE_EQ(rankUpProgress(user()), 12. / 16);
+    EXPECT_DOUBLE_EQ(rankUpProgress(user()), 12.0 / 16);
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
     EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
     user().accountCards = {

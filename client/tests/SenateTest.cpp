@@ -187,7 +187,7 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     grantResearch(citizen, getGodResearch(god, SenateResearchType::Devotion), 1);
     wait(kHour);
     constexpr int kPricePerDay = 2 * 4;  // four points for a seat in the lowest row, doubled by the active god
-    EXPECT_NEAR(citizen.senatePointLevel, 1e6 - kPricePerDay * GameSettings::senatePointMultiplier / 24., 1);
+    EXPECT_NEAR(citizen.senatePointLevel, 1e6 - kPricePerDay * GameSettings::senatePointMultiplier / 24.0, 1);
     waitInOneStep(12 * kHour);
     EXPECT_NE(world.senate.activeGod, god);
     EXPECT_EQ(getActivePower(citizen, god), kWorship);

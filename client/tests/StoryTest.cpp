@@ -308,8 +308,9 @@ void StoryTest::fightCamp()
             anna->frames();
             if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
             placeCohorts(battles);
-            for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(.05);
-            for (int frame = 0; frame < 100; ++frame) battles.update(.05);  // the last defenders fall after the victory
+            for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(0.05);
+            for (int frame = 0; frame < 100; ++frame)
+                battles.update(0.05);  // the last defenders fall after the victory
             for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
                 anna->frames();
                 wait(3);
@@ -360,7 +361,7 @@ void StoryTest::replayReport()
     openBattleReport(anna->client, battle->reportID);
     ASSERT_EQ(anna->client.battles.currentBattleMode(), ClientBattleMode::BattleRunFromReport);
     EXPECT_EQ(anna->client.battles.prebattleEnemyType(), BattleCostTypes::Unknown) << "not the last battle's enemy";
-    for (int frame = 0; frame < 100'000 && !anna->client.battles.result(); ++frame) anna->client.battles.update(.05);
+    for (int frame = 0; frame < 100'000 && !anna->client.battles.result(); ++frame) anna->client.battles.update(0.05);
     ASSERT_TRUE(anna->client.battles.result());
     EXPECT_TRUE(anna->client.battles.result()->attackerWins && anna->client.battles.map.attackerWins());
     anna->client.battles.leave();

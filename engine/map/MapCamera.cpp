@@ -15,7 +15,7 @@ constexpr double kGlide = 14;         // speed of gliding: 97% of the way take a
 constexpr double kFriction = 4;       // slows a fling down
 constexpr double kSlowestFling = 15;  // in pixels a second; a slower one ends
 // duration of a flight, in seconds
-constexpr double kShortestFlight = .3;
+constexpr double kShortestFlight = 0.3;
 constexpr double kLongestFlight = 1.5;
 
 QVector3D rightOf(const Pose& pose)
@@ -40,7 +40,7 @@ double MapCamera::perspective(const Pose& pose) const
 
 void MapCamera::setScreen(QSizeF size, double dotsPerPixel)
 {
-    m_screen = {std::max(1., size.width()), std::max(1., size.height())};
+    m_screen = {std::max(1.0, size.width()), std::max(1.0, size.height())};
     m_dotsPerPixel = dotsPerPixel;
     m_now = limited(m_now);
     m_wanted = limited(m_wanted);
@@ -177,11 +177,11 @@ void MapCamera::flyTo(const Pose& pose)
     const double heightAfter = m_screen.height() / m_wanted.zoom;
     const double greaterHeight = std::max(heightBefore, heightAfter);
     // The camera rises until most of the way is visible. On a short way it doesn't rise.
-    constexpr double kVisibleShare = .8;
-    const double rise = std::max(0., distance * kVisibleShare - greaterHeight) / m_screen.height();
+    constexpr double kVisibleShare = 0.8;
+    const double rise = std::max(0.0, distance * kVisibleShare - greaterHeight) / m_screen.height();
     // grows with the change of the zoom and with the distance
     const double effort = std::abs(std::log(heightAfter / heightBefore)) + distance / greaterHeight / 2;
-    constexpr double kSecondsPerEffort = .25;
+    constexpr double kSecondsPerEffort = 0.25;
     const double seconds = std::clamp(kShortestFlight + kSecondsPerEffort * effort, kShortestFlight, kLongestFlight);
     m_flight = {.from = m_now, .rise = rise, .seconds = seconds};
 }
@@ -190,7 +190,7 @@ void MapCamera::fly(double seconds)
 {
     Flight& flight = *m_flight;
     flight.passed += seconds;
-    const double shareOfTime = std::min(1., flight.passed / flight.seconds);
+    const double shareOfTime = std::min(1.0, flight.passed / flight.seconds);
     const double shareOfWay = ease(shareOfTime);
     const auto between = [shareOfWay](auto from, auto to) { return from + (to - from) * shareOfWay; };
     // world units to a pixel: the inverse of the zoom

@@ -313,7 +313,7 @@ void MapCanvas::moveMap(int fingers, QPointF centre, double spread, quint64 time
     if (fingers == m_touch.fingers) {
         m_camera.drag(m_touch.last, centre);
         if (spread > 0 && m_touch.spread > 0) m_camera.zoomAtOnce(spread / m_touch.spread, centre);
-        const double seconds = std::max(1., double(time - m_touch.time)) / 1000;
+        const double seconds = std::max(1.0, double(time - m_touch.time)) / 1000;
         m_touch.speed = (m_touch.speed + (centre - m_touch.last) / seconds) / 2;
     } else {
         m_touch.speed = {};  // the number of fingers has changed: continue without a jump

@@ -79,7 +79,7 @@ void MapKeys::move()
 {
     const QPointF movement = directionOf(m_held);
     if (movement.isNull() || !canMoveMap()) return m_step.stop();
-    constexpr double kStep = .028;  // in each frame, relative to the map's visible height
+    constexpr double kStep = 0.028;  // in each frame, relative to the map's visible height
     Pose pose = m_canvas.camera().wanted();
     pose.target += movement * (kStep * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
     m_canvas.moveCamera().glideTo(pose);

@@ -55,7 +55,7 @@ inline Shape ring(double thickness) { return Shape(quint32(Shape::Ring) | quint3
 /// Returns a premultiplied colour for the graphics card. `glow` from 0 to 1 adds light instead of covering.
 inline quint32 tint(QColor colour, double alpha = 1, double glow = 0)
 {
-    const auto byte = [](double value) { return quint32(std::clamp(value, 0., 1.) * 255 + .5); };
+    const auto byte = [](double value) { return quint32(std::clamp(value, 0.0, 1.0) * 255 + 0.5); };
     const double opacity = colour.alphaF() * alpha;
     return byte(colour.redF() * opacity) | byte(colour.greenF() * opacity) << 8 | byte(colour.blueF() * opacity) << 16 |
            byte(opacity * (1 - glow)) << 24;

@@ -129,7 +129,7 @@ void MapPicture::show(const MapSight& sight, const QRectF& area) const
     const double scaleX = area.width() / sight.size.width();
     const double scaleY = area.height() / sight.size.height();
     // flipped targets have a negative scale
-    const bool isSameSize = std::abs(std::abs(scaleX) - 1) + std::abs(std::abs(scaleY) - 1) < .001;
+    const bool isSameSize = std::abs(std::abs(scaleX) - 1) + std::abs(std::abs(scaleY) - 1) < 0.001;
     const auto targetX = [&](int x) { return int(std::lround(area.x() + x * scaleX)); };
     const auto targetY = [&](int y) { return int(std::lround(area.y() + y * scaleY)); };
     const QPoint begin(wrapped(sight.corner.x(), m_size.width()), wrapped(sight.corner.y(), m_size.height()));

@@ -62,7 +62,7 @@ void Sprite::play(std::vector<PicturePtr> frames, double framesPerSecond, double
 void Sprite::setTint(QColor tint) { change(&Look::tint, tint.rgba()); }
 void Sprite::setAlpha(double alpha)
 {
-    change(&Look::tint, (look().tint & 0xffffff) | QRgb(std::clamp(alpha, 0., 1.) * 255 + 0.5) << 24);
+    change(&Look::tint, (look().tint & 0xffffff) | QRgb(std::clamp(alpha, 0.0, 1.0) * 255 + 0.5) << 24);
 }
 void Sprite::setScale(double scale) { change(&Look::scale, float(scale)); }
 void Sprite::setGrey(bool grey) { change(&Look::grey, grey); }

@@ -18,13 +18,13 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
     // another picture.
     const QPoint shift(int(std::lround(matrix(0, 3))), int(std::lround(matrix(1, 3))));
     const float remainder = std::abs(matrix(0, 3) - float(shift.x())) + std::abs(matrix(1, 3) - float(shift.y()));
-    const bool isShiftedByWholePixels = remainder < .01f;
+    const bool isShiftedByWholePixels = remainder < 0.01f;
     if (camera.fov == 0 && isShiftedByWholePixels) {
         corner = -shift;
         matrix(0, 3) = matrix(1, 3) = 0;
     }
     // .01 pixels less, so that a square that only begins at the screen's edge isn't included
-    squares = QRect(squareOf(corner), squareOf(corner + QPointF(size.width() - .01, size.height() - .01)));
+    squares = QRect(squareOf(corner), squareOf(corner + QPointF(size.width() - 0.01, size.height() - 0.01)));
 }
 
 QPoint MapSight::squareOf(QPointF pixel)

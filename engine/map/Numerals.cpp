@@ -37,7 +37,7 @@ Numerals::Numerals(const QFont& font)
         painter.setRenderHint(QPainter::Antialiasing);
         QPainterPath outlines;
         for (int i = 0; i < 10; ++i)
-            outlines.addText(edges[size_t(i)] + kRim, (kHeight + kDigitHeight) / 2., sized, QString(QChar('0' + i)));
+            outlines.addText(edges[size_t(i)] + kRim, (kHeight + kDigitHeight) / 2.0, sized, QString(QChar('0' + i)));
         painter.strokePath(outlines, QPen(QColor(43, 23, 34), 2 * kRim, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
         painter.fillPath(outlines, QColor(255, 249, 232));
         return image;

@@ -73,7 +73,7 @@ void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32
 void addShadow(MapLayer& layer, const Picture& picture, QVector3D foot, QVector3D right, QVector3D ahead, double alpha,
                double scale)
 {
-    const QVector3D shadowOfUnit = right * .86f + ahead * .42f;  // of one unit of the picture's height
+    const QVector3D shadowOfUnit = right * 0.86f + ahead * 0.42f;  // of one unit of the picture's height
     const quint32 black = quint32(alpha * 255) << 24;
     for (const Picture::Point& p : picture.corners) {
         const QVector3D ground = foot + (right * p.x + shadowOfUnit * p.y) * scale;

@@ -169,12 +169,12 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
         {"the tiles of both", {90, 16}, By::Ground, {kPost, kHouse}},
     };
     constexpr double kZoom = 2;
-    for (const double fov : {0., 38.})
-        for (const double yaw : {0., 135.}) {
+    for (const double fov : {0.0, 38.0})
+        for (const double yaw : {0.0, 135.0}) {
             MapCamera camera;
             camera.fov = fov;
             camera.setScreen({800, 600});
-            camera.jumpTo({{0, 0}, kZoom, yaw, yaw ? 45. : 90.});
+            camera.jumpTo({{0, 0}, kZoom, yaw, yaw ? 45.0 : 90.0});
             MapScene scene(sheets);
             const Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0, kHouse);
             const QPointF beside = camera.right().toPointF() * 64;
@@ -304,7 +304,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::touchEvent(&window, touch).press(1, {450, 330}, &window).press(2, {550, 330}, &window);
     QTest::touchEvent(&window, touch).move(1, {400, 330}, &window).move(2, {600, 330}, &window);
     QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
-    EXPECT_EQ(canvas.camera().pose().zoom, 2.);
+    EXPECT_EQ(canvas.camera().pose().zoom, 2.0);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
     QTest::touchEvent(&window, touch).press(1, {400, 330}, &window).press(2, {600, 330}, &window);
     QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
@@ -324,7 +324,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::touchEvent(&window, touch).move(1, {50, 330}, &window).press(2, {150, 330}, &window);
     QTest::touchEvent(&window, touch).move(1, {75, 330}, &window).move(2, {125, 330}, &window);
     QTest::touchEvent(&window, touch).release(1, {75, 330}, &window).release(2, {125, 330}, &window);
-    EXPECT_EQ(canvas.camera().pose().zoom, 1.) << "two fingers zoom, even if the first one lies on the object";
+    EXPECT_EQ(canvas.camera().pose().zoom, 1.0) << "two fingers zoom, even if the first one lies on the object";
     EXPECT_EQ(cancelled.size(), 1);
 
     const Pose pose = canvas.camera().pose();
@@ -471,13 +471,13 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
     canvas.moveCamera().jumpTo({{0, 0}, 1});
     MapLayer& ground = canvas.addLayer();
     for (int x = -20; x < 20; ++x)
-        ground.addOnGround({x * 50.f, 0, 0}, {25, 0, 0}, {0, 800, 0}, Shape::Fill,
+        ground.addOnGround({x * 50.0f, 0, 0}, {25, 0, 0}, {0, 800, 0}, Shape::Fill,
                            tint(QColor::fromHsv((x + 20) * 8, 200, 90)));
     MapScene& scene = canvas.addScene(sheets);
     std::vector<Sprite> houses;
     for (int i = 0; i < 40; ++i)
         houses.push_back(scene.add(sheets.find("Town", i % 3 ? "house" : "post"),
-                                   {i % 8 * 90. - 350, i / 8 * 80. - 200}, float(-i / 8)));
+                                   {i % 8 * 90.0 - 350, i / 8 * 80.0 - 200}, float(-i / 8)));
     MapLayer& smoke = canvas.addLayer();
     // so that the window can lose its textures, as if the graphics card was reset
     window.setPersistentGraphics(false);
@@ -501,7 +501,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
         {"smoke rises",
          [&] {
              smoke.clear();
-             smoke.addFacingCamera({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, .7));
+             smoke.addFacingCamera({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, 0.7));
          }},
         {"panned",
          [&] {
@@ -520,9 +520,9 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
          }},
         {"zoomed",
          [&] {
-             canvas.moveCamera().jumpTo({{0, 0}, .73});
+             canvas.moveCamera().jumpTo({{0, 0}, 0.73});
          }},
-        {"a layer fades", [&] { scene.opacity = .4; }},
+        {"a layer fades", [&] { scene.opacity = 0.4; }},
         {"the graphics card was reset",
          [&] {
              window.hide();

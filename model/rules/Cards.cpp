@@ -221,7 +221,7 @@ double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTyp
 
 double getDeliveredGoods(const CardDefinitionData& card, double cap)
 {
-    return std::max(double(card.iEffectValue), card.iEffectValue2 / 100. * cap);
+    return std::max(double(card.iEffectValue), card.iEffectValue2 / 100.0 * cap);
 }
 
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card)

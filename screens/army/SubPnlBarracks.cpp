@@ -275,7 +275,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
                    if (!reply.Success) return;
                    client.user.takePossessions(reply);
                    // A gleam crosses the cards, from beyond the left edge to beyond the right one.
-                   m_shine.set("position", -.2);
-                   m_shine.tween("position", 1.2, .6s);
+                   m_shine.set("position", -0.2);
+                   m_shine.tween("position", 1.2, 0.6s);
                });
 }

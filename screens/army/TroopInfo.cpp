@@ -21,10 +21,10 @@ std::string perSecond(float damage) { return FormatDecimal(double(damage) * batt
 /// Describes a speed in cells per tick.
 std::string speedText(float speed)
 {
-    if (speed < .02f) return key_VerySlowSpeed();
-    if (speed < .03f) return key_SlowSpeed();
-    if (speed < .05f) return key_FastSpeed();
-    return speed < .06f ? key_VeryFastSpeed() : key_VeryVeryFastSpeed();
+    if (speed < 0.02f) return key_VerySlowSpeed();
+    if (speed < 0.03f) return key_SlowSpeed();
+    if (speed < 0.05f) return key_FastSpeed();
+    return speed < 0.06f ? key_VeryFastSpeed() : key_VeryVeryFastSpeed();
 }
 
 std::string labelOf(TroopStatTypes type)

@@ -41,10 +41,10 @@ void showEntries(const ui::Item& panel, const std::vector<BattleEndEntry>& entri
         item.set("banner", entry.banner);
         item.set("hint", entry.hint);
         item.after(delay, [item] {
-            item.tween("opacity", 1, .5s);
-            item.tween("scale", 1, .5s, {}, QEasingCurve::OutBack);
+            item.tween("opacity", 1, 0.5s);
+            item.tween("scale", 1, 0.5s, {}, QEasingCurve::OutBack);
         });
-        delay += .06s;
+        delay += 0.06s;
     }
 }
 
@@ -57,12 +57,12 @@ void animateVictory(const ui::Item& end, ui::Seconds delay)
     const ui::Item emblem(end, "imgHeading");
     for (const ui::Item& late : {centre, subHeading}) {
         late.set("opacity", 0);
-        late.after(delay, [late] { late.tween("opacity", 1, .2s); });
+        late.after(delay, [late] { late.tween("opacity", 1, 0.2s); });
     }
-    emblem.set("scale", .5);
-    emblem.tween("scale", 1.5, .4s, [emblem] { emblem.tween("scale", 1, .2s); });
+    emblem.set("scale", 0.5);
+    emblem.tween("scale", 1.5, 0.4s, [emblem] { emblem.tween("scale", 1, 0.2s); });
     banner.set("opacity", 0);
-    banner.tween("opacity", 1, .6s);
+    banner.tween("opacity", 1, 0.6s);
 }
 
 /// Returns whether the server has ended the battle before it knew of any troops, because the player was away for too
@@ -132,7 +132,7 @@ void PnlBattleMap::putAwayControls()
     m_powers.DeselectTacticalPowers();
     m_view->showsDeploymentArea = false;
     m_flyingPoints.clear();
-    m_main.tween("opacity", 0, .3s);
+    m_main.tween("opacity", 0, 0.3s);
 }
 
 /// Returns what the player has paid, after a title; empty for a replay.
@@ -211,8 +211,8 @@ void PnlBattleMap::ShowBattleResult()
 
     const ui::Seconds rewardsDelay = isVictory ? 1.1s : 0s;
     if (isVictory) animateVictory(m_end, rewardsDelay);
-    showEntries(rewardsPanel, rewards.items, rewardsDelay + .1s);
-    showEntries(fallenPanel, fallen, rewardsDelay + .3s);
-    showEntries(defeatedPanel, defeated, rewardsDelay + .5s);
+    showEntries(rewardsPanel, rewards.items, rewardsDelay + 0.1s);
+    showEntries(fallenPanel, fallen, rewardsDelay + 0.3s);
+    showEntries(defeatedPanel, defeated, rewardsDelay + 0.5s);
     setUpResultButtons();
 }

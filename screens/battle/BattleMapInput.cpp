@@ -21,7 +21,7 @@
 namespace {
 
 /// Returns the cell whose corner is nearest to a point.
-IPoint cellOf(QPointF point) { return {int(point.x() + .5), int(point.y() + .5)}; }
+IPoint cellOf(QPointF point) { return {int(point.x() + 0.5), int(point.y() + 0.5)}; }
 
 TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers power, bool wasOnEnemy)
 {
@@ -162,7 +162,7 @@ void PnlBattleMap::updatePreview()
     if (isPointerOnField) point = m_view->pointAt(m_pointer);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         m_view->powerPreview.SetPosition(point.value_or(QPointF()));
-        m_view->powerPreview.SetAlpha(point && hitsNothing(m_powers.tacPowerSelected(), *point) ? .3 : 1);
+        m_view->powerPreview.SetAlpha(point && hitsNothing(m_powers.tacPowerSelected(), *point) ? 0.3 : 1);
         if (point) m_view->powerPreview.Show();
         else m_view->powerPreview.Hide();
         return;

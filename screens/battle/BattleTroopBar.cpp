@@ -23,7 +23,7 @@ void BattleTroopBar::AddCohortCards()
         item.set("picture", ui::GetTroopPicture(group.troopType));
         const int price = m_battles.priceOf(group);
         if (price > 0) item.set("price", ui::amountWithIcon(Commodities::fakeCoin, price));
-        item.punch(.2, .5s);
+        item.punch(0.2, 0.5s);
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {
             select(cohortID);  // a second tap on the selected card keeps it selected
@@ -65,7 +65,7 @@ void BattleTroopBar::update()
         if (!setIfDifferent(card.shown, values)) continue;
         card.button.set("count", QString::number(values.troopsAlive));
         card.button.set("hasAllMen", values.troopsAlive == group.maxTroops);
-        card.button.set("health", values.health / 100.);
+        card.button.set("health", values.health / 100.0);
         card.button.set("hasGoneHome", values.hasGoneHome);
         card.button.set("hasFallen", group.placed && !group.isAlive());
         card.button.setHint(GetTroopNameLocalized(group.troopType), explain(group));

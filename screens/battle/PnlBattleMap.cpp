@@ -128,12 +128,12 @@ void PnlBattleMap::Init()
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     onFrame();
-    every(.5s, [this] { updateControls(); });  // also while no frames are drawn
+    every(0.5s, [this] { updateControls(); });  // also while no frames are drawn
 }
 
 void PnlBattleMap::onFrame()
 {
-    const double seconds = std::min(1., double(m_clock.nsecsElapsed()) / 1e9);
+    const double seconds = std::min(1.0, double(m_clock.nsecsElapsed()) / 1e9);
     m_clock.restart();
     const battle::SBattles* battle = m_battles.currentBattle();
     if (!battle || isPanelClosing()) return;
@@ -292,7 +292,7 @@ void PnlBattleMap::showControls()
         m_battles.isBeingFought() && battle->firstTroopPlaced() && !m_battles.isAgainstPlayer() && !isTutorialBattle();
     if (m_resolve.isShown() == mayResolve) return;
     m_resolve.show(mayResolve);
-    if (mayResolve) m_resolve.punch(.15, .5s);
+    if (mayResolve) m_resolve.punch(0.15, 0.5s);
 }
 
 void PnlBattleMap::UpdateBattleCostButtonText()
@@ -432,14 +432,14 @@ void PnlBattleMap::UpdateRetreatButton()
     const int remainingPercent = int(std::ceil(100 * remainingPart));
     if (!setIfDifferent(m_retreatWait, remainingPercent)) return;
     using namespace Loc::Tooltips;
-    m_retreat.set("remainingWait", remainingPercent / 100.);
+    m_retreat.set("remainingWait", remainingPercent / 100.0);
     const bool canRetreat = remainingPercent == 0;
     m_retreat.setHint(key_BattleUIReturnButtonTitle(), canRetreat
                                                            ? warnOfAttacksEnd(client, key_BattleUIRetreatActiveBody())
                                                            : key_BattleUIRetreatInactiveBody());
     if (m_retreat.get() && m_retreat.get()->isEnabled() == canRetreat) return;
     m_retreat.enable(canRetreat);
-    if (canRetreat) m_retreat.punch(.15, .3s);
+    if (canRetreat) m_retreat.punch(0.15, 0.3s);
 }
 
 void PnlBattleMap::PressRetreat()
@@ -489,7 +489,7 @@ void PnlBattleMap::updateStrengths()
     m_strengths.setIfDifferent("defenderMen", QString::number(countTroops(m_battles.map.defenders)));
     const double attackerHealth = healthOf(m_battles.map.attackers);
     const double defenderHealth = healthOf(m_battles.map.defenders);
-    const double share = attackerHealth / std::max(.01, attackerHealth + defenderHealth);
+    const double share = attackerHealth / std::max(0.01, attackerHealth + defenderHealth);
     m_strengths.setIfDifferent("attackerShare", std::round(100 * share) / 100);
 }
 
@@ -499,7 +499,7 @@ void PnlBattleMap::UpdateTacticalPointsText()
     const int lastPoints = std::exchange(m_shownPoints, points);
     if (lastPoints == points) return;
     m_points.setText(QString::number(points));
-    if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(.15, .3s);
+    if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(0.15, 0.3s);
 }
 
 /// Lets a new point fly to the counter. The counter adds it on arrival, but the player can already spend it.
@@ -515,14 +515,14 @@ void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
     const QPointF target = layer->mapFromItem(m_points.get(), kMiddle) - kMiddle;
     marker.set("x", start.x());
     marker.set("y", start.y());
-    marker.set("scale", .2);
-    marker.tween("scale", 1, .25s, [this, marker, target] {
-        marker.tween("x", target.x(), .75s, {}, QEasingCurve::InQuad);
+    marker.set("scale", 0.2);
+    marker.tween("scale", 1, 0.25s, [this, marker, target] {
+        marker.tween("x", target.x(), 0.75s, {}, QEasingCurve::InQuad);
         marker.tween(
-            "y", target.y(), .75s,
+            "y", target.y(), 0.75s,
             [this, marker] {
                 --m_numFlying;
-                marker.tween("opacity", 0, .25s, [marker] { marker.get()->deleteLater(); });
+                marker.tween("opacity", 0, 0.25s, [marker] { marker.get()->deleteLater(); });
             },
             QEasingCurve::InQuad);
     });

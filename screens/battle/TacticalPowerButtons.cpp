@@ -95,7 +95,7 @@ TacticalPowerButtons::PowerButton TacticalPowerButtons::makeButton(const ui::Gro
             }
         });
     }
-    button.punch(.2, .5s);
+    button.punch(0.2, 0.5s);
     button.onClick([this, entry, button] { press(entry, button); });
     return {button, entry};
 }
@@ -138,21 +138,21 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     constexpr double kBeyondPanel = 20;  // usable width between the panel and the screen's edge
     const double freeWidth = m_panel.get()->width() + kBeyondPanel - middle.x() - kHalfButton;
     const double span = angleStep * (double(entry.powers.size()) - 1);
-    constexpr double kMiddleAngle = M_PI * .54;  // slightly left of the vertical
-    const double firstAngle = std::max(kMiddleAngle - span / 2, std::acos(std::clamp(freeWidth / distance, 0., 1.)));
+    constexpr double kMiddleAngle = M_PI * 0.54;  // slightly left of the vertical
+    const double firstAngle = std::max(kMiddleAngle - span / 2, std::acos(std::clamp(freeWidth / distance, 0.0, 1.0)));
     for (size_t i = 0; i < m_menuButtons.size(); ++i) {
         const double angle = firstAngle + angleStep * double(i);
         m_menuButtons[i].item.set("x", distance * std::cos(angle) - kHalfButton);
         m_menuButtons[i].item.set("y", -distance * std::sin(angle) - kHalfButton);
     }
-    m_menu.tween("opacity", 1, .25s);
+    m_menu.tween("opacity", 1, 0.25s);
 }
 
 void TacticalPowerButtons::fold()
 {
     if (m_open.powers.empty()) return;
     m_open = {};
-    m_menu.tween("opacity", 0, .25s);
+    m_menu.tween("opacity", 0, 0.25s);
 }
 
 void TacticalPowerButtons::DeselectTacticalPowers()

@@ -84,7 +84,7 @@ void CityLabels::fadeNames(bool areShown, int hiddenForum)
         if (setIfDifferent(plate.isFar, isFar)) plate.canvas.setFar(isFar);
         const bool isShown = areShown && id != hiddenForum && !plate.isInTheWay;
         if (!setIfDifferent(plate.isShown, isShown)) continue;
-        isShown ? plate.canvas.FadeInCanvasGroup(.5s) : plate.canvas.FadeOutCanvasGroup(.25s);
+        isShown ? plate.canvas.FadeInCanvasGroup(0.5s) : plate.canvas.FadeOutCanvasGroup(0.25s);
     }
 }
 
@@ -205,7 +205,7 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
     if (m_message) m_message->remove();  // one message at a time
     // Within the window, and below the counters at its top.
     const QPointF aboveBubble = m_map.bubblePixel(tile) - QPointF(0, 24);
-    const QPointF start(withinWindow(m_map, aboveBubble.x()), std::max(aboveBubble.y(), m_map.height() * .3));
+    const QPointF start(withinWindow(m_map, aboveBubble.x()), std::max(aboveBubble.y(), m_map.height() * 0.3));
     m_message = m_map.pin(m_map.camera().toGround(start));
     const ui::WorldSpaceLabel message(m_message);
     message.SetMaxWidth(kWidestText);

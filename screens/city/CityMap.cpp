@@ -335,8 +335,8 @@ void CityMap::updateSigns()
 
     // Name plates hide while an army is selected. They also hide when the camera is close, unless a forum is chosen;
     // the player's own hides earlier, as it covers the player's houses.
-    constexpr double kPlatesHide = .99;
-    constexpr double kOwnPlateHides = .7;
+    constexpr double kPlatesHide = 0.99;
+    constexpr double kOwnPlateHides = 0.7;
     const engine::MapCamera& camera = view().camera();
     const double zoom = camera.wanted().zoom / camera.nearest;  // 1 = as close as possible
     const bool areShown = !m_legions->selectedEntity() && (isForumChosen || zoom < kPlatesHide);

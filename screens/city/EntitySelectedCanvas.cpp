@@ -133,7 +133,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const std::string name = legion ? client.user.m_userName
                                     : client.user.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
     if (name.empty()) {
-        if (triesLeft > 1) root.after(.1s, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
+        if (triesLeft > 1) root.after(0.1s, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());
         return;
     }

@@ -52,7 +52,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr double kAboveMenu = .42;  // the part of the view's height that the menu leaves free
+constexpr double kAboveMenu = 0.42;  // the part of the view's height that the menu leaves free
 
 std::string priceOf(const BuildingItemData& entry)
 {
@@ -457,6 +457,6 @@ void PnlBuild::CenterToBuildingType(buildingTypes type) const
     const Button card = GetBuildingItemWithType(type);
     if (!card || !m_strip) return;
     const double middle = card.get()->x() + card.get()->width() / 2;
-    const double farthest = std::max(0., m_strip.value("contentWidth").toDouble() - m_strip.get()->width());
-    m_strip.set("contentX", std::clamp(middle - m_strip.get()->width() / 2, 0., farthest));
+    const double farthest = std::max(0.0, m_strip.value("contentWidth").toDouble() - m_strip.get()->width());
+    m_strip.set("contentX", std::clamp(middle - m_strip.get()->width() / 2, 0.0, farthest));
 }

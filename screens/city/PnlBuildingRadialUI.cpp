@@ -81,7 +81,7 @@ void PnlBuildingRadialUI::Init()
         follow();
     });
     onNews({Topic::City, Topic::Cities}, [this] { update(); });  // the store that pays in a town may be in another city
-    constexpr auto kGuidesPace = .1s;                            // the guide changes its mind without any news
+    constexpr auto kGuidesPace = 0.1s;                           // the guide changes its mind without any news
     every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         if (m_purpose == Purpose::placement && !placement()) TryToDestroy();
@@ -431,7 +431,7 @@ void PnlBuildingRadialUI::confirm()
     if (!placement || placement->isSent()) return;
     using namespace Loc::General;
     if (!placement->refusal().empty())
-        return Item(root, "ring/heading").punch(.12);  // points out the reason shown there
+        return Item(root, "ring/heading").punch(0.12);  // points out the reason shown there
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !hasShownBarbTriggerWarning) {
         hasShownBarbTriggerWarning = true;
         ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
@@ -500,7 +500,7 @@ QPointF PnlBuildingRadialUI::middle() const
 double PnlBuildingRadialUI::halfBuildingWidth() const
 {
     const CityMapView& view = m_map.view();
-    const QPointF side(view.camera().pose().zoom * kTileWidth / 2. * m_size, 0);
+    const QPointF side(view.camera().pose().zoom * kTileWidth / 2.0 * m_size, 0);
     return root.get()->mapFromItem(&view, side).x() - root.get()->mapFromItem(&view, QPointF()).x();
 }
 

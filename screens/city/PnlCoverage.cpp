@@ -98,7 +98,7 @@ void PnlCoverage::Init(int buildingID)
     map.tintBuildings(tints);
     map.showOwnGround(true);
     map.CenterCameraToBuilding(*building);
-    connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.](double seconds) mutable {
+    connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.0](double seconds) mutable {
         constexpr double kPulse = 4;  // radians a second
         time += seconds;
         auto allTints = tints;

@@ -14,7 +14,7 @@ struct ButtonCircle {
     std::vector<QPointF> places(int count) const
     {
         std::vector<QPointF> places;
-        double step = 360. / count;  // degrees between two buttons
+        double step = 360.0 / count;  // degrees between two buttons
         if (count == 2) step = 58;
         if (count == 3) step = 50;
         const double first = count < 4 ? -step * (count - 1) / 2 : 0;

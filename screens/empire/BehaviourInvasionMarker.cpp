@@ -47,10 +47,11 @@ void BehaviourInvasionMarker::refresh()
         const ClientInvasionMarkerInfo& info = infos[i];
         const Item item(items[int(i)]);
         const double waveNumber = info.currentWave + 1;  // currentWave counts from 0
-        item.set("completion", std::clamp(waveNumber / std::max(1, info.numWaves), 0., 1.));
+        item.set("completion", std::clamp(waveNumber / std::max(1, info.numWaves), 0.0, 1.0));
         const double pauseBetweenWaves = info.secondsWaveOff;
         const bool isWaveComing = info.secondsUntilWave >= 0 && pauseBetweenWaves > 0;
-        item.set("nextWaveFill", isWaveComing ? std::clamp(1 - info.secondsUntilWave / pauseBetweenWaves, 0., 1.) : 0.);
+        item.set("nextWaveFill",
+                 isWaveComing ? std::clamp(1 - info.secondsUntilWave / pauseBetweenWaves, 0.0, 1.0) : 0.0);
     }
     followMarkers();
 }

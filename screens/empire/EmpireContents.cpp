@@ -45,8 +45,8 @@ const QColor kClosed(120, 116, 108, kClosedAlpha);
 /// Limits a colour's saturation to what suits the map.
 QColor muted(QColor pure)
 {
-    constexpr float kStrongest = .62f;
-    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(kStrongest, pure.hsvSaturationF()), pure.valueF());
+    constexpr float kStrongest = 0.62f;
+    return QColor::fromHsvF(std::max(0.0f, pure.hsvHueF()), std::min(kStrongest, pure.hsvSaturationF()), pure.valueF());
 }
 
 /// Varies a colour slightly, so that neighbouring grounds of one owner can be told apart.
@@ -98,7 +98,7 @@ QColor ownersColour(SenateGods god, bool isLeaderInAlliance)
 double travelledPart(const MoveableSpriteData& mover, DateTime now)
 {
     const auto length = std::max(DateTime::Duration(1), mover.endTime - mover.startTime);
-    return std::clamp(1. * (now - mover.startTime) / length, 0., 1.);
+    return std::clamp(1.0 * (now - mover.startTime) / length, 0.0, 1.0);
 }
 
 bool isInSea(const EmpireVillages& empire, int32_t markerID)
@@ -268,7 +268,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.count = mover.objectType == MMVO::INVASION_MARKER ? numArmies : maxCohorts;
         if (mover.objectType == MMVO::LEGION) {
             look.isBeaten = mover.fortHealthPercent <= 0;
-            if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
+            if (!look.isBeaten) look.health = std::min(1.0, mover.fortHealthPercent / 100.0);
             const Legion* legion = findLegion(user, mover.objectID);
             look.isEmpty = legion && getTroopTotal(*legion) < 1;
             // Whether another player's legion has a fort is only known once the fort is damaged.

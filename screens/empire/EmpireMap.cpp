@@ -549,13 +549,13 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     const double width = m_view->width();
     const QPointF pixel = camera.toScreen(*position);
     // Limits of the area in which the place may stay, as parts of the view.
-    constexpr double kLeft = .22;
-    constexpr double kRight = .4;
-    constexpr double kTop = .2;
-    constexpr double kBottom = .85;
+    constexpr double kLeft = 0.22;
+    constexpr double kRight = 0.4;
+    constexpr double kTop = 0.2;
+    constexpr double kBottom = 0.85;
     const bool isWellPlaced = isCloseEnough && pixel.x() > kLeft * width && pixel.x() < kRight * width &&
                               pixel.y() > kTop * m_view->height() && pixel.y() < kBottom * m_view->height();
-    constexpr double kWantedX = .32;  // where the camera brings the place, as a part of the view's width
+    constexpr double kWantedX = 0.32;  // where the camera brings the place, as a part of the view's width
     const double unitsAcross = width / m_view->height() * unitsDown;
-    if (!isWellPlaced) m_view->flyTo(*position + QPointF((.5 - kWantedX) * unitsAcross, 0), unitsDown);
+    if (!isWellPlaced) m_view->flyTo(*position + QPointF((0.5 - kWantedX) * unitsAcross, 0), unitsDown);
 }

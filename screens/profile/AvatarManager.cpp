@@ -137,17 +137,17 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
             if (!qAlpha(row[x])) continue;
             noise = noise * 1'664'525 + 1'013'904'223;
             const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
-            const double contrast = (qGray(row[x]) / 255. - kSurfaceGrey) * kContrast * finish.shine;
+            const double contrast = (qGray(row[x]) / 255.0 - kSurfaceGrey) * kContrast * finish.shine;
             // 0 in shade, 0.5 on the open surface, 1 in the light
-            const double tone = std::clamp(0.5 + contrast + grain, 0., 1.);
+            const double tone = std::clamp(0.5 + contrast + grain, 0.0, 1.0);
             const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
                                           : mixed(finish.surface, finish.light, tone * 2 - 1);
             // position from the picture's middle, -1 … 1
-            const double across = 2. * x / bust.width() - 1;
-            const double down = 2. * y / bust.height() - 1;
+            const double across = 2.0 * x / bust.width() - 1;
+            const double down = 2.0 * y / bust.height() - 1;
             // 0 on the side in shade, 1 on the lit side
             const double brightness = std::clamp(
-                0.55 + 0.6 * (across * lightDirection.x() + down * lightDirection.y()) + (tone - 0.5), 0., 1.);
+                0.55 + 0.6 * (across * lightDirection.x() + down * lightDirection.y()) + (tone - 0.5), 0.0, 1.0);
             const QRgb lightColour = mixed(light.dusk, light.sun, brightness);
             row[x] = qRgba(qRed(stone) * qRed(lightColour) / 255, qGreen(stone) * qGreen(lightColour) / 255,
                            qBlue(stone) * qBlue(lightColour) / 255, qAlpha(row[x]));
@@ -192,7 +192,7 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
     constexpr double kFittingView = 15;  // the FieldOfView in which a bust is as high as the picture
     const double height = std::min(1.2, kFittingView / std::max(1, toInt(view))) * resolution;
-    painter.drawImage(QRectF((resolution - height) / 2, std::max(0., resolution - height), height, height), stone);
+    painter.drawImage(QRectF((resolution - height) / 2, std::max(0.0, resolution - height), height, height), stone);
     return picture;
 }
 

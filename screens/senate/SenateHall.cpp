@@ -80,7 +80,7 @@ void SenateHall::fitView()
 {
     const QQuickItem* area = m_canvas.mapArea();
     m_view->setPosition({m_sideWidth, 0});
-    m_view->setSize({std::max(1., area->width() - m_sideWidth), area->height()});
+    m_view->setSize({std::max(1.0, area->width() - m_sideWidth), area->height()});
 }
 
 void SenateHall::leaveRoomAtLeft(double width)

@@ -72,8 +72,8 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     size_t maxSoldiers = 0;
     for (int frame = 0; frame < kFrames; ++frame) {
         times.push_back(durationOf([&] {
-            battles.update(1 / 60.);
-            view.drawFrame(1 / 60., battles.currentBattle()->gameTick(), /*isFirstTroopPlaced=*/true);
+            battles.update(1 / 60.0);
+            view.drawFrame(1 / 60.0, battles.currentBattle()->gameTick(), /*isFirstTroopPlaced=*/true);
         }));
         maxSoldiers = std::max(maxSoldiers, battles.map.attackers.size() + battles.map.defenders.size());
     }

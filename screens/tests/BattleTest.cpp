@@ -56,7 +56,7 @@ TEST(Battle, BeginsWithBothSidesInViewBetweenTheButtons)
         field.defenders.front().pos = {float(enemy.x()), 0, float(enemy.y())};
         view.lookAtDeployment();
         view.lookAtBothSides();
-        while (view.moveCamera().advance(.1)) {}
+        while (view.moveCamera().advance(0.1)) {}
         EXPECT_TRUE(free.contains(view.camera().toScreen(enemy))) << enemy.x() << ", " << enemy.y();
         EXPECT_TRUE(free.contains(view.camera().toScreen(QPointF(enemy.x(), 52)))) << enemy.x() << ", " << enemy.y();
     }
@@ -135,7 +135,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         }
         // The battle runs for a moment, so that the cohort appears on the field.
         field.shouldBePaused = false;
-        field.update(.1);
+        field.update(0.1);
         field.shouldBePaused = true;
         QTest::qWait(20);
     }
@@ -279,7 +279,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerButtons/power3").press();
     ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerRadialMenu/power3").press();
     constexpr QPointF kBeforeEnemy(32, 25);
-    const QPointF middle(desk.view.width() / 2., desk.view.height() / 2.);
+    const QPointF middle(desk.view.width() / 2.0, desk.view.height() / 2.0);
     showCellAt(kBeforeEnemy, middle);
     const int points = battles.numTacticalPoints();
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, middle.toPoint());
@@ -308,7 +308,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
     }
     const auto findGoneHome = [&] { return std::ranges::find_if(cards, &CohortPlacementGroup::hasGoneHome); };
-    while (findGoneHome() == cards.end() && !battles.map.gameOver()) battles.update(.1);
+    while (findGoneHome() == cards.end() && !battles.map.gameOver()) battles.update(0.1);
     ASSERT_NE(findGoneHome(), cards.end());
     battles.map.mayPause = true;
     battles.map.shouldBePaused = true;
@@ -461,7 +461,7 @@ TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
     desk.tap(ui::Item(screen, "AvailableTroopsPanel/btnDelete"));
     ASSERT_TRUE(waitFor([&] { return usedPoints() > 0; }));
     const int pointsBefore = usedPoints();
-    const QVector3D middle(float(wall->x) + .5f, float(wall->y) + .5f, 1);
+    const QVector3D middle(float(wall->x) + 0.5f, float(wall->y) + 0.5f, 1);
     const QPointF pixel = field->inWindow(middle);
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, pixel.toPoint());
     ASSERT_TRUE(waitFor([&] { return usedPoints() < pointsBefore; }));

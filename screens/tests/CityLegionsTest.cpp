@@ -181,7 +181,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     player.client.update();
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     map().view().CenterCameraToBuilding(forum);
-    while (map().view().moveCamera().advance(.1)) {}
+    while (map().view().moveCamera().advance(0.1)) {}
     const QPointF taxes = map().view().bubblePixel(anchorOf(forum));
     ASSERT_TRUE(map().view().bubbleAt(taxes).isTile());
     desk->tap(taxes);
@@ -484,7 +484,7 @@ TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
         }
         if (places.isEmpty()) places = placesNow;
         EXPECT_EQ(placesNow, places);
-        while (map().view().moveCamera().advance(.1)) {}
+        while (map().view().moveCamera().advance(0.1)) {}
         Q_EMIT map().view().frame(/*seconds=*/0);
         EXPECT_LT((ring.value("center").toPointF() - middle).manhattanLength(), 1);
         map().legions().RemoveCharacterControls();

@@ -103,17 +103,17 @@ TEST(Speed, DISABLED_theWholeEmpire)
     measure("empire: the map is there", 1000, 1, [&] { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&] { desk.view.grabWindow(); });
     std::printf("%-40s %8.3f ms\n", "  on all cores together",
-                1000. * double(std::clock() - cpuStart) / CLOCKS_PER_SEC);
+                1000.0 * double(std::clock() - cpuStart) / CLOCKS_PER_SEC);
     EmpireMap& empireMap = *EmpireMap::of(desk.canvas);
     EmpireMapView& view = *empireMap.view();
     for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
-                                       {"empire: close up, a frame", 170.}}) {
+                                       {"empire: close up, a frame", 170.0}}) {
         view.jumpTo({1300, 1180}, height);
         std::vector<Milliseconds> times;
         for (int i = 0; i < 30; ++i) {
             clock.now += 200;  // moves all legions
             const Milliseconds update = durationOf([&] {
-                view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, /*yaw=*/0, /*tilt=*/60});
+                view.moveCamera().glideTo({{1300.0 + 2 * i, 1180}, view.camera().pose().zoom, /*yaw=*/0, /*tilt=*/60});
                 empireMap.update();
             });
             desk.view.grabWindow();

@@ -119,7 +119,7 @@ struct TutorialTest : testing::Test {
     void tapOn(IPoint tile, bool isOnGoods = false)
     {
         CityMapView& map = CityMap::of(desk->canvas)->view();
-        map.moveCamera().jumpTo({worldOf(tile), map.camera().nearest * .95});
+        map.moveCamera().jumpTo({worldOf(tile), map.camera().nearest * 0.95});
         QTest::qWait(1);
         desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(middleOfGround(tile, 1))));
     }
@@ -142,7 +142,7 @@ struct TutorialTest : testing::Test {
     /// Lets eight seconds of the battle pass.
     void continueBattle()
     {
-        for (int i = 0; i < 50; ++i) client.battles.update(.16);
+        for (int i = 0; i < 50; ++i) client.battles.update(0.16);
     }
 
     /// Closes the guide's message by its button, before the text is complete.

@@ -70,7 +70,7 @@ TEST(Speed, DISABLED_aFullSenate)
     QTest::qWait(3000);  // until all seals are drawn
     std::vector<Milliseconds> times;
     for (int frame = 0; frame < 200; ++frame) {
-        const double progress = frame % 100 / 100.;
+        const double progress = frame % 100 / 100.0;
         view->zoomTo(view->farthest() * std::pow(view->nearest() / view->farthest(), progress));
         ASSERT_TRUE(waitForFrame());
         times.emplace_back(view->stepMs() + view->syncMs());

@@ -137,7 +137,7 @@ void pnlFTUE::Init()
         if (!client.battles.isReplay())
             client.battles.map.mayPause = false;  // outside reports, only the guide pauses battles
     });
-    every(.1s, [this] { refresh(); });
+    every(0.1s, [this] { refresh(); });
     refresh();
 }
 
@@ -358,12 +358,12 @@ void pnlFTUE::markTarget()
     const bool isBattle = client.scenes.IsInBattleScene();
     // Troops stand in the middle of a cell, but powers are aimed at its corner.
     const bool isPower = isBattle && advice.isFlat;
-    const double offset = isPower ? 0 : .5;
+    const double offset = isPower ? 0 : 0.5;
     const auto makePin = [&](IPoint spot) {
         if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + offset, spot.y + offset);
         if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
         // On the city's map, (x, y) is the lower corner of a tile, so the middle is half a tile less.
-        return canvas.to<ui::ways::City>().PinOn(spot.x - .5, spot.y - .5);
+        return canvas.to<ui::ways::City>().PinOn(spot.x - 0.5, spot.y - 0.5);
     };
     const Item goal = makePin(*advice.spot);
     m_pin = goal.get();

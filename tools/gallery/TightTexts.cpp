@@ -63,7 +63,7 @@ bool isControl(const QQuickItem& item, const QByteArray& control)
 
 void collect(QQuickItem& item, QRectF visiblePart, QRectF textArea, std::vector<ShownText>& texts)
 {
-    if (!item.isVisible() || item.opacity() < .05) return;
+    if (!item.isVisible() || item.opacity() < 0.05) return;
     const QRectF area = item.mapRectToScene(item.boundingRect());
     if (item.clip()) visiblePart &= area;
     if (visiblePart.isEmpty()) return;

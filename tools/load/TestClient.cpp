@@ -209,6 +209,6 @@ void TestClient::build()
 void TestClient::checkCoins(double coins, double donated)
 {
     const bool isKnown = m_coins >= 0;
-    if (isKnown && std::abs(m_coins - donated - coins) > .01) ++m_measurements.lost;
+    if (isKnown && std::abs(m_coins - donated - coins) > 0.01) ++m_measurements.lost;
     m_coins = coins;
 }

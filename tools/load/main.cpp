@@ -85,8 +85,8 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
     std::printf("%s: %.0f answers a second, %.0f %% of a core\n", when, answers / seconds,
                 processorTime / seconds * 100);
     for (const auto& [name, times] : {std::pair("calls", &measurements.calls), {"files", &measurements.files}})
-        std::printf("  %s: median %.1f ms, slowest hundredth %.1f ms, slowest %.1f ms\n", name, quantile(*times, .5),
-                    quantile(*times, .99), quantile(*times, 1));
+        std::printf("  %s: median %.1f ms, slowest hundredth %.1f ms, slowest %.1f ms\n", name, quantile(*times, 0.5),
+                    quantile(*times, 0.99), quantile(*times, 1));
     std::printf("  longest pause %.0f ms; pauses above 50 ms: %td\n", quantile(measurements.pings, 1),
                 std::ranges::count_if(measurements.pings, [](double milliseconds) { return milliseconds > 50; }));
     std::printf("  %.0f kB a minute to each player; memory %.0f MB, at most %.0f MB; %d granted, %d refused, %d lost\n",

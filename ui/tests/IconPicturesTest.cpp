@@ -25,9 +25,9 @@ double coveredPart(const QImage& picture)
 
 TEST(IconPictures, CompositePicturesContainTheirPaintedParts)
 {
-    EXPECT_GT(coveredPart(drawn("CardsSheet/Instant1", 100)), .5);
+    EXPECT_GT(coveredPart(drawn("CardsSheet/Instant1", 100)), 0.5);
     // The badge alone would cover a sixth of this picture.
-    EXPECT_GT(coveredPart(drawn("ResearchesSheets/Wheat_Production", 60)), .35);
+    EXPECT_GT(coveredPart(drawn("ResearchesSheets/Wheat_Production", 60)), 0.35);
 }
 
 TEST(IconPictures, LargeGoodsUseThePaintedPicture)

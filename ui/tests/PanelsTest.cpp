@@ -417,7 +417,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
     message->FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
 
-    ui::ShowNote(desk.canvas, "Too little stone", ui::NotePlace::MiddleOfScreen, .01s);
+    ui::ShowNote(desk.canvas, "Too little stone", ui::NotePlace::MiddleOfScreen, 0.01s);
     EXPECT_EQ(shown(), "Too little stone");
     EXPECT_TRUE(waitFor([&] { return shown() == "The hut has fallen."; }));
 
@@ -444,7 +444,7 @@ TEST(Panels, NewsOfACityIsntShownInTheNext)
 TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
-    ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, .05s);
+    ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, 0.05s);
     const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
     const auto shown = [&] { return toast.value("markup").toString(); };
     desk.canvas.news.tell("A new hut.");

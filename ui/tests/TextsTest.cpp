@@ -196,7 +196,7 @@ TEST(Rings, PlaceTheirButtons)
     EXPECT_EQ(rows[2], QPointF(100, 0));
     EXPECT_EQ(rows[3], QPointF(-50, 100));
 
-    for (const double bend : {40., -40.}) {  // rows don't touch each other
+    for (const double bend : {40.0, -40.0}) {  // rows don't touch each other
         const auto bent =
             ui::CustomCurvedLayout{.CurveOffsetVec3{0, bend}, .maxNumItemsOnRow = 3, .rowHeight = 100}.places(6);
         for (int i = 3; i < 6; ++i)

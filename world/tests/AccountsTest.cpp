@@ -224,7 +224,7 @@ TEST_F(AccountsTest, refusesLongTextsQuickly)
     for (const char* path : {kCreate, kLogin, "/api/account/zelcor/validate/account-username"}) {
         const std::clock_t before = std::clock();
         EXPECT_LT(world.serve({"POST", path, {}, body}).status, 500);
-        EXPECT_LT(double(std::clock() - before) / CLOCKS_PER_SEC, .2) << path;
+        EXPECT_LT(double(std::clock() - before) / CLOCKS_PER_SEC, 0.2) << path;
     }
 }
 

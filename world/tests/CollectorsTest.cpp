@@ -118,8 +118,8 @@ TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
         moveCollectors(world, citizen(anna));
         brought += citizen(anna).explorers.front().AmountRemaining;
     }
-    const double promised = kLoadSize * kNumLoads * (1 + getTownDockBonusPercent(kRank) / 100.);
-    EXPECT_NEAR(brought, promised, .05 * promised);
+    const double promised = kLoadSize * kNumLoads * (1 + getTownDockBonusPercent(kRank) / 100.0);
+    EXPECT_NEAR(brought, promised, 0.05 * promised);
 }
 
 TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)

@@ -189,7 +189,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     tick(world, 2);
 
     constexpr int kFirstEpoch = 1;
-    const double hours = GetParam() * 24.;
+    const double hours = GetParam() * 24.0;
     const double taxes = getCoinFromForumTax(forum.B4_Stored_Forum_Tax()) + getTotalCoinPerHour(city(), player) * hours;
     const buildingResourceValues promised = getColonyValues(town, colony, kNoUpgrade, kFirstEpoch);
     const double goods =
@@ -197,7 +197,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     ASSERT_GT(goods, 0);
     pauseServer();
     EXPECT_NEAR(getCoinFromForumTax(city().getPlayerForum(player)->B4_Stored_Forum_Tax()), taxes, 1);
-    EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000., goods, 1);
+    EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000.0, goods, 1);
 }
 
 /// Of all midnights without a server only one counts. A second one would delete the reward for what neighbours have

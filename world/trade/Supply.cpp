@@ -88,7 +88,7 @@ void tradeWithCapitals(World& world, const Absence& absence)
 
 void tradeWithCapitals(World& world, DateTime from, DateTime until)
 {
-    constexpr double kKeptPerDay = 1 - 1. / Market::kRestockDivisor;  // by Market::restock()
+    constexpr double kKeptPerDay = 1 - 1.0 / Market::kRestockDivisor;  // by Market::restock()
     const int64_t days = (until - from) / 24h;
     const double kept = std::pow(kKeptPerDay, days);
     const Supply supply(world.map);

@@ -294,7 +294,7 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
 {
     for (const BuildingCost& price : getBuildingPrice(m_shard, m_user, entry.type)) {
         BuildingItemData::Cost cost{price.commodity, double(price.amount)};
-        cost.missing = std::max(0., cost.amount - amountHeldFor(price, m_shard, m_user, m_payer));
+        cost.missing = std::max(0.0, cost.amount - amountHeldFor(price, m_shard, m_user, m_payer));
         cost.isForSale = cost.missing > 0 && isSoldAtWharves(m_shard, cost.commodity) &&
                          !isStoreTooSmall(cost, m_user, m_shard, m_payer);
         if (cost.amount > 0) entry.resourcesRequired.push_back(cost);

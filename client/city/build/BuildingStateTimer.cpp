@@ -13,12 +13,12 @@ static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTic
     const int64_t remaining = city.VAR5_GloryDonationEndTime() - gameTick;
     if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || remaining < 1000) return {};
     const auto duration = double(getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()));
-    return {sState::gloryDelivery, remaining / 1000, std::clamp(1 - double(remaining) / duration, 0., 1.)};
+    return {sState::gloryDelivery, remaining / 1000, std::clamp(1 - double(remaining) / duration, 0.0, 1.0)};
 }
 
 BuildingStateTimer BuildingStateTimer::ofBattle(int64_t secondsLeft, int battleDurationInSeconds)
 {
-    return {sState::combat, secondsLeft, 1 - std::min(1., double(secondsLeft) / std::max(1, battleDurationInSeconds))};
+    return {sState::combat, secondsLeft, 1 - std::min(1.0, double(secondsLeft) / std::max(1, battleDurationInSeconds))};
 }
 
 BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard& shard, PlayerID viewer,
@@ -36,7 +36,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
         const int64_t duration = attacker->E4_ActionDuration();
         if (elapsed >= duration) return {};
         return {sState::demolition, (duration - elapsed) / 1000,
-                std::clamp(double(elapsed) / double(duration), 0., 1.)};
+                std::clamp(double(elapsed) / double(duration), 0.0, 1.0)};
     }
     if (const int seconds = secondsLocked(building); seconds > 0) return ofBattle(seconds, battleDurationInSeconds);
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;

@@ -36,7 +36,7 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     else look.band = isEnemy ? Enemy : Friend;
 
     const auto ratio = [](float value, float maximum) {
-        return maximum > 0 ? std::clamp(value / maximum, 0.f, 1.f) : 1;
+        return maximum > 0 ? std::clamp(value / maximum, 0.0f, 1.0f) : 1;
     };
     look.men = ratio(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
     // A legion can't fight without a fort, so the fort's condition counts.

@@ -140,8 +140,8 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
         return typeAt(shard, journey.from + (isAlongX ? IPoint(0, offset) : IPoint(offset, 0))) == logicType::River;
     };
     float shift = 0;
-    if (isWaterBeside(1)) shift += .5f;
-    if (isWaterBeside(-1)) shift -= .5f;
+    if (isWaterBeside(1)) shift += 0.5f;
+    if (isWaterBeside(-1)) shift -= 0.5f;
     if (isAlongX) entity.shiftY = shift;
     else entity.shiftX = shift;
 }
@@ -153,9 +153,9 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
         const MoveRoute::Moment moment = entity.route.momentAt(now);
         constexpr float kFade = 500;  // milliseconds
         const float opacity =
-            std::min({1.f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
+            std::min({1.0f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
         figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.shiftX,
                            moment.y + entity.shiftY, moment.direction, moment.isMoving, entity.commodity,
-                           std::max(0.f, opacity)});
+                           std::max(0.0f, opacity)});
     }
 }

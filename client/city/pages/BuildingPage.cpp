@@ -178,7 +178,7 @@ void PageReader::readHouse()
         if (now.perHour <= 0) return;
         const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, kNextLevel) : now;
         const auto perHour = [&](float value) {
-            const int decimals = commodity == Commodities::SenatePoints && value < .1f ? 2 : 1;
+            const int decimals = commodity == Commodities::SenatePoints && value < 0.1f ? 2 : 1;
             return number(hasRoadRoute ? value : 0, decimals);
         };
         const auto cap = [&](float value) { return number(hasRoadRoute ? value : 0); };

@@ -33,7 +33,7 @@ QRectF areaOf(uint8_t type, Cell cell)
 /// Returns the middle of a cell. The troops of an item at `cell` fill two cells of each row.
 QVector3D middleOf(Cell cell, int troop = 0)
 {
-    return {float(cell.x + troop % 2) + .5f, float(cell.y + troop / 2) + .5f, 0};
+    return {float(cell.x + troop % 2) + 0.5f, float(cell.y + troop / 2) + 0.5f, 0};
 }
 
 }
@@ -149,7 +149,7 @@ void FortField::showRange(uint8_t type, Cell cell)
     const QPointF middle = areaOf(type, cell).center();
     const bool isOtherType = setIfDifferent(m_rangeType, type);
     if (isOtherType || !m_view->rangeCircle.isVisible())
-        m_view->rangeCircle.SetupCommandTarget(middle, eTacticalPowers::none, radius, kSelected, .7);
+        m_view->rangeCircle.SetupCommandTarget(middle, eTacticalPowers::none, radius, kSelected, 0.7);
     m_view->rangeCircle.SetPosition(middle);
 }
 
@@ -169,7 +169,7 @@ Cell FortField::cellAt(QPointF pixel) const
 Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
 {
     constexpr double kHeightOfTroop = 1.4;
-    constexpr double kStep = .2;
+    constexpr double kStep = 0.2;
     const QVector3D ground(m_view->camera().toGround(pixel));
     // A tall item in front hides items behind it, so the search begins with the greatest height.
     for (double height = kHighestItem; height > 0; height -= kStep) {
@@ -192,7 +192,7 @@ BattleUnderlayQuad::Arrow FortField::arrowAt(QPointF pixel) const
 bool FortField::isFlagAt(QPointF pixel) const
 {
     // Almost a cell, but never too small for a finger.
-    const double reach = std::max(28., .9 * m_view->camera().pose().zoom);  // in pixels
+    const double reach = std::max(28.0, 0.9 * m_view->camera().pose().zoom);  // in pixels
     const QVector3D foot = middleOf(m_repairs.centre());
     for (float height = 0; height <= kFlagHeight; ++height) {
         const QPointF point = m_view->camera().toScreen(foot + QVector3D(0, 0, height));
@@ -206,7 +206,7 @@ bool FortField::isFlagAt(QPointF pixel) const
 void FortField::draw(BattleBrush& brush) const
 {
     // The border of the area that a plan can use.
-    brush.outline(QRectF(0, 0, kPlanWidth, kPlanHeight), std::max(.08, 2.5 / brush.zoom), QColor(250, 214, 120), .6);
+    brush.outline(QRectF(0, 0, kPlanWidth, kPlanHeight), std::max(0.08, 2.5 / brush.zoom), QColor(250, 214, 120), 0.6);
     if (m_plans.state() != FortPlanningState::editing) return drawRepairs(brush);
     if (m_placement.IsPlacing()) drawPlacement(brush);
 }
@@ -215,8 +215,8 @@ void FortField::drawPlacement(BattleBrush& brush) const
 {
     const uint8_t type = m_placement.battleObjectType();
     const Cell position = m_placement.lastGoodPos();
-    const quint32 grid = tint(QColor(60, 44, 20), .4);
-    const double thin = std::max(.04, 1.5 / brush.zoom);
+    const quint32 grid = tint(QColor(60, 44, 20), 0.4);
+    const double thin = std::max(0.04, 1.5 / brush.zoom);
     for (int x = 1; x < kPlanWidth; ++x)
         brush.marks.line({float(x), 0, 0}, {float(x), float(kPlanHeight), 0}, thin, grid);
     for (int y = 1; y < kPlanHeight; ++y)
@@ -224,7 +224,7 @@ void FortField::drawPlacement(BattleBrush& brush) const
     if (type == battle::kLegateItem) {
         const auto [firstX, firstY] = battle::kFirstLegateCell;
         const auto [lastX, lastY] = battle::kLastLegateCell;
-        brush.area(QRectF(firstX, firstY, lastX + 1 - firstX, lastY + 1 - firstY), QColor(128, 255, 128), .16);
+        brush.area(QRectF(firstX, firstY, lastX + 1 - firstX, lastY + 1 - firstY), QColor(128, 255, 128), 0.16);
     }
     m_quad.draw(brush, kSelected);
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));
@@ -233,7 +233,7 @@ void FortField::drawPlacement(BattleBrush& brush) const
             QColor colour(170, 255, 130);
             if (!isValid) colour = QColor(255, 110, 90);
             else if (cell == position) colour = QColor(255, 240, 120);
-            BattleBuildingTracker::preview(brush, eBuildings(type), level, middleOf(cell), tint(colour, .85));
+            BattleBuildingTracker::preview(brush, eBuildings(type), level, middleOf(cell), tint(colour, 0.85));
         }
         return;
     }
@@ -253,29 +253,29 @@ void FortField::drawRepairs(BattleBrush& brush) const
         QColor colour = kTooExpensive;
         if (!item.markedForRepair) colour = kDamaged;
         else if (item.canAffordRepair) colour = kRepairable;
-        brush.area(areaOf(item.type, {item.x, item.y}).adjusted(-.1, -.1, .1, .1), colour,
-                   item.markedForRepair ? .75 : .35);
+        brush.area(areaOf(item.type, {item.x, item.y}).adjusted(-0.1, -0.1, 0.1, 0.1), colour,
+                   item.markedForRepair ? 0.75 : 0.35);
     }
     if (m_plans.state() != FortPlanningState::needsRepair) return;
     const Cell centre = m_repairs.centre();
-    const double halfSize = std::max(0, m_repairs.radius()) + .5;
-    const QPointF middle(centre.x + .5, centre.y + .5);
+    const double halfSize = std::max(0, m_repairs.radius()) + 0.5;
+    const QPointF middle(centre.x + 0.5, centre.y + 0.5);
     // The flag can also stand on the row below the plan.
     const QRectF area = QRectF(middle.x() - halfSize, middle.y() - halfSize, 2 * halfSize, 2 * halfSize) &
                         QRectF(0, 0, kPlanWidth, kPlanHeight + 1);
-    brush.area(area, QColor(190, 235, 245), .28);
-    brush.outline(area, brush.lineWidth(), Qt::white, .9);
+    brush.area(area, QColor(190, 235, 245), 0.28);
+    brush.outline(area, brush.lineWidth(), Qt::white, 0.9);
     // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
     // can be dragged.
-    const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagDragged ? .7f : 0);
-    const double pole = std::max(.14, 3 / brush.zoom);
+    const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagDragged ? 0.7f : 0);
+    const double pole = std::max(0.14, 3 / brush.zoom);
     const double width = std::max(2.1, 38 / brush.zoom);
-    const double height = width * .7;
+    const double height = width * 0.7;
     const QColor gold(240, 207, 134);
-    brush.disc(middle, .45, Qt::black, .3);
+    brush.disc(middle, 0.45, Qt::black, 0.3);
     brush.effects.addFacingCamera(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
     brush.effects.addFacingCamera(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
     brush.banner(foot, {pole / 2, kFlagHeight - height, width, height}, QColor(63, 106, 31), gold, 0);
-    brush.sign(brush.sprites.picture("Icon/IcnBuild"), foot, {pole / 2 + width / 2, kFlagHeight - height * .45},
-               height * .72);
+    brush.sign(brush.sprites.picture("Icon/IcnBuild"), foot, {pole / 2 + width / 2, kFlagHeight - height * 0.45},
+               height * 0.72);
 }

@@ -203,13 +203,13 @@ void PnlFortPlanning::UpdateFortPointsSection()
     root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
-        root.set("ringFill", total > 0 ? std::min(1., double(used) / total) : 0);
+        root.set("ringFill", total > 0 ? std::min(1.0, double(used) / total) : 0);
         m_ringNumber.setText(FormatNumberToStringWithCommas(unused));
         m_ringCaption.setText(key_Unused());
         return;
     }
     const int percent = m_repairs.currentRepairPercent();
-    root.set("ringFill", percent / 100.);
+    root.set("ringFill", percent / 100.0);
     m_ringNumber.setText(withPercentSign(percent));
     m_ringCaption.setText(key_Progress());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
@@ -275,7 +275,7 @@ void PnlFortPlanning::placeConfirmButtons()
     const double right = row->parentItem()->width() - row->width() - 12;
     const double lowest = row->parentItem()->height() - 260;  // just above the cards
     row->setX(std::clamp(position.x() - row->width() / 2, left, std::max(left, right)));
-    row->setY(std::clamp(position.y() - row->height() - 12, 12., lowest));
+    row->setY(std::clamp(position.y() - row->height() - 12, 12.0, lowest));
 }
 
 // ---- Cards

@@ -165,7 +165,7 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
         Item(m_types.entries().value(int(i))).set("isSelected", texts.type == type);
         if (texts.type != type) continue;
         m_heading.setText(texts.heading());
-        m_heading.punch(.1);
+        m_heading.punch(0.1);
         m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
     }
     root.set("isPrizeChosen", true);
@@ -393,7 +393,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             tile.SetCommodity(commodity);
             tile.SetHint(getCommodityNameLocalized(commodity),
                          isOpen && !isAvailable ? Loc::Battles::key_NoneToPillage() : whyNotStored(commodity));
-            tile.SetAlpha(isAvailable ? 1 : .3);
+            tile.SetAlpha(isAvailable ? 1 : 0.3);
             tile.enable(isAvailable);
             tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);
             // choose() replaces this tile, so it has to wait until the click has been handled.

@@ -31,7 +31,7 @@ void BattleBrush::end()
     for (const QueuedThing& thing : m_queue) {
         const float alpha = float(thing.look.tint >> 24) / 255;
         if (hasShadows && thing.look.shadow > 0)
-            engine::addShadow(m_shadows, *thing.picture, thing.position, right, ahead, .32 * thing.look.shadow * alpha,
+            engine::addShadow(m_shadows, *thing.picture, thing.position, right, ahead, 0.32 * thing.look.shadow * alpha,
                               thing.look.scale);
         engine::addPicture(m_things, *thing.picture, thing.position, thing.look.tint, thing.look.scale);
     }
@@ -53,10 +53,10 @@ void BattleBrush::sign(const engine::Picture* picture, QVector3D position, QPoin
 
 void BattleBrush::countdown(QVector3D position, double seconds, double size)
 {
-    const QByteArray text = QByteArray::number(std::max(0., seconds), 'f', 1);
+    const QByteArray text = QByteArray::number(std::max(0.0, seconds), 'f', 1);
     // The widths of the characters, relative to their height
-    constexpr double kDigit = .5;
-    constexpr double kPoint = .26;
+    constexpr double kDigit = 0.5;
+    constexpr double kPoint = 0.26;
     double width = 0;
     for (const char c : text) width += c == '.' ? kPoint : kDigit;
     double x = -width / 2 * size;
@@ -78,7 +78,7 @@ void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tin
     const float x = QVector3D::dotProduct(direction, right);
     const float y = QVector3D::dotProduct(direction, up);
     // Turned by 90° and scaled, the direction (x, y) on the screen leads from the middle of the streak to its edge.
-    const float scale = float(width) / std::max(.001f, std::hypot(x, y));
+    const float scale = float(width) / std::max(0.001f, std::hypot(x, y));
     const auto corner = [&](QVector3D end, float side) {
         return engine::Corner{end.x(), end.y(), end.z(), -y * scale * side,   x * scale * side,
                               0,       side,    tint,    quint32(Shape::Line)};
@@ -91,12 +91,12 @@ void BattleBrush::smoke(QVector3D position, double size, int seed)
 {
     if (!isInView(position)) return;
     for (int k = 0; k < 16; ++k) {
-        const double cycles = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40);
+        const double cycles = time * (0.16 + 0.05 * randomOf(seed + k)) + randomOf(seed + k + 40);
         const double age = shareOfCycle(cycles);
-        const float x = (randomOf(seed + k + int(cycles) * 7) - .5f) * float(size);
+        const float x = (randomOf(seed + k + int(cycles) * 7) - 0.5f) * float(size);
         const QVector3D middle =
-            position + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
-        puff(middle, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
+            position + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (0.8 + 4.2 * age)));
+        puff(middle, size * (0.40 + 1.05 * age), QColor(96, 88, 86), 0.7 * std::min(1.0, age * 5) * (1 - age));
     }
 }
 
@@ -104,34 +104,34 @@ void BattleBrush::fire(QVector3D position, double size, int seed)
 {
     if (!isInView(position)) return;
     marks.addOnGround({position.x(), position.y(), 0}, right * float(size * 2.4), ahead * float(size * 2.4),
-                      Shape::Puff, tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
+                      Shape::Puff, tint(QColor(255, 96, 20), 0.42 + 0.06 * std::sin(time * 9), 0.8));
     smoke(position, size, seed);
     for (int k = 0; k < 24; ++k) {
-        const double cycles = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9);
+        const double cycles = time * (1.1 + 0.5 * randomOf(seed + k)) + randomOf(seed + k + 9);
         const double age = shareOfCycle(cycles);
-        const float x = (randomOf(seed + k + int(cycles) * 13) - .5f) * float(size * (1.25 - age));
-        puff(position + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
-             QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
+        const float x = (randomOf(seed + k + int(cycles) * 13) - 0.5f) * float(size * (1.25 - age));
+        puff(position + right * x + QVector3D(0, 0, float(size * (0.1 + 1.9 * age))), size * (0.42 - 0.30 * age),
+             QColor::fromRgbF(1, 0.72 - 0.50 * age, 0.26 - 0.22 * age), 1 - age * age, 0.6);
     }
 }
 
 void BattleBrush::dust(QVector3D position, QVector3D direction, double size, int seed)
 {
-    const double age = shareOfCycle(time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3));
-    puff(position - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
-         size * (.5 + 1.1 * age), QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
+    const double age = shareOfCycle(time * (1.2 + 0.5 * randomOf(seed)) + randomOf(seed + 3));
+    puff(position - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (0.2 + 0.8 * age))),
+         size * (0.5 + 1.1 * age), QColor(186, 162, 124), 0.34 * std::min(1.0, age * 6) * (1 - age));
 }
 
 void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
 {
-    constexpr double kPoleOffset = .2;  // from the middle of the bearer
-    const double poleWidth = std::max(.05, 1.4 / zoom);
-    const double width = std::max(.46, 9 / zoom);
-    const double clothHeight = width * .8;
-    const double bottom = std::max(.3, height - 1.2);  // the pole begins above the bearer's body
+    constexpr double kPoleOffset = 0.2;  // from the middle of the bearer
+    const double poleWidth = std::max(0.05, 1.4 / zoom);
+    const double width = std::max(0.46, 9 / zoom);
+    const double clothHeight = width * 0.8;
+    const double bottom = std::max(0.3, height - 1.2);  // the pole begins above the bearer's body
     effects.addFacingCamera(foot, QRectF(kPoleOffset - poleWidth, bottom, poleWidth, height - bottom), Shape::Fill,
                             tint(QColor(92, 62, 36)));
-    effects.addFacingCamera(foot, QRectF(kPoleOffset - 1.5 * poleWidth, height - .02, 2 * poleWidth, 2 * poleWidth),
+    effects.addFacingCamera(foot, QRectF(kPoleOffset - 1.5 * poleWidth, height - 0.02, 2 * poleWidth, 2 * poleWidth),
                             Shape::Disc, tint(trim));
     banner(foot, QRectF(kPoleOffset, height - clothHeight, width, clothHeight), cloth, trim, seed);
 }
@@ -139,8 +139,8 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
 void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed)
 {
     constexpr int kFolds = 5;
-    const double amplitude = .13 * box.width();
-    const auto lift = [&](int fold) { return amplitude * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
+    const double amplitude = 0.13 * box.width();
+    const auto lift = [&](int fold) { return amplitude * fold / kFolds * std::sin(time * 6 + seed - fold * 0.9); };
     const auto strip = [&](int fold, double bottom, double top, quint32 colour) {
         const auto corner = [&](int index, double y) {
             return engine::Corner{foot.x(),
@@ -156,9 +156,9 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
         effects.quad(corner(fold, top), corner(fold + 1, top), corner(fold, bottom), corner(fold + 1, bottom));
     };
     for (int fold = 0; fold < kFolds; ++fold) {
-        const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * .9));
+        const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * 0.9));
         strip(fold, 0, 1, tint(cloth.lighter(light)));
-        strip(fold, 0, .14, tint(trim));
+        strip(fold, 0, 0.14, tint(trim));
     }
 }
 

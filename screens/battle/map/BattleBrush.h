@@ -68,7 +68,7 @@ public:
 
     // ---- Marks on the ground
     /// The usual width of lines, which stay visible from far away.
-    double lineWidth() const { return std::max(.08, 3 / zoom); }
+    double lineWidth() const { return std::max(0.08, 3 / zoom); }
     void ring(QPointF position, double radius, double thickness, QColor colour, double alpha = 1);
     void disc(QPointF position, double radius, QColor colour, double alpha);
     void area(QRectF cells, QColor colour, double alpha);

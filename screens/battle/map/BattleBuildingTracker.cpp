@@ -44,7 +44,7 @@ double BattleBuildingTracker::heightOf(eBuildings type)
     case tower3: return 3.2;
     case firetower: return 3.4;
     case wall1: return 1.6;
-    case caltrops: return .7;
+    case caltrops: return 0.7;
     default: return 1.4;
     }
 }
@@ -52,7 +52,7 @@ double BattleBuildingTracker::heightOf(eBuildings type)
 QVector3D BattleBuildingTracker::middleOf(const BattleBuilding& building)
 {
     // The simulation rounds the middle down to whole cells.
-    const float half = getBuildingSize(building.buildingType) % 2 ? .5f : 0;
+    const float half = getBuildingSize(building.buildingType) % 2 ? 0.5f : 0;
     return {building.pos.X + half, building.pos.Z + half, 0};
 }
 
@@ -68,11 +68,11 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
 {
     m_secondsSinceHit += seconds;
     if (!building.alive) {
-        m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + seconds;
+        m_secondsSinceDeath = std::max(0.0, m_secondsSinceDeath) + seconds;
         return;
     }
     // A hit restarts the shaking, unless the last one was less than a tenth of a second ago.
-    if (building.hpsBar < m_health && m_secondsSinceHit > .1) m_secondsSinceHit = 0;
+    if (building.hpsBar < m_health && m_secondsSinceHit > 0.1) m_secondsSinceHit = 0;
     m_health = building.hpsBar;
     m_hidesBar = isFollowOn;
     const eBuildings type = building.buildingType;
@@ -93,27 +93,27 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const std::string picture = pictureOf(building);
     const double height = heightOf(building.buildingType);
     if (m_secondsSinceDeath >= 0) {
-        brush.stand(brush.sprites.sides(picture + "_broken"), position, facing, {.shadow = .5f, .nearer = -.3f});
+        brush.stand(brush.sprites.sides(picture + "_broken"), position, facing, {.shadow = 0.5f, .nearer = -0.3f});
         if (m_secondsSinceDeath < kDustTime)
             for (int k = 0; k < 14; ++k) {  // dust and splinters
-                const double distance = (.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
-                const double rise = .3 + height * .3 * randomOf(k + 9);
+                const double distance = (0.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
+                const double rise = 0.3 + height * 0.3 * randomOf(k + 9);
                 brush.puff(position + offsetInCloud(randomOf(k + building.ID), distance, rise),
-                           .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100),
-                           .8 * (1 - m_secondsSinceDeath / kDustTime));
+                           0.25 + 0.5 * m_secondsSinceDeath, QColor(150, 128, 100),
+                           0.8 * (1 - m_secondsSinceDeath / kDustTime));
             }
-        const bool burns = !isTrap(building.buildingType) && randomOf(building.ID * 7) < .4f;  // two ruins in five
+        const bool burns = !isTrap(building.buildingType) && randomOf(building.ID * 7) < 0.4f;  // two ruins in five
         if (burns && m_secondsSinceDeath < kFireTime)
-            brush.fire(position + QVector3D(0, 0, .2f), .55 * std::min(1., (kFireTime - m_secondsSinceDeath) / 4),
+            brush.fire(position + QVector3D(0, 0, 0.2f), 0.55 * std::min(1.0, (kFireTime - m_secondsSinceDeath) / 4),
                        building.ID * 50);
         return;
     }
-    const bool shakes = m_secondsSinceHit < .12;
+    const bool shakes = m_secondsSinceHit < 0.12;
     const QVector3D drawnPosition =
-        shakes ? position + brush.right * float(.05 * std::sin(m_secondsSinceHit * 160)) : position;
+        shakes ? position + brush.right * float(0.05 * std::sin(m_secondsSinceHit * 160)) : position;
     const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : engine::kUntinted;
     brush.stand(brush.sprites.sides(picture), drawnPosition, facing, {.tint = colour});
-    if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
+    if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * 0.5)), 0.5, building.ID * 31);
     const bool isTrapBurning = building.buildingType == firepot && building.buildingState >= 1 &&
                                building.buildingState <= battle::kFireBursts;
     if (isTrapBurning) brush.fire(position, 1.3, building.ID * 50);

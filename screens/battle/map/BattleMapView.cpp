@@ -89,7 +89,7 @@ void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
 /// Keeps the visible part of the field when the window changes its size.
 void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
-    const double growth = std::max(1., now.height()) / std::max(1., before.height());
+    const double growth = std::max(1.0, now.height()) / std::max(1.0, before.height());
     MapCanvas::geometryChange(now, before);
     if (growth == 1) return;
     engine::MapCamera& camera = moveCamera();
@@ -103,7 +103,7 @@ void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 void BattleMapView::lookAtDeployment()
 {
     engine::MapCamera& camera = moveCamera();
-    const double halfHeight = std::max(1., height()) / 2;  // pixels
+    const double halfHeight = std::max(1.0, height()) / 2;  // pixels
     // In pixels per cell: half the view's height shows from 4 to 22 cells.
     camera.nearest = halfHeight / 4;
     camera.farthest = halfHeight / 22;
@@ -116,7 +116,7 @@ void BattleMapView::lookAtFort(double coveredPixels)
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.pose();
     constexpr double kHalfHeight = 17;  // cells
-    pose.zoom = std::max(1., height()) / 2 / kHalfHeight;
+    pose.zoom = std::max(1.0, height()) / 2 / kHalfHeight;
     pose.target = {32, 23};  // the middle of the ground that a plan can use
     pose.target -= camera.right().toPointF() * coveredPixels / 2 / pose.zoom;
     camera.jumpTo(pose);
@@ -156,15 +156,15 @@ void BattleMapView::lookAtBothSides()
     const double run = QPointF::dotProduct(enemy - front, right);
 
     // The parts of the view between both sides. The rest is for the armies, and for the headings and buttons around.
-    constexpr double kPartOfHeight = .46;
-    constexpr double kPartOfWidth = .5;
-    const double aspect = std::max(1., width()) / std::max(1., height());
+    constexpr double kPartOfHeight = 0.46;
+    constexpr double kPartOfWidth = 0.5;
+    const double aspect = std::max(1.0, width()) / std::max(1.0, height());
     const double halfHeight = std::max({kUsualHalfHeight, std::abs(rise) * foreshortening / kPartOfHeight / 2,
                                         std::abs(run) / aspect / kPartOfWidth / 2});
-    pose.zoom = std::max(1., height()) / 2 / halfHeight;
+    pose.zoom = std::max(1.0, height()) / 2 / halfHeight;
     // The deployment area is closer to the middle than the enemy. The headings take more room than the buttons below.
-    constexpr double kToMiddle = .4;     // of the way to the right or left between both sides
-    constexpr double kBelowMiddle = .1;  // of half the view's height
+    constexpr double kToMiddle = 0.4;     // of the way to the right or left between both sides
+    constexpr double kBelowMiddle = 0.1;  // of half the view's height
     pose.target = front + right * (run * kToMiddle) + up * (rise / 2 + kBelowMiddle * halfHeight / foreshortening);
     moveCamera().glideTo(pose);
 }
@@ -180,9 +180,9 @@ std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
 const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
 {
     const BattleTroop* nearest = nullptr;
-    double nearestDistance = .75 * camera().pose().zoom;
+    double nearestDistance = 0.75 * camera().pose().zoom;
     for (const BattleTroop& troop : m_battle.defenders) {
-        const QPointF point = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f));
+        const QPointF point = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, 0.5f));
         const double distance = engine::lengthOf(point - pixel);
         if (troop.alive && distance < nearestDistance) {
             nearestDistance = distance;
@@ -196,8 +196,9 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 {
     for (const BattleBuilding& building : m_battle.buildings) {
         if (!building.alive || building.player == battle::kAttacker) continue;
-        const double reach = getBuildingSize(building.buildingType) / 2. + .5;  // half a cell around it counts as well
-        const QPointF point = camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, .6f));
+        const double reach =
+            getBuildingSize(building.buildingType) / 2.0 + 0.5;  // half a cell around it counts as well
+        const QPointF point = camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, 0.6f));
         if (engine::lengthOf(point - pixel) < reach * camera().pose().zoom) return &building;
     }
     return nullptr;
@@ -264,9 +265,9 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
 void BattleMapView::drawDeploymentArea()
 {
     const QRectF area(0, battle::kFirstAttackerRow, battle::kMapSize, battle::kMapSize - battle::kFirstAttackerRow);
-    const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
-    m_brush.outline(area, std::max(.2, 6 / m_brush.zoom), kGold, pulse);
-    m_brush.area(area, kGold, .35);
+    const double pulse = 0.75 + 0.2 * std::sin(m_brush.time * 3);
+    m_brush.outline(area, std::max(0.2, 6 / m_brush.zoom), kGold, pulse);
+    m_brush.area(area, kGold, 0.35);
 }
 
 void BattleMapView::drawGhost()
@@ -276,9 +277,9 @@ void BattleMapView::drawGhost()
     const Sides& soldier = m_sprites.sides(BattleTroopTracker::sheetOf(ghost->troopType) + "_Idle_0");
     const QColor colour = ghost->isValid ? QColor(170, 255, 120) : QColor(255, 90, 70);
     for (int i = 0; i < ghost->troops; ++i) {
-        const QVector3D position(float(ghost->corner.x() + .5 + i % size.width),
-                                 float(ghost->corner.y() + .5 + i / size.width), 0);
-        m_brush.stand(soldier, position, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), .75)});
-        m_brush.disc(position.toPointF(), .48, colour, .5);
+        const QVector3D position(float(ghost->corner.x() + 0.5 + i % size.width),
+                                 float(ghost->corner.y() + 0.5 + i / size.width), 0);
+        m_brush.stand(soldier, position, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), 0.75)});
+        m_brush.disc(position.toPointF(), 0.48, colour, 0.5);
     }
 }

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kSecondsInGround = 12;  // how long an arrow or spear stays there
 
-QVector3D positionOf(const battle::Vector3& pos) { return {pos.X, pos.Z, std::max(0.f, pos.Y)}; }
+QVector3D positionOf(const battle::Vector3& pos) { return {pos.X, pos.Z, std::max(0.0f, pos.Y)}; }
 
 bool isStone(eFlyType type)
 {
@@ -43,7 +43,7 @@ bool isDeployFlag(eFlyType type)
 
 void drawCircle(BattleBrush& brush, QPointF middle, double radius, QColor colour, double alpha)
 {
-    brush.disc(middle, radius, colour, .2 * alpha);
+    brush.disc(middle, radius, colour, 0.2 * alpha);
     brush.ring(middle, radius, brush.lineWidth(), colour, alpha);
 }
 
@@ -68,8 +68,8 @@ void BattleMissileTracker::leaveTrace(const TrackedMissile& landed)
     if (isStone(landed.type) || isVolley)
         m_impacts.push_back({positionOf(landed.pos), /*isBlast=*/!isVolley && landed.type != missile_RabbleRock});
     if (!isShaft(landed.type)) return;
-    constexpr float kLength = .42f;    // of the part that is still visible
-    constexpr float kSteepness = .8f;  // no shaft lies flat on the ground
+    constexpr float kLength = 0.42f;    // of the part that is still visible
+    constexpr float kSteepness = 0.8f;  // no shaft lies flat on the ground
     const QVector3D end = positionOf(landed.pos);
     const QVector3D point(end.x(), end.y(), 0);
     QVector3D direction = end - positionOf(landed.previousPos);
@@ -114,14 +114,14 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
 
 void BattleMissileTracker::drawStuckShafts(BattleBrush& brush) const
 {
-    const double width = std::max(.022, 1.1 / brush.zoom);
+    const double width = std::max(0.022, 1.1 / brush.zoom);
     for (const StuckShaft& shaft : m_stuckShafts) {
         if (!brush.isInView(shaft.point)) continue;
-        const double alpha = std::min(1., kSecondsInGround - shaft.age);
-        const QVector3D feathers = shaft.tail + .22f * (shaft.point - shaft.tail);
-        brush.marks.line(shaft.point, shaft.point + QVector3D(.22f, .1f, 0), .03, tint(Qt::black, .16 * alpha));
+        const double alpha = std::min(1.0, kSecondsInGround - shaft.age);
+        const QVector3D feathers = shaft.tail + 0.22f * (shaft.point - shaft.tail);
+        brush.marks.line(shaft.point, shaft.point + QVector3D(0.22f, 0.1f, 0), 0.03, tint(Qt::black, 0.16 * alpha));
         brush.streak(shaft.point, shaft.tail, width, tint(QColor(82, 52, 30), alpha));
-        brush.streak(feathers, shaft.tail, width * 1.5, tint(QColor(206, 190, 160), .85 * alpha));
+        brush.streak(feathers, shaft.tail, width * 1.5, tint(QColor(206, 190, 160), 0.85 * alpha));
     }
 }
 
@@ -138,14 +138,14 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         const QVector3D ground(impact.position.x(), impact.position.y(), 0);
         if (!brush.isInView(ground)) continue;
         const double remaining = 1 - impact.age;
-        const double size = impact.isBlast ? 1 : .35;
-        if (impact.isBlast && impact.age < .35)
-            brush.puff(ground + QVector3D(0, 0, .4f), 1.3, QColor(255, 190, 90), remaining, .8);
+        const double size = impact.isBlast ? 1 : 0.35;
+        if (impact.isBlast && impact.age < 0.35)
+            brush.puff(ground + QVector3D(0, 0, 0.4f), 1.3, QColor(255, 190, 90), remaining, 0.8);
         for (int k = 0; k < (impact.isBlast ? 12 : 4); ++k) {
-            const double distance = size * (.3 + 1.2 * randomOf(k + 5)) * std::sqrt(impact.age);
-            const double height = size * .9 * randomOf(k + 9) * impact.age;
-            brush.puff(ground + offsetInCloud(randomOf(k), distance, height), size * (.25 + .35 * impact.age),
-                       QColor(158, 134, 100), .8 * remaining);
+            const double distance = size * (0.3 + 1.2 * randomOf(k + 5)) * std::sqrt(impact.age);
+            const double height = size * 0.9 * randomOf(k + 9) * impact.age;
+            brush.puff(ground + offsetInCloud(randomOf(k), distance, height), size * (0.25 + 0.35 * impact.age),
+                       QColor(158, 134, 100), 0.8 * remaining);
         }
     }
 }
@@ -161,28 +161,28 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
     const QVector3D shadow(position.x(), position.y(), 0);
     if (isStone(missile.flyType)) {
         const bool burns = missile.flyType == fireball || missile.flyType == fireball_TowerFirepot;
-        const double size = missile.flyType == missile_RabbleRock ? .1 : .24;
-        brush.disc(shadow.toPointF(), size, Qt::black, .25);
-        if (burns) brush.puff(position, size * 2.4, QColor(255, 140, 40), .9, .7);
+        const double size = missile.flyType == missile_RabbleRock ? 0.1 : 0.24;
+        brush.disc(shadow.toPointF(), size, Qt::black, 0.25);
+        if (burns) brush.puff(position, size * 2.4, QColor(255, 140, 40), 0.9, 0.7);
         for (int k = 1; k < 6; ++k)
-            brush.puff(position - direction * float(k * size * .9), size * (1.2 - k * .14),
-                       burns ? QColor(255, 120, 40) : QColor(120, 112, 104), .35, burns ? .6 : 0);
+            brush.puff(position - direction * float(k * size * 0.9), size * (1.2 - k * 0.14),
+                       burns ? QColor(255, 120, 40) : QColor(120, 112, 104), 0.35, burns ? 0.6 : 0);
         brush.effects.addFacingCamera(position, size, Shape::Disc, tint(QColor(112, 104, 96)));
-        const double lightSpot = size * .62;
-        brush.effects.addFacingCamera(position, QRectF(-size * .75, -size * .1, 2 * lightSpot, 2 * lightSpot),
-                                      Shape::Puff, tint(QColor(214, 206, 194), .9));
+        const double lightSpot = size * 0.62;
+        brush.effects.addFacingCamera(position, QRectF(-size * 0.75, -size * 0.1, 2 * lightSpot, 2 * lightSpot),
+                                      Shape::Puff, tint(QColor(214, 206, 194), 0.9));
         return;
     }
     const bool isHeavy = missile.flyType == missile_BallistaBolt || missile.flyType == missile_ScorpionBolt;
-    const float length = isHeavy ? 1.1f : .68f;
-    const double width = std::max(isHeavy ? .06 : .035, 1.6 / brush.zoom);
+    const float length = isHeavy ? 1.1f : 0.68f;
+    const double width = std::max(isHeavy ? 0.06 : 0.035, 1.6 / brush.zoom);
     const QVector3D tail = position - direction * length;
-    brush.streak(tail - direction * (1.9f * length), tail, width * .7, tint(QColor(255, 248, 225), .3));
+    brush.streak(tail - direction * (1.9f * length), tail, width * 0.7, tint(QColor(255, 248, 225), 0.3));
     brush.streak(tail, position, width, tint(QColor(82, 52, 30)));
-    brush.streak(tail, tail + direction * (length * .25f), width * 1.8, tint(QColor(250, 244, 228)));
+    brush.streak(tail, tail + direction * (length * 0.25f), width * 1.8, tint(QColor(250, 244, 228)));
     if (missile.flyType == missile_FireArrow || missile.flyType == missile_TowerArrow)
-        brush.puff(position, .14, QColor(255, 150, 50), .8, .7);
-    brush.marks.line({tail.x(), tail.y(), 0}, shadow, .04, tint(Qt::black, .14));
+        brush.puff(position, 0.14, QColor(255, 150, 50), 0.8, 0.7);
+    brush.marks.line({tail.x(), tail.y(), 0}, shadow, 0.04, tint(Qt::black, 0.14));
 }
 
 double BattleMissileTracker::secondsLeft(const FlyDisplay& effect) const
@@ -196,16 +196,16 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     QVector3D position(effect.targPos.X, effect.targPos.Z, 0);
     const bool belongsToCell =
         effect.flyType == firePotVis || effect.flyType == caltropsVis || effect.flyType == knifemanEffect;
-    if (belongsToCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
+    if (belongsToCell) position += QVector3D(0.5f, 0.5f, 0);  // from the cell's corner to its middle
     const double radius = effect.radius > 0 ? effect.radius : 1;
     // Sparks that rise within the circle.
     const auto sparks = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
-            const double cycles = brush.time * .7 + randomOf(k);
+            const double cycles = brush.time * 0.7 + randomOf(k);
             const double age = shareOfCycle(cycles);
             const double turn = randomOf(k + int(cycles) * 31);
             const double distance = radius * std::sqrt(randomOf(k + int(cycles) * 17));
-            brush.puff(position + offsetInCloud(turn, distance, 1.6 * age), .13, colour, .9 * (1 - age), .6);
+            brush.puff(position + offsetInCloud(turn, distance, 1.6 * age), 0.13, colour, 0.9 * (1 - age), 0.6);
         }
     };
     const auto circle = [&](QColor colour, double alpha) {
@@ -213,22 +213,22 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     };
     switch (effect.flyType) {
     case arrowVolleyVis:
-    case artillaryVolleyVis: circle(kVolleyColour, .95); break;
+    case artillaryVolleyVis: circle(kVolleyColour, 0.95); break;
     case firePotVis:
-    case caltropsVis: circle(Qt::red, .3); break;
-    case knifemanEffect: circle(Qt::red, .75); break;
+    case caltropsVis: circle(Qt::red, 0.3); break;
+    case knifemanEffect: circle(Qt::red, 0.75); break;
     case rally:
-        circle(QColor(220, 80, 220), .8);
+        circle(QColor(220, 80, 220), 0.8);
         sparks(QColor(255, 130, 255));
         break;
     case heal:
-        circle(QColor(90, 220, 90), .8);
+        circle(QColor(90, 220, 90), 0.8);
         sparks(QColor(150, 255, 140));
         break;
     case sabotageEffect:
-        circle(QColor(255, 150, 40), .8);
-        brush.smoke(position, radius * .4, effect.ID);
-        brush.countdown(position, secondsLeft(effect), .8);
+        circle(QColor(255, 150, 40), 0.8);
+        brush.smoke(position, radius * 0.4, effect.ID);
+        brush.countdown(position, secondsLeft(effect), 0.8);
         break;
     default: break;  // other objects of the simulation aren't shown
     }
@@ -236,16 +236,16 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
 
 void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker) const
 {
-    constexpr double kDropSeconds = .25;
+    constexpr double kDropSeconds = 0.25;
     constexpr double kDropHeight = 3;
     const double remaining = secondsLeft(marker);
     const double secondsSinceBirth = marker.lifeTime - remaining;
-    const double height = std::max(0., 1 - secondsSinceBirth / kDropSeconds) * kDropHeight;
+    const double height = std::max(0.0, 1 - secondsSinceBirth / kDropSeconds) * kDropHeight;
     const QVector3D foot(marker.targPos.X, marker.targPos.Z, float(height));
-    drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, kDeployColour, .8);
-    brush.streak(foot, foot + QVector3D(0, 0, 2.1f), .09, tint(QColor(96, 62, 34)));
-    const double wave = .06 * std::sin(brush.time * 7);
-    brush.effects.addFacingCamera(foot, QRectF(.04, 1.45 + wave, .95, .62), Shape::Fill, tint(QColor(168, 30, 40)));
-    brush.effects.addFacingCamera(foot, QRectF(.04, 1.72 + wave, .95, .08), Shape::Fill, tint(ui::kGold));
-    brush.countdown(foot, remaining, .75);
+    drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, kDeployColour, 0.8);
+    brush.streak(foot, foot + QVector3D(0, 0, 2.1f), 0.09, tint(QColor(96, 62, 34)));
+    const double wave = 0.06 * std::sin(brush.time * 7);
+    brush.effects.addFacingCamera(foot, QRectF(0.04, 1.45 + wave, 0.95, 0.62), Shape::Fill, tint(QColor(168, 30, 40)));
+    brush.effects.addFacingCamera(foot, QRectF(0.04, 1.72 + wave, 0.95, 0.08), Shape::Fill, tint(ui::kGold));
+    brush.countdown(foot, remaining, 0.75);
 }

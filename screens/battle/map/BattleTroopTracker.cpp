@@ -17,7 +17,7 @@ namespace {
 constexpr const char* kAnimationNames[] = {
     "Idle", "Walk", "Fight", "Death", "RangedFight", "IdleRangedFight", "ShieldWalk", "RaiseShield"};
 constexpr double kWalkFramesPerCell = 8 / 1.05;  // 8 frames of the walk animation cover 1.05 cells
-constexpr double kSlowestWalk = .02;             // cells per tick; slower troops move their legs as fast as this
+constexpr double kSlowestWalk = 0.02;            // cells per tick; slower troops move their legs as fast as this
 
 /// Returns whether troops throw missiles when they defend, but not when they attack.
 bool IsDefensiveRangedTroop(eTroopType type)
@@ -75,7 +75,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     m_secondsSinceFlash += seconds;
     m_secondsSinceHit += seconds;
     if (!troop.alive) {  // the fallen drop at full speed, also during a pause or in slow motion
-        m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + moment.seconds;
+        m_secondsSinceDeath = std::max(0.0, m_secondsSinceDeath) + moment.seconds;
         return PlayAnim(Death, moment.seconds * 9, /*loops=*/false);
     }
     const bool isAttacker = troop.player == battle::kAttacker;
@@ -88,18 +88,18 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     else if (troop.shields == battle::kShieldsRaised) PlayAnim(RaiseShield, seconds * 9, /*loops=*/false);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
         PlayAnim(Walk, std::max(kSlowestWalk, double(troop.speed)) * battle::kTicksPerSecond * kWalkFramesPerCell *
-                           (isMounted(troop.troopType) ? .5 : 1) * seconds);  // horses take longer steps
+                           (isMounted(troop.troopType) ? 0.5 : 1) * seconds);  // horses take longer steps
     else if (troop.state == States::loadAndFire)
         PlayAnim(isRanged ? RangedFight : Fight, seconds * (isArcher(troop.troopType) ? 11 : 6));
     else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
 
     const bool isInvisible = troop.invisibility > 0;
     if (troop.hpsBar < m_health && !isInvisible) {
-        AnimateColour(Qt::red, .3);
+        AnimateColour(Qt::red, 0.3);
         m_secondsSinceHit = 0;
     }
-    if (troop.isBeingHealed && !isInvisible) AnimateColour(Qt::green, .5);
-    if (troop.rallying) AnimateColour(Qt::magenta, .5);
+    if (troop.isBeingHealed && !isInvisible) AnimateColour(Qt::green, 0.5);
+    if (troop.rallying) AnimateColour(Qt::magenta, 0.5);
     if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);
     m_health = troop.hpsBar;
     m_healthBar.UpdateHealth(troop.hpsBar);
@@ -110,8 +110,8 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     if (isArcher(troop.troopType) || isVelite) {
         const int fullAmmunition =
             isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
-        m_healthBar.ammunition = std::min(1., double(troop.ammo) / std::max(1, fullAmmunition));
-        if (isVelite) m_healthBar.invisibility = std::min(1., double(troop.invisibility) / battle::kInvisibleTicks);
+        m_healthBar.ammunition = std::min(1.0, double(troop.ammo) / std::max(1, fullAmmunition));
+        if (isVelite) m_healthBar.invisibility = std::min(1.0, double(troop.invisibility) / battle::kInvisibleTicks);
     }
     const char* hindrance = nullptr;
     if (m_healthBar.ammunition == 0) hindrance = "Icon/icnNoAmmo";
@@ -131,15 +131,15 @@ void BattleTroopTracker::drawDustAndSparks(BattleBrush& brush, const BattleTroop
 {
     const QVector3D feet(troop.pos.X, troop.pos.Z, 0);
     const double angle = troop.facing * M_PI / 180;
-    const double size = isMounted(troop.troopType) ? .34 : .2;
+    const double size = isMounted(troop.troopType) ? 0.34 : 0.2;
     const bool isWalking = m_animation == Walk || m_animation == ShieldWalk;
     if (isWalking || m_animation == Fight)
         brush.dust(feet, isWalking ? QVector3D(float(std::sin(angle)), float(-std::cos(angle)), 0) : QVector3D(), size,
                    troop.ID);
-    constexpr double kSparkSeconds = .14;
+    constexpr double kSparkSeconds = 0.14;
     if (m_secondsSinceHit < kSparkSeconds)
-        brush.puff(feet + QVector3D(0, 0, .62f), .12 + 1.6 * m_secondsSinceHit, QColor(255, 236, 190),
-                   1 - m_secondsSinceHit / kSparkSeconds, .7);
+        brush.puff(feet + QVector3D(0, 0, 0.62f), 0.12 + 1.6 * m_secondsSinceHit, QColor(255, 236, 190),
+                   1 - m_secondsSinceHit / kSparkSeconds, 0.7);
 }
 
 void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isBearer) const
@@ -148,27 +148,27 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     const bool hasClip = m_clips[m_animation] && !m_clips[m_animation]->empty();
     if (isGone() || !hasClip || !brush.isInView(feet)) return;
     const std::vector<Sides>& frames = *m_clips[m_animation];
-    double alpha = troop.invisibility > 0 ? .5 : 1;
-    if (m_secondsSinceDeath >= 0) alpha = std::clamp((kSecondsUntilGone - m_secondsSinceDeath) / 2, 0., 1.);
+    double alpha = troop.invisibility > 0 ? 0.5 : 1;
+    if (m_secondsSinceDeath >= 0) alpha = std::clamp((kSecondsUntilGone - m_secondsSinceDeath) / 2, 0.0, 1.0);
 
     QColor colour = Qt::white;
     if (m_secondsSinceFlash < m_flashDuration) {
-        const double strength = .45 * std::sin(M_PI * m_secondsSinceFlash / m_flashDuration);
+        const double strength = 0.45 * std::sin(M_PI * m_secondsSinceFlash / m_flashDuration);
         colour =
             QColor::fromRgbF(1 - strength * (1 - m_flashColour.redF()), 1 - strength * (1 - m_flashColour.greenF()),
                              1 - strength * (1 - m_flashColour.blueF()));
     }
     brush.stand(frames[size_t(m_frame) % frames.size()], feet, troop.facing,
-                {.tint = tint(colour, alpha), .nearer = m_secondsSinceDeath >= 0 ? -.5f : 0});
+                {.tint = tint(colour, alpha), .nearer = m_secondsSinceDeath >= 0 ? -0.5f : 0});
     if (m_secondsSinceDeath >= 0) return;
     drawDustAndSparks(brush, troop);
 
     // The colour of the ground shows the side, also from far away.
     const bool isAttacker = troop.player == battle::kAttacker;
-    brush.disc(feet.toPointF(), isMounted(troop.troopType) ? .5 : .36,
-               isAttacker ? QColor(255, 226, 120) : QColor(120, 40, 190), .34);
+    brush.disc(feet.toPointF(), isMounted(troop.troopType) ? 0.5 : 0.36,
+               isAttacker ? QColor(255, 226, 120) : QColor(120, 40, 190), 0.34);
     const double headHeight = isMounted(troop.troopType) ? 1.42 : 1.2;
     if (isAttacker) m_healthBar.draw(brush, feet, headHeight);
     if (isAttacker && isBearer)
-        brush.standard(feet, headHeight + .95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
+        brush.standard(feet, headHeight + 0.95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
 }

@@ -22,7 +22,7 @@ struct BattleUnderlayBuilding {
     /// two by two.
     static QPointF cornerToMiddle(eTroopType type)
     {
-        return isTroopTypeACaptain(type) ? QPointF(.5, .5) : QPointF(1, 1);
+        return isTroopTypeACaptain(type) ? QPointF(0.5, 0.5) : QPointF(1, 1);
     }
     QPointF middle() const { return m_corner + cornerToMiddle(m_type); }
     bool hasFallen() const { return m_alive == 0; }

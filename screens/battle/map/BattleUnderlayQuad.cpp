@@ -30,7 +30,7 @@ QVector3D vectorOf(Direction direction)
 void chevron(engine::MapLayer& layer, QVector3D tip, QVector3D vector, double width, quint32 colour)
 {
     const QVector3D across(-vector.y(), vector.x(), 0);
-    for (const float side : {-1.f, 1.f}) layer.line(tip - .55f * vector + .6f * side * across, tip, width, colour);
+    for (const float side : {-1.0f, 1.0f}) layer.line(tip - 0.55f * vector + 0.6f * side * across, tip, width, colour);
 }
 
 }
@@ -46,7 +46,7 @@ void BattleUnderlayQuad::place(QPoint cell, int size, const BattleFormationPlace
 
 QVector3D BattleUnderlayQuad::positionOf(Arrow arrow) const
 {
-    double distance = (m_size - 1) / 2. + arrowOffset;
+    double distance = (m_size - 1) / 2.0 + arrowOffset;
     int wallLength = m_reach.bottom;
     if (arrow.direction == Direction::left) wallLength = m_reach.left;
     else if (arrow.direction == Direction::right) wallLength = m_reach.right;
@@ -58,23 +58,23 @@ QVector3D BattleUnderlayQuad::positionOf(Arrow arrow) const
 void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 {
     const float halfSize = float(m_size) / 2;
-    brush.marks.addOnGround(m_middle, halfSize, Shape::Fill, tint(colour, .55));
+    brush.marks.addOnGround(m_middle, halfSize, Shape::Fill, tint(colour, 0.55));
     const QVector3D corners[] = {
         {-halfSize, -halfSize, 0}, {halfSize, -halfSize, 0}, {halfSize, halfSize, 0}, {-halfSize, halfSize, 0}};
     for (int i = 0; i < 4; ++i)
         brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], brush.lineWidth(),
-                           tint(Qt::white, .9));
+                           tint(Qt::white, 0.9));
     for (const Direction direction : kDirections)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
             const QVector3D vector = vectorOf(direction);
-            const QVector3D tip = positionOf({direction, isDouble}) + .3f * vector;
+            const QVector3D tip = positionOf({direction, isDouble}) + 0.3f * vector;
             for (const bool isRim : {true, false}) {
-                const double width = isRim ? .34 : .2;
+                const double width = isRim ? 0.34 : 0.2;
                 quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
-                if (isRim) paint = tint(ui::kDusk, .8);
+                if (isRim) paint = tint(ui::kDusk, 0.8);
                 chevron(brush.effects, tip, vector, width, paint);
-                if (isDouble) chevron(brush.effects, tip + .5f * vector, vector, width, paint);
+                if (isDouble) chevron(brush.effects, tip + 0.5f * vector, vector, width, paint);
             }
         }
 }
@@ -83,7 +83,7 @@ BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& c
 {
     Arrow nearest;
     const auto distanceTo = [&](QVector3D position) { return engine::lengthOf(camera.toScreen(position) - pixel); };
-    const double reach = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
+    const double reach = std::max(26.0, 0.8 * camera.pose().zoom);  // large enough for a finger
     // A pixel that is nearer to the item's middle than to any arrow belongs to the item.
     double nearestDistance = std::min(reach, distanceTo(m_middle));
     for (const Direction direction : kDirections)

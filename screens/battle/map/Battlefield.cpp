@@ -76,13 +76,13 @@ void Battlefield::addObstacles(int mapID)
     using namespace battle::SBattleMapDefinitions;
     for (const auto& [left, top, size, isTree] : readObstacles(getRockDefinitions(mapID))) {
         const int variant = int(randomAt(left, top + mapID) * 4) % 4;  // 0 to 3, even if randomAt() returns 1
-        const double x = left + size / 2.;
-        const double y = top + size / 2.;
+        const double x = left + size / 2.0;
+        const double y = top + size / 2.0;
         if (isTree) {
-            constexpr double kScales[] = {.8, 1, 1.25};  // by size
+            constexpr double kScales[] = {0.8, 1, 1.25};  // by size
             add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kScales[size - 1]);
         } else {
-            constexpr double kScales[] = {.8, 1.15, 1.5, 1.9};
+            constexpr double kScales[] = {0.8, 1.15, 1.5, 1.9};
             const int picture = size == 1 ? kFirstSmallRock + variant % 2 : variant;
             add("rock_" + std::to_string(picture), x, y, kScales[size - 1]);
         }
@@ -95,7 +95,7 @@ void Battlefield::addCamp()
     for (int k = 0; k < 12; ++k) {
         const double x = 11 + k % 6 * 8.4 + 2 * randomAt(k, m_seed);
         const double y = -4.2 - k / 6 * 5.4 - randomAt(k, 5);
-        add("tent", x, y, 1, 180 + 24 * (randomAt(k, 7) - .5));
+        add("tent", x, y, 1, 180 + 24 * (randomAt(k, 7) - 0.5));
     }
     for (int k = 0; k < 3; ++k) {
         const QVector3D position(float(17 + k * 15 + 3 * randomAt(k, m_seed)), float(-2 - randomAt(k, 3)), 0);
@@ -120,8 +120,9 @@ void Battlefield::addEdge()
             double y = along;
             if (side == top) y = -distance;
             else if (side == bottom) y = battle::kMapSize + distance;
-            if (random < .45) add("rock_" + std::to_string(kFirstSmallRock + int(random * 40) % 2), x, y, .55 + random);
-            else add(kTrees[int(random * 80) % 8], x, y, .75 + .3 * random);
+            if (random < 0.45)
+                add("rock_" + std::to_string(kFirstSmallRock + int(random * 40) % 2), x, y, 0.55 + random);
+            else add(kTrees[int(random * 80) % 8], x, y, 0.75 + 0.3 * random);
         }
 }
 
@@ -138,15 +139,15 @@ void Battlefield::addWoods()
         const double outside = distanceOutside(x, y);
         const bool isCamp = x > kCampLeft && x < kCampRight && y > -13 && y < 2;
         if (outside < 1.5 || isCamp) continue;
-        const double density = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 +
-                               std::min(.30, outside / 22);
-        if (density <= .34) continue;
+        const double density = smoothNoise(x / 9 + 50 + m_seed, y / 9) * 0.75 + smoothNoise(x / 3, y / 3 + 9) * 0.25 +
+                               std::min(0.30, outside / 22);
+        if (density <= 0.34) continue;
         add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {
         const double x = randomBetween(-8, battle::kMapSize + 8);
         const double y = randomBetween(-8, battle::kMapSize + 8);
-        if (isFree(x, y, 1.7)) add("bush_7", x, y, randomBetween(.26, .6));
+        if (isFree(x, y, 1.7)) add("bush_7", x, y, randomBetween(0.26, 0.6));
     }
 }
 
@@ -161,24 +162,24 @@ double Battlefield::wear(double x, double y) const
     const double wayX = kCampMiddle + 4 * std::sin(y / 9 + m_seed);  // the way to the camp winds
     distance = std::min(distance, std::abs(x - wayX) - 1.4);
     for (const QPointF& post : m_posts) distance = std::min(distance, std::hypot(x - post.x(), y - post.y()) - 2.2);
-    const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / .9, y / .9) * 1.2;
-    return std::clamp((2.1 - distance * 1.1 - rough * .8) * .55, 0., .9);
+    const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / 0.9, y / 0.9) * 1.2;
+    return std::clamp((2.1 - distance * 1.1 - rough * 0.8) * 0.55, 0.0, 0.9);
 }
 
 void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const
 {
     writeMesh(meadow, kMargin, 2, [](double x, double y) {
-        const double outside = std::max(0., distanceOutside(x, y));
-        const double light = (.90 + .20 * smoothNoise(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
+        const double outside = std::max(0.0, distanceOutside(x, y));
+        const double light = (0.90 + 0.20 * smoothNoise(x / 6, y / 6)) * (1 - std::min(0.38, outside / 60));
         return engine::tint(
-            QColor::fromRgbF(std::min(1., light), std::min(1., light * .99), std::min(1., light * .94)));
+            QColor::fromRgbF(std::min(1.0, light), std::min(1.0, light * 0.99), std::min(1.0, light * 0.94)));
     });
     meadow.isOpaque = true;
-    writeMesh(earth, 14, .5, [this](double x, double y) { return engine::tint(Qt::white, wear(x, y)); });
+    writeMesh(earth, 14, 0.5, [this](double x, double y) { return engine::tint(Qt::white, wear(x, y)); });
 }
 
 void Battlefield::draw(BattleBrush& brush) const
 {
     for (const Thing& thing : m_things) brush.stand(*thing.sides, thing.position, thing.facing, {.scale = thing.scale});
-    for (size_t i = 0; i < m_fires.size(); ++i) brush.fire(m_fires[i], /*size=*/.45, /*seed=*/int(i) * 100);
+    for (size_t i = 0; i < m_fires.size(); ++i) brush.fire(m_fires[i], /*size=*/0.45, /*seed=*/int(i) * 100);
 }

@@ -8,9 +8,9 @@ using engine::tint;
 namespace {
 
 // Of the bar, in cells
-constexpr double kWidth = .74;
-constexpr double kThickness = .11;
-constexpr double kEdge = .026;
+constexpr double kWidth = 0.74;
+constexpr double kThickness = 0.11;
+constexpr double kEdge = 0.026;
 
 /// Draws an arc around a point, facing the camera, clockwise from the top. `part` is its length, 0 to 1.
 void arc(engine::MapLayer& layer, QVector3D position, QPointF middle, double radius, double thickness, double part,
@@ -29,7 +29,7 @@ void arc(engine::MapLayer& layer, QVector3D position, QPointF middle, double rad
                               colour,
                               quint32(Shape::Fill)};
     };
-    for (int i = 0; i < kSteps * std::clamp(part, 0., 1.); ++i) {
+    for (int i = 0; i < kSteps * std::clamp(part, 0.0, 1.0); ++i) {
         const double from = double(i) / kSteps;
         const double to = std::min(part, double(i + 1) / kSteps);
         layer.quad(corner(from, radius + thickness), corner(to, radius + thickness), corner(from, radius),
@@ -48,8 +48,8 @@ void HealthBar::UpdateHealth(double health01)
 void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, double size) const
 {
     const bool isNear = brush.zoom >= readableFrom;
-    const double diameter = isNear && rank > 0 ? .3 * size : 0;
-    const double growth = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // overshoots a little at the end
+    const double diameter = isNear && rank > 0 ? 0.3 * size : 0;
+    const double growth = 1 + 0.3 * std::sin(m_open * M_PI) * (1 - m_open);  // overshoots a little at the end
     const double width = kWidth * size * std::min(1.1, m_open * growth);
     const double thickness = kThickness * size;
     const double edge = kEdge * size;
@@ -59,25 +59,25 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
         brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, BattleSprites::kHighestRank))),
                    position, middle, diameter);
         if (ammunition >= 0)
-            arc(brush.bars, position, middle, diameter * .46, .055 * size, ammunition, tint(QColor(255, 214, 96)));
+            arc(brush.bars, position, middle, diameter * 0.46, 0.055 * size, ammunition, tint(QColor(255, 214, 96)));
         if (invisibility >= 0)
-            arc(brush.bars, position, middle, diameter * .46 + .06 * size, .05 * size, invisibility,
+            arc(brush.bars, position, middle, diameter * 0.46 + 0.06 * size, 0.05 * size, invisibility,
                 tint(QColor(150, 220, 255)));
         left += diameter;
     }
     if (width > 0) {
         QColor colour = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
-        if (m_health < .1) colour = colour.darker(200);
+        if (m_health < 0.1) colour = colour.darker(200);
         brush.bars.addFacingCamera(position, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge),
-                                   Shape::Line, tint(QColor(30, 18, 16), .85));
+                                   Shape::Line, tint(QColor(30, 18, 16), 0.85));
         brush.bars.addFacingCamera(position, QRectF(left, height, width * m_health, thickness), Shape::Line,
                                    tint(colour));
     }
     if (!icon || !isNear) return;
-    const double iconSize = .3 * size;
-    const double iconMiddle = height + thickness + iconSize * .8;
+    const double iconSize = 0.3 * size;
+    const double iconMiddle = height + thickness + iconSize * 0.8;
     if (isGoodNews)
         brush.bars.addFacingCamera(position, QRectF(-iconSize / 2, iconMiddle - iconSize / 2, iconSize, iconSize),
                                    Shape::Disc, tint(QColor(0, 160, 0)));
-    brush.sign(brush.sprites.picture(icon), position, {0, iconMiddle}, iconSize * .9);
+    brush.sign(brush.sprites.picture(icon), position, {0, iconMiddle}, iconSize * 0.9);
 }

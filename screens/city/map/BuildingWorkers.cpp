@@ -25,7 +25,7 @@ void BuildingWorkers::add(IPoint tile, const std::string& clip, QPointF position
     if (worker.frames->empty()) return;
     worker.clip = clip;
     worker.sprite = things.add(worker.frames->front(), position, depth);
-    const double firstRest = std::uniform_real_distribution(0., 90.)(m_random);  // so that they don't start together
+    const double firstRest = std::uniform_real_distribution(0.0, 90.0)(m_random);  // so that they don't start together
     worker.changesAt = m_time + firstRest;
     m_workers[tileIndexOf(tile)] = std::move(worker);
 }

@@ -44,17 +44,17 @@ void CityFigures::Figurine::place(QPointF feet, float depth, double lift)
 {
     const QPointF up(0, lift);
     // a smaller depth is closer to the viewer
-    if (shadow) shadow.place(feet, depth - .1f);
-    pedestal.place(feet + up, depth - .2f);
-    band.place(feet + up, depth - .3f);
-    character.place(feet + up + QPointF(0, kPedestalHeight), depth - .4f);
+    if (shadow) shadow.place(feet, depth - 0.1f);
+    pedestal.place(feet + up, depth - 0.2f);
+    band.place(feet + up, depth - 0.3f);
+    character.place(feet + up + QPointF(0, kPedestalHeight), depth - 0.4f);
 }
 
 void CityFigures::Figurine::tint(QColor colour, double alpha)
 {
     character.setTint(colour);
     for (engine::Sprite* part : {&pedestal, &character}) part->setAlpha(alpha);
-    band.setAlpha(alpha * .75);
+    band.setAlpha(alpha * 0.75);
 }
 
 CityFigures::CityFigures(CityMapView& map) : m_map(map)
@@ -145,7 +145,7 @@ void CityFigures::updateVehicle(Shown& shown)
         const engine::PicturePtr goods = load.isShown() ? m_map.picture(load) : nullptr;
         for (int i = 0; i < numLoads; ++i) {
             shown.load.push_back(things.add(goods, {}, 0));
-            shown.load.back().setScale(isShip ? .6 : .4);
+            shown.load.back().setScale(isShip ? 0.6 : 0.4);
         }
     }
     if (isShip) return;
@@ -195,10 +195,10 @@ void CityFigures::place(Shown& shown)
         shown.vehicle.show(barge);
         for (size_t i = 0; i < shown.load.size(); ++i)
             shown.load[i].place(shown.feet + barge->points.value("Load" + QString::number(i + 1)),
-                                depth - .1f * float(i + 1));
+                                depth - 0.1f * float(i + 1));
     } else {
         constexpr QPointF kBackOfDonkey(0, 15);
-        shown.load.front().place(shown.feet + kBackOfDonkey, depth - .1f);
+        shown.load.front().place(shown.feet + kBackOfDonkey, depth - 0.1f);
     }
     shown.vehicle.place(shown.feet, depth);
     shown.vehicle.setAlpha(figure.opacity);
@@ -208,7 +208,7 @@ void CityFigures::place(Shown& shown)
 void CityFigures::colour(Shown& shown)
 {
     if (!shown.army.character) return;
-    shown.army.tint(shown.look.isFighting ? QColor(255, 70, 70) : QColor(Qt::white), shown.id == m_faded ? .45 : 1);
+    shown.army.tint(shown.look.isFighting ? QColor(255, 70, 70) : QColor(Qt::white), shown.id == m_faded ? 0.45 : 1);
 }
 
 void CityFigures::fade(int entityID)
@@ -268,7 +268,7 @@ void CityFigures::drawBanners()
         };
         constexpr double kHalfWidth = 21;
         const double left = shown.rankPicture ? -kHalfWidth + 6 : -kHalfWidth;  // leaves room for the rank
-        bar(left - 1.5, kHalfWidth + 1.5, -4.5, 4.5, ui::kDusk, .85);
+        bar(left - 1.5, kHalfWidth + 1.5, -4.5, 4.5, ui::kDusk, 0.85);
         using enum CharacterLook::Band;
         const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
         // A legion's health is that of its fort. If none is left, the legion is dead and its soldiers don't count.
@@ -278,13 +278,13 @@ void CityFigures::drawBanners()
                 isOnOurSide ? QColor(84, 240, 52) : QColor(200, 60, 45), 1);
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
-            bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, ui::kDusk, .85);
+            bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, ui::kDusk, 0.85);
             bar(left, std::lerp(left, kHalfWidth, shown.look.health), -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rankPicture) continue;
-        shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(ui::kDusk, .95));
+        shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(ui::kDusk, 0.95));
         engine::addPicture(pictures, *shown.rankPicture, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
-                           engine::tint(Qt::white), /*scale=*/.42);
+                           engine::tint(Qt::white), /*scale=*/0.42);
     }
     m_map.update();
 }
@@ -294,12 +294,12 @@ void CityFigures::drawFlames(const Shown& shown)
     m_hasFlames = true;
     constexpr int kTongues = 7;
     for (int i = 0; i < kTongues; ++i) {
-        const double age = engine::shareOfCycle(m_time * (1.1 + .13 * i) + i * .37);
-        const double size = (9 - 7 * age) * (1 + .3 * (i % 2));
-        const double aside = 7 * (i - kTongues / 2) * (1 - .5 * age);
+        const double age = engine::shareOfCycle(m_time * (1.1 + 0.13 * i) + i * 0.37);
+        const double size = (9 - 7 * age) * (1 + 0.3 * (i % 2));
+        const double aside = 7 * (i - kTongues / 2) * (1 - 0.5 * age);
         const QVector3D position(shown.feet + QPointF(aside, -6 + 30 * age));
         m_map.bannerShapes().addFacingCamera(
             position, size, Shape::Puff,
-            engine::tint(age < .4 ? QColor(255, 214, 110) : QColor(240, 96, 30), .9 * (1 - age), .6));
+            engine::tint(age < 0.4 ? QColor(255, 214, 110) : QColor(240, 96, 30), 0.9 * (1 - age), 0.6));
     }
 }

@@ -35,7 +35,7 @@ quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 /// ground.
 QPointF signOffset(const TileSpriteData& record)
 {
-    const QPointF middle((record.xWidth - 1) * kTileWidth / 2., (record.yWidth / 2 + .5) * kTileHeight);
+    const QPointF middle((record.xWidth - 1) * kTileWidth / 2.0, (record.yWidth / 2 + 0.5) * kTileHeight);
     // A circus covers two squares in a row.
     const bool isLong = record.mapGraphicCollectionData.spriteName.starts_with("circus");
     return isLong ? middle + QPointF(128, -48) : middle;
@@ -56,10 +56,10 @@ const char* meadowOf(int64_t shardID)
 }
 
 // units of the map that fit into the view's width when the camera is nearest and farthest
-constexpr double kNarrowestView = 1024 / .6;
-constexpr double kWidestView = 1920 / .17;
-constexpr double kLeastZoom = .001;  // added to the farthest zoom, which is close to 0 for a very narrow view
-constexpr double kCloseUp = .95;     // zoom at which a place is shown, as a part of the nearest zoom
+constexpr double kNarrowestView = 1024 / 0.6;
+constexpr double kWidestView = 1920 / 0.17;
+constexpr double kLeastZoom = 0.001;  // added to the farthest zoom, which is close to 0 for a very narrow view
+constexpr double kCloseUp = 0.95;     // zoom at which a place is shown, as a part of the nearest zoom
 constexpr double kZoomStep = 1.3;
 // frames a second
 constexpr double kCraneSpeed = 6;
@@ -277,9 +277,9 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
         view.signs.back().setGroup(group);
     };
     using enum SpriteCollection;
-    if (record.buildingRank > 0) sign({Icons, levelSign(record.buildingRank)}, {0, 0}, .55, kRanks, 0);
+    if (record.buildingRank > 0) sign({Icons, levelSign(record.buildingRank)}, {0, 0}, 0.55, kRanks, 0);
 
-    const auto stateSign = [&](const char* icon) { sign({Icons, icon}, {0, 30}, .7, kStates, -1); };
+    const auto stateSign = [&](const char* icon) { sign({Icons, icon}, {0, 30}, 0.7, kStates, -1); };
     switch (record.overlayStatus) {
     case BuildingOverlayType::None: break;
     case BuildingOverlayType::Worker:  // no work permit; goods left there have their bubble in the sign's place
@@ -313,7 +313,7 @@ void CityMapView::colour(IPoint tile)
     const bool isHidden = colour.alpha() == 0;
     for (engine::Sprite& sign : view.signs) {
         sign.setTint(isHidden ? Qt::transparent : Qt::white);
-        constexpr double kFaded = .25;
+        constexpr double kFaded = 0.25;
         if (!isHidden && m_isPillarFaded && sign.look().group == kOwnPillar) sign.setAlpha(kFaded);
     }
     m_bubbles->hide(tile, isHidden);
@@ -343,7 +343,7 @@ void CityMapView::updateLife(const Shard& shard)
             places.hearths.push_back({.middle = worldOf(x, y) + picture.points["SmokePoint"], .strength = 1.6f});
         else if (hasHearth) {
             const QPointF chimney(picture.box.center().x() + 6, picture.box.bottom() - 8);
-            places.hearths.push_back({.middle = worldOf(x, y) + chimney, .strength = record.isBurning ? 1.3f : 1.f});
+            places.hearths.push_back({.middle = worldOf(x, y) + chimney, .strength = record.isBurning ? 1.3f : 1.0f});
         }
     }
     m_life.setPlaces(std::move(places));
@@ -357,7 +357,7 @@ void CityMapView::zoom(double to) { moveCamera().glideTo({camera().wanted().targ
 void CityMapView::setLimits()
 {
     engine::MapCamera& camera = moveCamera();
-    const double viewWidth = std::max(1., width());
+    const double viewWidth = std::max(1.0, width());
     const double growth = viewWidth / kNarrowestView / camera.nearest;
     engine::Pose pose = camera.wanted();
     camera.nearest = viewWidth / kNarrowestView;
@@ -439,8 +439,8 @@ void CityMapView::skipGlide() { moveCamera().jumpTo(camera().wanted()); }
 void CityMapView::followZoom()
 {
     const double zoom = camera().pose().zoom;
-    const double fadePoint = camera().nearest * .3;
-    const double hidePoint = fadePoint - .1;
+    const double fadePoint = camera().nearest * 0.3;
+    const double hidePoint = fadePoint - 0.1;
     m_bubbles->followZoom(zoom);
     if (setIfDifferent(m_scrubFaded, zoom <= fadePoint))
         for (TileView& view : m_views)

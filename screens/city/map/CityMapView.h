@@ -23,7 +23,7 @@ inline QPointF worldOf(IPoint tile) { return worldOf(tile.x, tile.y); }
 /// Returns the middle of a building's ground on the map. The ground's upper corner is worldOf(x - 1, y - 1).
 inline QPointF middleOfGround(IPoint northWest, int size)
 {
-    return worldOf(northWest.x - 1 + size / 2., northWest.y - 1 + size / 2.);
+    return worldOf(northWest.x - 1 + size / 2.0, northWest.y - 1 + size / 2.0);
 }
 /// Returns the tile at a point of the map; it may lie outside the map.
 IPoint tileOf(QPointF world);
@@ -115,7 +115,7 @@ public:
     engine::MapScene& ground() { return *m_ground; }  // roads, water and bridges
     static constexpr float kGroundDepth = 20'000;     // of flat tiles; bridges have one less, as they lie above
     static constexpr float kInFront = -100'000;       // in front of everything on the map
-    static constexpr float kUnderBridges = kGroundDepth - .5f;
+    static constexpr float kUnderBridges = kGroundDepth - 0.5f;
     /// Marks a tile with a flat picture, between the ground and the buildings.
     engine::Sprite markTile(IPoint tile, const SpriteCollectionStringData& sprite, QColor colour, float depth);
     engine::MapLayer& groundShapes() { return *m_shapes; }
@@ -142,7 +142,7 @@ private:
     void colourBuildings();
     void setLimits();
     void followZoom();
-    double scrubAlpha() const { return m_scrubFaded ? .5 : 1; }
+    double scrubAlpha() const { return m_scrubFaded ? 0.5 : 1; }
     void showGroups();
     void updateLife(const Shard& shard);
 

@@ -15,11 +15,11 @@ namespace {
 
 constexpr double kRadius = 20;
 // seconds
-constexpr double kPop = .45;
-constexpr double kShake = .5;
+constexpr double kPop = 0.45;
+constexpr double kShake = 0.5;
 constexpr double kSwing = 1;
 constexpr double kFlight = 3;            // until all collected goods have reached the forum
-constexpr double kTapGrace = .8;         // in which a tap still counts for a bubble that was just collected
+constexpr double kTapGrace = 0.8;        // in which a tap still counts for a bubble that was just collected
 constexpr double kTapGraceOfHouses = 3;  // the same for a house whose bubble vanished with that of another one
 
 /// Returns the size at an age: grows past 1 and comes back.
@@ -46,7 +46,7 @@ void CommodityIcons::setVisible(bool isVisible)
 
 void CommodityIcons::followZoom(double zoom)
 {
-    m_layers.discs.scale = m_layers.pictures.scale = m_layers.amounts.scale = std::clamp(.85 / zoom, 1., 1.7);
+    m_layers.discs.scale = m_layers.pictures.scale = m_layers.amounts.scale = std::clamp(0.85 / zoom, 1.0, 1.7);
 }
 
 double CommodityIcons::radius() const { return kRadius * m_layers.discs.scale; }
@@ -150,21 +150,21 @@ void CommodityIcons::draw(const Icon& icon) const
         m_layers.discs.addFacingCamera(position, QRectF(-half, -half - down, 2 * half, 2 * half), shape,
                                        engine::tint(colour, alpha));
     };
-    disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
-    disc(kRadius, Shape::Disc, icon.isGrey ? QColor(150, 140, 130) : QColor(250, 243, 225), .96);
+    disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), 0.8, 4);
+    disc(kRadius, Shape::Disc, icon.isGrey ? QColor(150, 140, 130) : QColor(250, 243, 225), 0.96);
     QColor rim(226, 146, 30);
     if (icon.isFull) rim = QColor(62, 132, 40);
     if (icon.isForeign) rim = QColor(120, 56, 130);
     if (icon.isGrey) rim = QColor(96, 86, 78);
     if (icon.isMissing) rim = QColor(176, 40, 34);
-    disc(kRadius, engine::ring(.2), rim, 1);
+    disc(kRadius, engine::ring(0.2), rim, 1);
 
     // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;
     if (!icon.isGrey && !icon.isMissing) {
         const double period = kSwing + 1 + 3 * icon.rhythm;
         const double sinceSwing = std::fmod(m_time + 97 * icon.rhythm, period);
-        if (sinceSwing < kSwing) angle = .3 * std::sin(sinceSwing * 2 * M_PI) * std::sin(sinceSwing * M_PI);
+        if (sinceSwing < kSwing) angle = 0.3 * std::sin(sinceSwing * 2 * M_PI) * std::sin(sinceSwing * M_PI);
     }
     const auto drawPicture = [&](const engine::Picture& picture, QPointF middle, double scale, double angle,
                                  double alpha) {
@@ -176,9 +176,10 @@ void CommodityIcons::draw(const Icon& icon) const
                                                  float(middle.y() * size) + corner.x * sine + corner.y * cosine,
                                                  corner.u, corner.v, engine::tint(Qt::white, alpha), picture.texture});
     };
-    drawPicture(*icon.picture, {0, icon.isMissing ? 0. : 3.}, icon.isMissing ? .46 : .43, angle, icon.isGrey ? .6 : 1);
+    drawPicture(*icon.picture, {0, icon.isMissing ? 0.0 : 3.0}, icon.isMissing ? 0.46 : 0.43, angle,
+                icon.isGrey ? 0.6 : 1);
     if (icon.isMissing) {
-        drawPicture(*m_picture({SpriteCollection::Icons, "IcnClosed"}), {13, -13}, .4, 0, 1);
+        drawPicture(*m_picture({SpriteCollection::Icons, "IcnClosed"}), {13, -13}, 0.4, 0, 1);
         return;
     }
     m_numerals.write(m_layers.amounts, position, QPointF(0, -15) * size, 11.5 * size, icon.amount);

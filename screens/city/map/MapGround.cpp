@@ -25,11 +25,11 @@ void layMeadow(engine::MapLayer& layer)
         for (int column = 0; column < kColumns; ++column) {
             const float x = kLeft + float(column) * kSquareWidth;
             const float y = kTop - float(row) * kSquareHeight;
-            const float light = .90f + .13f * smoothNoise(float(column) / 5.3f, float(row) / 5.3f) +
-                                .05f * smoothNoise(float(column) / 1.7f + 40, float(row) / 1.7f);
+            const float light = 0.90f + 0.13f * smoothNoise(float(column) / 5.3f, float(row) / 5.3f) +
+                                0.05f * smoothNoise(float(column) / 1.7f + 40, float(row) / 1.7f);
             const float dry = smoothNoise(float(column) / 7.1f + 90, float(row) / 7.1f + 20);
-            const QColor tint = QColor::fromRgbF(std::min(1.f, light * (.93f + .09f * dry)), std::min(1.f, light),
-                                                 std::min(1.f, light * (1 - .10f * dry)));
+            const QColor tint = QColor::fromRgbF(std::min(1.0f, light * (0.93f + 0.09f * dry)), std::min(1.0f, light),
+                                                 std::min(1.0f, light * (1 - 0.10f * dry)));
             layer.corners.push_back({x, y, 0, 0, 0, x / kTextureSize[0], -y / kTextureSize[1], engine::tint(tint), 0});
         }
     engine::joinSquares(layer, kColumns);
@@ -48,9 +48,9 @@ void layHaze(engine::MapLayer& layer)
     const auto thickness = [&](float x, float y) {
         const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
         const float wisps =
-            .10f * (smoothNoise(x / 900 + 30, y / 450) - .5f) + .05f * (smoothNoise(x / 300, y / 150 + 70) - .5f);
+            0.10f * (smoothNoise(x / 900 + 30, y / 450) - 0.5f) + 0.05f * (smoothNoise(x / 300, y / 150 + 70) - 0.5f);
         return engine::ease(
-            std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f));  // without a visible beginning or end
+            std::clamp((beyond - 0.045f + wisps) / 0.30f, 0.0f, 1.0f));  // without a visible beginning or end
     };
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
@@ -65,14 +65,14 @@ void layHaze(engine::MapLayer& layer)
 void addCircle(engine::MapLayer& layer, QPointF middle, double radius, engine::Shape shape, quint32 tint)
 {
     // A tile stands on a corner, so its width on the map is its diagonal: √2 times its side. It is half as high.
-    const float halfWidth = float(radius * engine::kTileWidth / std::sqrt(2.));
+    const float halfWidth = float(radius * engine::kTileWidth / std::sqrt(2.0));
     layer.addOnGround(QVector3D(middle), {halfWidth, 0, 0}, {0, halfWidth / 2, 0}, shape, tint);
 }
 
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour)
 {
-    addCircle(layer, middle, radius, engine::Shape::Disc, engine::tint(colour, .14));
-    addCircle(layer, middle, radius, engine::ring(.02), engine::tint(colour, .9));
+    addCircle(layer, middle, radius, engine::Shape::Disc, engine::tint(colour, 0.14));
+    addCircle(layer, middle, radius, engine::ring(0.02), engine::tint(colour, 0.9));
 }
 
 void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor colour)
@@ -83,8 +83,8 @@ void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor col
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
     constexpr double kBorderWidth = 7;
-    const quint32 light = engine::tint(QColor(226, 255, 176), .24);
-    const quint32 border = engine::tint(QColor("#f7d67c"), .95);
+    const quint32 light = engine::tint(QColor(226, 255, 176), 0.24);
+    const quint32 border = engine::tint(QColor("#f7d67c"), 0.95);
     layer.clear();
     for (const auto [x, y] : allTiles()) {
         if (!isOwn({x, y})) continue;

@@ -192,14 +192,14 @@ void PlacementBuildingSprite::drawArrows()
         const QPointF step = worldOf(side);
         const QPointF direction = step / engine::lengthOf(step);
         const QPointF across(-direction.y(), direction.x());
-        const QPointF tip = middle + step * (m_size / 2. + .5) + direction * 9;
+        const QPointF tip = middle + step * (m_size / 2.0 + 0.5) + direction * 9;
         const auto chevron = [&](double width, const QColor& colour) {
             const quint32 tint = engine::tint(colour);
             const auto dot = [&](QPointF centre) {
                 layer.addOnGround(QVector3D(centre), width / 2, Shape::Disc, tint);
             };
             dot(tip);
-            for (const double arm : {-11., 11.}) {
+            for (const double arm : {-11.0, 11.0}) {
                 const QPointF end = tip - direction * 11 + across * arm;
                 layer.line(QVector3D(tip), QVector3D(end), width, tint);
                 dot(end);

@@ -92,9 +92,9 @@ void PlacementCharacterSprite::floatUp(double seconds)
 {
     m_time += seconds;
     constexpr double kHeight = 10;
-    constexpr double kSecondsToLift = .25;
+    constexpr double kSecondsToLift = 0.25;
     const double bobbing = 1.5 * std::sin(m_time * 3);
-    const double lift = kHeight * std::min(1., m_time / kSecondsToLift) + bobbing;
+    const double lift = kHeight * std::min(1.0, m_time / kSecondsToLift) + bobbing;
     m_ghost.place(middleOf(m_mapPosition), CityMapView::kInFront, lift);
     const bool isHeld = !IsAtOriginalPos();
     for (engine::Sprite* part : {&m_ghost.shadow, &m_ghost.pedestal, &m_ghost.band, &m_ghost.character})
@@ -116,7 +116,7 @@ void PlacementCharacterSprite::drawPath()
                                CityMapView::kInFront + float(path.size() - i)));
         step.setMirrored(arrow.isMirrored);
         step.setTint(colour);
-        step.setScale(.8);
+        step.setScale(0.8);
     }
 }
 

@@ -97,9 +97,9 @@ void layWoods(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>&
             const int distance = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});  // from the map's edge
             if (distance < 2) continue;
             // large and small clearings, fewer of them farther out
-            const double density = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
-                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(distance, 12) * .03;
-            if (density < .5 || isNearWayOut(shard, x, y)) continue;
+            const double density = engine::smoothNoise(x / 9.0 + 50, y / 9.0) * 0.8 +
+                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * 0.2 + std::min(distance, 12) * 0.03;
+            if (density < 0.5 || isNearWayOut(shard, x, y)) continue;
             const TileVariant variant(x, y);
             const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
             const std::string trees = "environment_trees_2x2_" + digits(variant.oneToEight, 4);

@@ -35,14 +35,14 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
     for (const Burst& burst : m_bursts) {
         if (m_time < burst.start) continue;
         for (uint32_t i = 0; i < kSparks; ++i) {
-            const double age = (m_time - burst.start) / kBurst * (1 + .5 * randomOf(i + 3));
+            const double age = (m_time - burst.start) / kBurst * (1 + 0.5 * randomOf(i + 3));
             if (age >= 1) continue;
             const double angle = 2 * M_PI * (i + randomOf(i)) / kSparks;
             const double distance = (30 + 40 * randomOf(i + 7)) * std::sqrt(age);
             const QVector3D middle(burst.middle +
                                    QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 46 * age));
             const double size = (5 + 6 * randomOf(i + 11)) * (1 - age) + 2;
-            layer.addFacingCamera(middle, size, Shape::Puff, engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
+            layer.addFacingCamera(middle, size, Shape::Puff, engine::tint(QColor(255, 206, 74), 1 - age * age, 0.25));
         }
     }
 }
@@ -57,12 +57,12 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
         constexpr int kPuffs = 9;
         for (int k = 0; k < kPuffs; ++k) {
             const uint32_t seed = uint32_t(i * 131 + size_t(k));
-            const double age = shareOfCycle(m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs);
+            const double age = shareOfCycle(m_time * (0.15 + 0.04 * randomOf(seed)) + double(k) / kPuffs);
             const double size = (6 + 17 * age) * strength;
-            const double sway = 5 * std::sin(m_time * .7 + seed) * age;
+            const double sway = 5 * std::sin(m_time * 0.7 + seed) * age;
             const QVector3D position(float(middle.x() + 16 * age * strength + sway),
                                      float(middle.y() + 62 * age * strength), 0);
-            const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
+            const double alpha = 0.95 * std::min(1.0, age * 6) * (1 - age) * std::min(1.0f, strength + 0.2f);
             layer.addFacingCamera(position, size, Shape::Puff, engine::tint(QColor(228, 222, 214), alpha));
         }
     }
@@ -84,7 +84,7 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
             const QVector3D position(middle +
                                      QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 70 * age));
             layer.addFacingCamera(position, size, Shape::Puff,
-                                  engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
+                                  engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), 0.8));
         }
     }
 }
@@ -93,17 +93,17 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
 {
     for (IPoint tile : m_places.water) {
         const uint32_t seed = uint32_t(tileIndexOf(tile));
-        constexpr float kTilesWithGlint = .35f;  // part of all water
+        constexpr float kTilesWithGlint = 0.35f;  // part of all water
         if (randomOf(seed) > kTilesWithGlint) continue;
         const QPointF middle =
-            worldOf(tile) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
+            worldOf(tile) + QPointF(24 * (randomOf(seed + 7) - 0.5), 16 + 10 * (randomOf(seed + 9) - 0.5));
         if (!area.contains(middle)) continue;
-        const double age = shareOfCycle(m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5));
+        const double age = shareOfCycle(m_time * (0.22 + 0.1 * randomOf(seed + 3)) + randomOf(seed + 5));
         const double shine = std::sin(age * M_PI);
-        if (shine < .15) continue;
+        if (shine < 0.15) continue;
         const float length = float(5 + 6 * randomOf(seed + 11)) * float(shine);
         const float drift = float(8 * age);
         layer.addOnGround(QVector3D(float(middle.x()) + drift, float(middle.y()), 0), {length, 0, 0}, {0, 1.1f, 0},
-                          Shape::Puff, engine::tint(QColor(255, 255, 245), .75 * shine, .5));
+                          Shape::Puff, engine::tint(QColor(255, 255, 245), 0.75 * shine, 0.5));
     }
 }

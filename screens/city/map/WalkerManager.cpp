@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double kFade = .2;  // seconds
+constexpr double kFade = 0.2;  // seconds
 constexpr int kThresholdForBackTurns = 2;
 
 // By Direction (TL, TR, BL, BR).
@@ -112,7 +112,7 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
 {
     Walker walker;
     walker.sprite = m_things->add(nullptr, {}, 0);
-    walker.sprite.setScale(.95);
+    walker.sprite.setScale(0.95);
     walker.sprite.setAlpha(0);
     walker.kind = kind;
     walker.clips = &clipsOf(clips);
@@ -146,11 +146,11 @@ void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
     const bool hasRight = isWalkable(walker.tile + right);
     const float random = chance();
     if (canGoForwards) {
-        if (hasLeft && random <= .3f) walker.turn = Left;
-        else if (hasRight && random >= .6f) walker.turn = Right;
+        if (hasLeft && random <= 0.3f) walker.turn = Left;
+        else if (hasRight && random >= 0.6f) walker.turn = Right;
         else walker.turn = Forward;
     } else {
-        if (hasLeft && (!hasRight || random < .5f)) walker.turn = Left;
+        if (hasLeft && (!hasRight || random < 0.5f)) walker.turn = Left;
         else walker.turn = hasRight ? Right : Back;
     }
     walker.backTurns = walker.turn == Back ? walker.backTurns + 1 : 0;
@@ -164,7 +164,7 @@ void WalkerManager::face(Walker& walker)
         {BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
     walker.direction = kDirectionAfterTurn[walker.direction][walker.turn];
     const bool isUp = walker.direction == TL || walker.direction == TR;
-    const float framesPerSecond = std::clamp(10.f - walker.moveSpeed, 1.f, 10.f);  // moveSpeed: seconds per tile
+    const float framesPerSecond = std::clamp(10.0f - walker.moveSpeed, 1.0f, 10.0f);  // moveSpeed: seconds per tile
     walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, framesPerSecond);
     walker.sprite.setMirrored(walker.direction == TL || walker.direction == BL);
 }
@@ -179,7 +179,7 @@ void WalkerManager::step(Walker& walker)
         chooseTurn(walker, /*canGoForwards=*/false);
         face(walker);
         // Stops for a moment and then goes straight on.
-        walker.secondsLeft = walker.duration = .05;
+        walker.secondsLeft = walker.duration = 0.05;
         walker.turn = Forward;
         return;
     }
@@ -194,7 +194,7 @@ void WalkerManager::step(Walker& walker)
     const bool crossesBridge = isBridge && isWalkable(beyondBridge);
     if (crossesBridge) length = 3;  // in one step
     else if (isBridge) length = 1.5;
-    else if (walker.turn != Forward) length = walker.turn == Left ? .875 : 1.2;
+    else if (walker.turn != Forward) length = walker.turn == Left ? 0.875 : 1.2;
     walker.duration = walker.moveSpeed * length;
     if (crossesBridge) {
         constexpr double kHeights[] = {2, 2, 20, 10};  // of the arc, in map units; by Direction
@@ -215,10 +215,10 @@ void WalkerManager::advance(double seconds)
     }
     for (Walker& walker : m_walkers) {
         const double age = m_time - walker.born;
-        walker.sprite.setAlpha(std::clamp(std::min(age, walker.lifetime - age) / kFade, 0., 1.));
+        walker.sprite.setAlpha(std::clamp(std::min(age, walker.lifetime - age) / kFade, 0.0, 1.0));
         walker.secondsLeft -= seconds;
         if (walker.secondsLeft <= 0) step(walker);
-        const double progress = std::clamp(1 - walker.secondsLeft / walker.duration, 0., 1.);
+        const double progress = std::clamp(1 - walker.secondsLeft / walker.duration, 0.0, 1.0);
         const QPointF feet = walker.from + (walker.to - walker.from) * progress;
         const double arc = 4 * progress * (1 - progress);  // 0 at both ends, 1 in the middle
         walker.sprite.place(feet + QPointF(0, walker.height * arc), float(feet.y()) - kTileHeight / 2);

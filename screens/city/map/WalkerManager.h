@@ -67,7 +67,7 @@ private:
     void step(Walker& walker);
     void face(Walker& walker);
     QPointF besideRoad(const Walker& walker) const;
-    float chance() { return std::uniform_real_distribution(0.f, 1.f)(m_random); }
+    float chance() { return std::uniform_real_distribution(0.0f, 1.0f)(m_random); }
 
     WalkerTable m_table;
     engine::MapScene* m_things = nullptr;

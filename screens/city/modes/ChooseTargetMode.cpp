@@ -71,7 +71,7 @@ void ChooseTargetMode::refresh()
              }});
     for (const Building& building : m_legions.targets().attackableBuildings) {
         const int size = getBuildingSize(building.Type());
-        const double halfSize = size / 2.;
+        const double halfSize = size / 2.0;
         targets.push_back({.middle = middleOfGround(tileOf(building), size),
                            .radius = halfSize * 1.5,
                            .height = 44 * halfSize,
@@ -92,9 +92,9 @@ void ChooseTargetMode::mark(const Target& target)
 {
     CityMapView& map = m_legions.map();
     engine::MapLayer& ground = map.groundShapes();
-    addCircle(ground, target.middle, 1.5 * target.radius, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
-    addCircle(ground, target.middle, target.radius, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
-    addCircle(ground, target.middle, 1.05 * target.radius, engine::ring(.04), engine::tint(kTarget, 1));
+    addCircle(ground, target.middle, 1.5 * target.radius, engine::Shape::Puff, engine::tint(kTarget, 0.75, 0.5));
+    addCircle(ground, target.middle, target.radius, engine::ring(0.07), engine::tint(QColor("#ffe0a0"), 0.95));
+    addCircle(ground, target.middle, 1.05 * target.radius, engine::ring(0.04), engine::tint(kTarget, 1));
     engine::MapPin* pin = map.pin(target.middle + QPointF(0, target.height));
     const ui::Item medal = m_legions.canvas().make("MapMedal", pin);
     medal.set("objectName", "target");
@@ -102,7 +102,7 @@ void ChooseTargetMode::mark(const Target& target)
     medal.set("face", QColor(ui::kClay));
     medal.set("size", kMedalSize);
     medal.set("y", -kMedalSize);
-    medal.punch(.2, .5s);
+    medal.punch(0.2, 0.5s);
     ui::Button(medal).setHint(target.name);
     ui::Button(medal).onClick(target.attack);
     m_marks.push_back({target, pin, medal});
@@ -121,7 +121,7 @@ void ChooseTargetMode::spread()
         QRectF& area = areas.emplace_back(foot.x() - width / 2, foot.y() - width, width, width);
         for (const QRectF& neighbour : areas)
             if (&neighbour != &area && area.intersects(neighbour)) area.moveLeft(neighbour.right());  // to its right
-        medal.set("x", area.center().x() - foot.x() - kMedalSize / 2.);
+        medal.set("x", area.center().x() - foot.x() - kMedalSize / 2.0);
     }
 }
 

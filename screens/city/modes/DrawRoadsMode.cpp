@@ -32,7 +32,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
     };
     rules.hasNothingToDo = [this](IPoint tile) { return isPlayersRoad(tile); };  // a line may start on an existing road
     rules.affordable = [this] {
-        const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
+        const double price = std::max(1.0, getBuildingStoneCost(buildingTypes::Road));
         return shard() ? int(amountHeld(*shard(), client.user, Commodities::Stone) / price) : 0;
     };
     return rules;

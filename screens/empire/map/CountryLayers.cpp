@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kBands = 16;      // strips of the map; see CountryLayers::Band
 constexpr double kScale = 3.5;  // map units per unit of the pictures
-constexpr double kShadowAlpha = .2;
+constexpr double kShadowAlpha = 0.2;
 
 RULE_ROW(CountryPicture, (std::string, picture), (double, x), (double, y), (double, scale))
 const RuleTable<CountryPicture> kCountry("empire/country");
@@ -59,7 +59,7 @@ void CountryLayers::update(double height)
     for (const Band& band : m_bands) {
         band.pictures->opacity = opacity;
         // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
-        band.shadows->opacity = opacity * std::clamp(2 - heightRatio, 0., 1.);
-        band.pictures->scale = std::pow(std::max(1., heightRatio), .25);
+        band.shadows->opacity = opacity * std::clamp(2 - heightRatio, 0.0, 1.0);
+        band.pictures->scale = std::pow(std::max(1.0, heightRatio), 0.25);
     }
 }

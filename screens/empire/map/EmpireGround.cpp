@@ -27,7 +27,7 @@ struct Detail {
     double below;      // used while the view's height is below this, in map units
     double tolerance;  // how far a simplified line may differ, in map units
 };
-constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
+constexpr Detail kDetails[] = {{450, 0}, {1000, 0.5}, {1e9, 1.2}};
 
 /// Covers the drawn world, and what the camera sees beyond it, with one quad.
 void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
@@ -97,7 +97,7 @@ void EmpireGround::drawDusk()
     const QRectF faded = bright.adjusted(-kFadeWidth, -kFadeWidth, kFadeWidth, kFadeWidth);
     const QRectF outermost = faded.adjusted(-kOuterMargin, -kOuterMargin, kOuterMargin, kOuterMargin);
     constexpr quint32 kClear = 0;
-    const quint32 dusk = tint("#2b2430", .86);
+    const quint32 dusk = tint("#2b2430", 0.86);
     const auto drawFrame = [&](const QRectF& inner, quint32 innerTint, const QRectF& outer) {
         const QPointF innerCorners[] = {inner.topLeft(), inner.topRight(), inner.bottomRight(), inner.bottomLeft()};
         const QPointF outerCorners[] = {outer.topLeft(), outer.topRight(), outer.bottomRight(), outer.bottomLeft()};
@@ -114,7 +114,7 @@ void EmpireGround::drawZoneLines(int provinceID)
 {
     constexpr double kLineWidth = 1.5;  // pixels
     m_zoneLines.clear();
-    const quint32 line = tint("#4a3020", .5);
+    const quint32 line = tint("#4a3020", 0.5);
     for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
         if (edge.beyond >= 0 && m_shapes.front()->provinceOf(edge.zone) == provinceID &&
             m_shapes.front()->provinceOf(edge.beyond) == provinceID)
@@ -132,7 +132,7 @@ void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>&
     m_outline.clear();
     const auto isZoneInside = [&](int zone) { return zone >= 0 && isInside(zones()[size_t(zone)]); };
     // width in pixels and colour: a soft glow below a bright line
-    const std::pair<double, quint32> strokes[] = {{8, tint("#ffe9a8", .5)}, {3.2, tint("#fff6d8")}};
+    const std::pair<double, quint32> strokes[] = {{8, tint("#ffe9a8", 0.5)}, {3.2, tint("#fff6d8")}};
     for (const auto& [width, colour] : strokes)
         for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
             if (isZoneInside(edge.zone) != isZoneInside(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, colour);
@@ -143,7 +143,7 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     const double opacityOfLines = opacityBelow(eZoomDistances::subregionLineThreshold, height);
     m_outline.scale = pixel;
     m_outline.opacity = opacityBelow(eZoomDistances::subRegionsShow, height);
-    m_waves.opacity = std::lerp(.25, 1, opacityOfLines);
+    m_waves.opacity = std::lerp(0.25, 1, opacityOfLines);
     m_zoneLines.opacity = opacityOfLines;
     m_zoneLines.scale = pixel;
     const int province = opacityOfLines > 0 ? provinceAt(middle) : -1;
@@ -156,5 +156,5 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
         const bool isShown = i == shownLevel;
         m_land[i]->update(isShown, surfOpacity, grainOpacity, pixel);
     }
-    m_rivers.setOpacity(std::lerp(.35, 1, opacityBelow(eZoomDistances::subRegionsShow, height)));
+    m_rivers.setOpacity(std::lerp(0.35, 1, opacityBelow(eZoomDistances::subRegionsShow, height)));
 }

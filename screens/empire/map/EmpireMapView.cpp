@@ -25,16 +25,16 @@ Lettering::Curve archOf(int curve, double height)
     constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};  // eighths of the letters' height
     const double top = kTops[std::clamp(curve, 0, 6)] * height / 8;
     return [top](double fraction) {
-        constexpr double kOverhang = .2;  // part of the name's length by which the arch is longer at each end
+        constexpr double kOverhang = 0.2;  // part of the name's length by which the arch is longer at each end
         const double toEnd = std::min(fraction, 1 - fraction);
-        const double rise = (toEnd + kOverhang) / (.5 + kOverhang);  // 0 at the arch's ends, 1 in the middle
-        return top * engine::ease(rise);                             // smooth at both ends
+        const double rise = (toEnd + kOverhang) / (0.5 + kOverhang);  // 0 at the arch's ends, 1 in the middle
+        return top * engine::ease(rise);                              // smooth at both ends
     };
 }
 
 // relative to the height of a name's letters
-constexpr double kLetterWidth = .7;  // average width of a capital letter with its gap
-constexpr double kFontHeight = .92;
+constexpr double kLetterWidth = 0.7;  // average width of a capital letter with its gap
+constexpr double kFontHeight = 0.92;
 
 constexpr bool kItalic = true;
 
@@ -96,20 +96,20 @@ void EmpireMapView::layNames(const MapDefinition& map, bool isForNewcomers)
     }
 }
 
-double EmpireMapView::heightInMapUnits() const { return std::max(1., height()) / camera().pose().zoom; }
-double EmpireMapView::wantedHeight() const { return std::max(1., height()) / camera().wanted().zoom; }
+double EmpireMapView::heightInMapUnits() const { return std::max(1.0, height()) / camera().pose().zoom; }
+double EmpireMapView::wantedHeight() const { return std::max(1.0, height()) / camera().wanted().zoom; }
 
 engine::Pose EmpireMapView::poseOf(QPointF position, double heightInMapUnits) const
 {
     constexpr double kFirstTilt = 60;  // degrees; replaced by tiltFor() as soon as the view has a size
-    return {.target = position, .zoom = std::max(1., height()) / heightInMapUnits, .tilt = kFirstTilt};
+    return {.target = position, .zoom = std::max(1.0, height()) / heightInMapUnits, .tilt = kFirstTilt};
 }
 
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
     const engine::Pose pose = camera().pose();
-    const double shownHeight = std::max(1., before.height()) / pose.zoom;  // map units
-    const double height = std::max(1., now.height());                      // pixels
+    const double shownHeight = std::max(1.0, before.height()) / pose.zoom;  // map units
+    const double height = std::max(1.0, now.height());                      // pixels
     engine::MapCamera& camera = moveCamera();
     camera.farthest = height / kFarthest;
     camera.nearest = height / kNearest;
@@ -121,7 +121,7 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
         constexpr double kTiltClose = 48;
         constexpr double kTiltFar = 75;
         const double distance = std::log(height / zoom / kClose) / std::log(kFar / kClose);
-        return std::lerp(kTiltClose, kTiltFar, std::clamp(distance, 0., 1.));
+        return std::lerp(kTiltClose, kTiltFar, std::clamp(distance, 0.0, 1.0));
     };
     MapCanvas::geometryChange(now, before);
     camera.jumpTo(poseOf(pose.target, shownHeight));  // a larger window shows the same area, enlarged
@@ -174,7 +174,7 @@ void EmpireMapView::updateLayers()
     // Names of seas and provinces fade when the player comes closer. Those of provinces vanish when villages appear.
     const double remoteness =
         1 - opacityBelow(eZoomDistances::subregionLineThreshold, height);  // 0 = near, 1 = far away
-    m_seaNames.opacity = std::lerp(.45, 1, remoteness);
+    m_seaNames.opacity = std::lerp(0.45, 1, remoteness);
     m_provinceNames.opacity =
-        (1 - opacityBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(.5, 1, remoteness);
+        (1 - opacityBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(0.5, 1, remoteness);
 }

@@ -15,6 +15,6 @@ constexpr double heightAt(eZoomDistances distance)
 inline double opacityBelow(eZoomDistances distance, double height)
 {
     const double limit = heightAt(distance);
-    const double fadeLength = limit * .15;
-    return std::clamp((limit - height) / fadeLength + .5, 0., 1.);
+    const double fadeLength = limit * 0.15;
+    return std::clamp((limit - height) / fadeLength + 0.5, 0.0, 1.0);
 }

@@ -99,7 +99,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
     }
     const QPointF direction = b - a;
     const double distance = lengthOf(direction);
-    const double maxOffset = std::min(distance * .24, 3.2);  // from the straight line
+    const double maxOffset = std::min(distance * 0.24, 3.2);  // from the straight line
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
     const QPointF toLeft = unitToLeft(direction);
     const quint64 key = keyOf(a, b);
@@ -108,11 +108,11 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
         const double fraction = double(i) / pieces;
         // A random mixture of one wide bow, an S, and small bends.
         const double bow = std::sin(M_PI * fraction);
-        const double offset = .60 * pseudoRandomOf(key, 0) * bow +
-                              .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * fraction) +
-                              .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
+        const double offset = 0.60 * pseudoRandomOf(key, 0) * bow +
+                              0.34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * fraction) +
+                              0.30 * pseudoRandomOf(key, i + 1) * std::min(1.0, 2 * bow);
         // The room on each side is a triangle, which narrows towards both ends of the line.
-        const double shareOfRoom = std::min(1., 2 * std::min(fraction, 1 - fraction));
+        const double shareOfRoom = std::min(1.0, 2 * std::min(fraction, 1 - fraction));
         points.push_back(a + direction * fraction +
                          toLeft * std::clamp(offset * maxOffset, -rightRoom * shareOfRoom, leftRoom * shareOfRoom));
     }
@@ -185,7 +185,7 @@ GroundShapes::Outlines GroundShapes::findOutlines()
             }
             edgeOf[keyOf(from, to)] = int(m_edges.size());
             outlines.sides[zone].push_back({.a = a, .b = b, .edge = int(m_edges.size())});
-            constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
+            constexpr double kMaxBend = 0.45;  // part of the triangle's height, so that bends of its sides never cross
             outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) /
                                     std::max(1e-6, lengthOf(direction)));
             m_edges.push_back({.a = from, .b = to, .zone = int(zone), .beyond = -1});
@@ -288,7 +288,7 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         const auto& [sum, count] = sums[keyOfPoint(group, p)];
         if (count == 1) return sum;
         const double lengthOfSum = lengthOf(sum);
-        constexpr double kOpposite = .05;  // shorter sums are of opposite directions, which have no middle
+        constexpr double kOpposite = 0.05;  // shorter sums are of opposite directions, which have no middle
         if (lengthOfSum < kOpposite) return QPointF();
         const QPointF middle = sum / lengthOfSum;
         // The sharper the corner, the farther out its tip must lie, so that the line keeps its width.

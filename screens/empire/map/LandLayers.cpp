@@ -56,11 +56,11 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
 {
     sortIntoRegions();
     // width in map units
-    constexpr double kBeach = .8;
+    constexpr double kBeach = 0.8;
     constexpr double kSurf = 2.2;
     const quint32 sand = tint("#f0dfb0");
     constexpr quint32 kClear = 0;
-    const quint32 foam = tint("#e2f7ec", .8);
+    const quint32 foam = tint("#e2f7ec", 0.8);
     for (size_t i = 0; i < m_regions.size(); ++i) {
         const Region& region = m_regions[i];
         const auto setWriter = [](MapLayer& layer, auto writer) { layer.write = [&layer, writer] { writer(layer); }; };
@@ -73,7 +73,7 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
             writeZones(layer, region, [](QPointF point, const QColor& colour) {
                 // Beneath an owner's colour the land becomes grey but keeps its brightness, as mixed colours would turn
                 // brown.
-                const double greyness = std::min(1., 1.7 * colour.alphaF());
+                const double greyness = std::min(1.0, 1.7 * colour.alphaF());
                 Corner corner = worldCorner(point);
                 corner.kind = quint32(greyness * 255) << 8;  // from 0 to Corner::kGrey
                 return corner;
@@ -152,8 +152,8 @@ void LandLayers::writeBorders(MapLayer& layer, const Region& region) const
     // width in pixels
     constexpr double kCoastWidth = 1.2;
     constexpr double kBorderWidth = 2.4;
-    const quint32 coast = tint("#8a6a42", .55);
-    const quint32 border = tint("#5a2c20", .85);
+    const quint32 coast = tint("#8a6a42", 0.55);
+    const quint32 border = tint("#5a2c20", 0.85);
     for (const GroundShapes::Edge* edge : region.borders) {
         if (edge->beyond < 0) stroke(layer, edge->a, edge->b, kCoastWidth, coast);
         else stroke(layer, edge->a, edge->b, kBorderWidth, border);

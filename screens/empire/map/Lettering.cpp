@@ -36,7 +36,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
     for (const auto& [c, area] : areas)
         m_letters[c] = {engine::cutOut(area, area.center(), kFontHeight, size, 0).corners,
                         metrics.horizontalAdvance(c) / kFontHeight};
-    halo.setAlphaF(halo.alphaF() * .42f);  // as draw() paints it four times, from wide to narrow, for a soft rim
+    halo.setAlphaF(halo.alphaF() * 0.42f);  // as draw() paints it four times, from wide to narrow, for a soft rim
     const auto draw = [=] {
         QImage page = ui::emptyPicture(size);
         QPainter painter(&page);
@@ -75,7 +75,7 @@ void Lettering::writeOnGround(engine::MapLayer& layer, const QString& text, QPoi
         const double centre = start + glyph.advance * height / 2;
         const double fraction = centre / fullWidth;
         start += glyph.advance * height + gap;
-        constexpr double kStep = .01;  // part of the name's length to both sides, for measuring the slope
+        constexpr double kStep = 0.01;  // part of the name's length to both sides, for measuring the slope
         const double slope = (curve(fraction + kStep) - curve(fraction - kStep)) / (2 * kStep * fullWidth);
         const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);
         const QPointF xAxis = (ahead + up * slope) / std::hypot(1, slope) * height;

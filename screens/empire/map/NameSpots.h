@@ -7,7 +7,7 @@
 // pixels: the reference height of a window, and the height of a name
 constexpr double kWindowHeight = 1080;
 constexpr double kNameHeight = 26;
-constexpr double kTilt = .85;            // the tilted camera multiplies distances to the north by this
+constexpr double kTilt = 0.85;           // the tilted camera multiplies distances to the north by this
 constexpr double kBeneathArmies = 10.5;  // map units to the south, clear of all armies at the place
 constexpr double kBesideArmy = 6.5;      // map units to the east or west, with an army on the other side
 

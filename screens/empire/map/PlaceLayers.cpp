@@ -115,15 +115,15 @@ void PlaceLayers::writePlaces()
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
             const float radius = goldRadiusOf(place);
-            m_ownGrounds.addOnGround(position, radius, Shape::Puff, tint(QColor("#ffd27a"), .95));
-            m_ownGrounds.addOnGround(position, radius * .86f, engine::ring(.2), tint(QColor("#f4a35c"), .9));
+            m_ownGrounds.addOnGround(position, radius, Shape::Puff, tint(QColor("#ffd27a"), 0.95));
+            m_ownGrounds.addOnGround(position, radius * 0.86f, engine::ring(0.2), tint(QColor("#f4a35c"), 0.9));
         }
-        addShadow(m_shadows, picture, position, kRight, kAhead, .24, size);
+        addShadow(m_shadows, picture, position, kRight, kAhead, 0.24, size);
         addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : kUntinted, size);
         if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
             constexpr double kSignHeight = 2.4;
-            const QVector3D above = position + QVector3D(float(size * .95), float(size * .62), 0);
+            const QVector3D above = position + QVector3D(float(size * 0.95), float(size * 0.62), 0);
             addPicture(m_goods, m_sprites.sign(place.goods), above, kUntinted, kSignHeight);
             if (place.isGrey) makeGrey(m_goods);
         }
@@ -143,13 +143,13 @@ void PlaceLayers::writeNames()
         const float groundRadius =
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
         // pixels from the place, or from the edge of the ground or ring around it, down to the name's middle
-        const double distanceBelow = letterSize * (groundRadius > 0 ? .7 : 1.3);
+        const double distanceBelow = letterSize * (groundRadius > 0 ? 0.7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
         const NameSpot spots[] = {{.north = -groundRadius, .down = distanceBelow},
                                   {.north = pictureHeightOf(place)},
                                   {.north = -groundRadius, .down = distanceBelow, .east = -kBesideArmy},
                                   {.north = -groundRadius, .down = distanceBelow, .east = kBesideArmy},
-                                  {.north = -kBeneathArmies, .down = letterSize * .7}};
+                                  {.north = -kBeneathArmies, .down = letterSize * 0.7}};
         // An army can cover the name only where both are visible: up to this height of the view.
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
         const double halfWidth = m_names.width(place.name) * letterSize / 2;
@@ -254,7 +254,7 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     if (!route) return true;
     constexpr double kDash = 2.6;
     constexpr double kGap = 1.7;
-    constexpr double kWidth = .55;
+    constexpr double kWidth = 0.55;
     const auto drawDashes = [this](QPointF from, QPointF to, quint32 colour) {
         const QPointF line = to - from;
         const double length = engine::lengthOf(line);
@@ -262,11 +262,11 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
             m_route.line(QVector3D(from + line * (distance / length)),
                          QVector3D(from + line * (std::min(distance + kDash, length) / length)), kWidth, colour);
     };
-    drawDashes(route->from, route->position, tint(QColor("#5b3e28"), .55));
+    drawDashes(route->from, route->position, tint(QColor("#5b3e28"), 0.55));
     drawDashes(route->position, route->to, tint(QColor("#fff3cf")));
     // From far away, neither places nor travellers are visible. So a ring marks each end, and a disc the traveller.
     for (const auto& [position, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
-        m_route.addOnGround(QVector3D(position), radius, engine::ring(.10), tint(QColor("#fff3cf")));
+        m_route.addOnGround(QVector3D(position), radius, engine::ring(0.10), tint(QColor("#fff3cf")));
     m_route.addOnGround(QVector3D(route->position), 1.5f, Shape::Disc, tint(QColor("#f2b35a")));
     return true;
 }
@@ -291,7 +291,7 @@ void PlaceLayers::writeGlowAndNames()
     if (m_selected < 0 || !place) return;
     const float radius = ringRadiusOf(*place);
     const QVector3D position(place->position);
-    m_glow.addOnGround(position, radius * 1.25f, Shape::Puff, tint(QColor("#ffe9a8"), .9));
+    m_glow.addOnGround(position, radius * 1.25f, Shape::Puff, tint(QColor("#ffe9a8"), 0.9));
 }
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
@@ -336,13 +336,13 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     QColor sideColour("#5f86b0");
     if (traveller.isMine) sideColour = QColor("#f2b35a");
     else if (traveller.isEnemy) sideColour = QColor("#b23a2e");
-    m_sides.addOnGround(position, kRadius, Shape::Disc, tint(sideColour, .75));
-    m_sides.addOnGround(position, kRadius, engine::ring(.12), tint(QColor("#3a2018")));
-    addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
+    m_sides.addOnGround(position, kRadius, Shape::Disc, tint(sideColour, 0.75));
+    m_sides.addOnGround(position, kRadius, engine::ring(0.12), tint(QColor("#3a2018")));
+    addShadow(m_walkers, picture, position, kRight, kAhead, 0.3, kWalker);
     addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : kUntinted, kWalker);
     if (traveller.load == Commodities::nothing) return;  // only ships carry something
     constexpr double kSignHeight = 1.8;
-    const QVector3D besideSail = position + QVector3D(2.4f, .5f, 3.8f);
+    const QVector3D besideSail = position + QVector3D(2.4f, 0.5f, 3.8f);
     addPicture(m_walkers, m_sprites.sign(traveller.load), besideSail, kUntinted, kSignHeight);
 }
 
@@ -350,13 +350,13 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
 void PlaceLayers::writeHealth(const TravellerLook& traveller)
 {
     constexpr double kLength = 4.6;
-    constexpr double kHeight = .5;
-    constexpr double kRim = .18;
+    constexpr double kHeight = 0.5;
+    constexpr double kRim = 0.18;
     const QVector3D position(traveller.position);
     const QRectF bar(-kLength / 2, -1.75, kLength, kHeight);
     QColor colour = "#c8452f";
-    if (traveller.health > .6) colour = "#6fae4a";
-    else if (traveller.health > .25) colour = "#e0a63a";
+    if (traveller.health > 0.6) colour = "#6fae4a";
+    else if (traveller.health > 0.25) colour = "#e0a63a";
     m_health.addFacingCamera(position, bar.adjusted(-kRim, -kRim, kRim, kRim), Shape::Fill, tint(QColor("#33201a")));
     m_health.addFacingCamera(position, QRectF(bar.topLeft(), QSizeF(kLength * traveller.health, kHeight)), Shape::Fill,
                              tint(colour));
@@ -387,12 +387,12 @@ void PlaceLayers::update(double height, double pixel)
 {
     using enum eZoomDistances;
     const double windowHeight = height / pixel;
-    const double scale = pixel * std::clamp(windowHeight / kWindowHeight, .7, 1.5);
+    const double scale = pixel * std::clamp(windowHeight / kWindowHeight, 0.7, 1.5);
     for (MapLayer* layer : {&m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots}) layer->scale = scale;
     for (size_t i = 0; i < m_nameLayers.size(); ++i) {
-        const double fadeLength = kNameSteps[i] * .1;
+        const double fadeLength = kNameSteps[i] * 0.1;
         m_nameLayers[i]->scale = scale;
-        m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / fadeLength + 1, 0., 1.);
+        m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / fadeLength + 1, 0.0, 1.0);
     }
     const double opacityOfPictures = opacityBelow(playerCitySprites, height);
     m_pictures.opacity = m_goods.opacity = m_glow.opacity = m_ownGrounds.opacity = m_fires.opacity = opacityOfPictures;
@@ -402,9 +402,9 @@ void PlaceLayers::update(double height, double pixel)
     constexpr double kNear = 110;  // height of the view in map units
     const double heightRatio = height / kNear;
     // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
-    const double scaleOfPictures = std::pow(std::max(1., heightRatio), .55);
+    const double scaleOfPictures = std::pow(std::max(1.0, heightRatio), 0.55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
-    m_shadows.opacity = std::clamp(2 - heightRatio, 0., 1.);
+    m_shadows.opacity = std::clamp(2 - heightRatio, 0.0, 1.0);
     m_smallDots.opacity = m_townSigns.opacity = opacityBelow(barbTownCircles, height) - opacityOfPictures;
     m_cityDots.opacity = opacityBelow(playerCityCircles, height) - opacityOfPictures;
     m_capitalDots.opacity = opacityBelow(capitalCircles, height) - opacityOfPictures;
@@ -416,8 +416,8 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
     const PlaceLook* nearest = nullptr;
     double nearestDistance = 1;  // as a part of the place's reach
     for (const PlaceLook& place : m_places) {
-        if (opacityBelow(zoomOfDot(place.kind), height) < .5) continue;
-        const bool isPicture = opacityBelow(zoomOfPicture(place.kind), height) > .5;
+        if (opacityBelow(zoomOfDot(place.kind), height) < 0.5) continue;
+        const bool isPicture = opacityBelow(zoomOfPicture(place.kind), height) > 0.5;
         const double radius = isPicture ? sizeOf(place.kind) * 1.5 * camera.pose().zoom : 0;
         const double reach = std::max(kMinReach, radius);
         const double distance = engine::lengthOf(camera.toScreen(place.position) - pixel) / reach;
@@ -426,10 +426,10 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
             nearest = &place;
         }
     }
-    if (nearestDistance < .5) return nearest;  // farther from a place's middle, names come first
+    if (nearestDistance < 0.5) return nearest;  // farther from a place's middle, names come first
     for (const WrittenName& name : m_writtenNames) {
         const QPointF offset = (pixel - camera.toScreen(name.position)) / (name.layer->scale * camera.pose().zoom);
-        if (name.layer->opacity > .5 && name.box.contains(offset)) return name.place;
+        if (name.layer->opacity > 0.5 && name.box.contains(offset)) return name.place;
     }
     return nearest;
 }

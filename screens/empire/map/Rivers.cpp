@@ -34,8 +34,8 @@ std::vector<QPointF> rounded(std::vector<QPointF> points)
     for (int pass = 0; pass < 3 && points.size() > 2; ++pass) {
         std::vector<QPointF> finer{points.front()};
         for (size_t i = 0; i + 1 < points.size(); ++i) {
-            finer.push_back(points[i] * .75 + points[i + 1] * .25);
-            finer.push_back(points[i] * .25 + points[i + 1] * .75);
+            finer.push_back(points[i] * 0.75 + points[i + 1] * 0.25);
+            finer.push_back(points[i] * 0.25 + points[i + 1] * 0.75);
         }
         finer.push_back(points.back());
         points = std::move(finer);
@@ -46,8 +46,8 @@ std::vector<QPointF> rounded(std::vector<QPointF> points)
 /// Makes a river that widens from its source and fades out at its mouth.
 Rivers::Course river(const std::vector<QPointF>& points, double width)
 {
-    constexpr size_t kMouth = 5;        // points of the mouth, which are all kept for an even fade
-    constexpr double kInvisible = .04;  // map units: half a pixel at the closest zoom
+    constexpr size_t kMouth = 5;         // points of the mouth, which are all kept for an even fade
+    constexpr double kInvisible = 0.04;  // map units: half a pixel at the closest zoom
     const size_t inland = points.size() - std::min(kMouth, points.size());
     const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kInvisible);
     Rivers::Course course;
@@ -59,8 +59,8 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
         if (!isBend && !isInMouth) continue;  // not needed for the river's shape
         const double fraction = double(i) / double(points.size());
         const double halfWidth =
-            width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));  // full after about half the way
-        const double opacity = std::min(1., double(points.size() - 1 - i) / double(kMouth - 1));
+            width / 2 * std::lerp(0.25, 1, std::min(1.0, fraction * 1.8));  // full after about half the way
+        const double opacity = std::min(1.0, double(points.size() - 1 - i) / double(kMouth - 1));
         course.push_back({points[i], halfWidth, halfWidth, opacity});
     }
     return course;
@@ -72,7 +72,7 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
     const QPointF direction = points.back() - points.front();
     // Both ends are moved outwards by half the width, so that they can be round. A lake of a single point lies
     // roughly from west to east.
-    const QPointF ahead = lengthOf(direction) < .1 ? QPointF(1, .3) : direction / lengthOf(direction);
+    const QPointF ahead = lengthOf(direction) < 0.1 ? QPointF(1, 0.3) : direction / lengthOf(direction);
     const QPointF beyond = ahead * (width / 2);
     points.insert(points.begin(), points.front() - beyond);
     points.push_back(points.back() + beyond);
@@ -80,7 +80,7 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
     for (size_t i = 1; i < points.size(); ++i) length += lengthOf(points[i] - points[i - 1]);
 
     constexpr int kPieces = 28;
-    const double phase = points.front().x() * .7 + points.front().y();  // of the bays, so that lakes differ
+    const double phase = points.front().x() * 0.7 + points.front().y();  // of the bays, so that lakes differ
     Rivers::Course course;
     size_t next = 1;
     double lengthBefore = 0;  // length up to the point before `next`
@@ -93,11 +93,11 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
             step = lengthOf(points[next] - points[next - 1]);
         }
         const QPointF position = points[next - 1] + (points[next] - points[next - 1]) *
-                                                        std::min(1., (fraction * length - lengthBefore) / step);
+                                                        std::min(1.0, (fraction * length - lengthBefore) / step);
         // Half an oval with shallow bays. `variation` lets the left and the right shore differ.
         const auto distanceToShore = [&](double variation) {
-            return width / 2 * std::pow(std::sin(M_PI * fraction), .6) *
-                   (.95 + .20 * std::sin(fraction * 9 + phase * variation) + .10 * std::sin(fraction * 23 + phase));
+            return width / 2 * std::pow(std::sin(M_PI * fraction), 0.6) *
+                   (0.95 + 0.20 * std::sin(fraction * 9 + phase * variation) + 0.10 * std::sin(fraction * 23 + phase));
         };
         course.push_back({position, distanceToShore(1), distanceToShore(2.3), 1});
     }
@@ -117,9 +117,9 @@ Rivers::Rivers(engine::MapCanvas& canvas) : m_layers(canvas)
     for (size_t region = 0; region < MapRegions::kCount; ++region)
         m_layers.at(region).write = [this, region] {
             for (const Course& course : m_courses) {
-                constexpr double kBankWidth = .28;
+                constexpr double kBankWidth = 0.28;
                 constexpr double kNoBank = 0;
-                write(region, course, "#4c7a5c", .42, kBankWidth);
+                write(region, course, "#4c7a5c", 0.42, kBankWidth);
                 write(region, course, "#7cc4c0", 1, kNoBank);
             }
         };

@@ -17,7 +17,7 @@ using engine::tint;
 namespace {
 
 constexpr double kFullCircle = 2 * M_PI;  // radians
-constexpr double kPieceAngle = .05;       // of the straight pieces that an arc consists of, in radians
+constexpr double kPieceAngle = 0.05;      // of the straight pieces that an arc consists of, in radians
 
 // Edges of the building, in steps from the emperor
 constexpr double kOutlineRadius = 30.6;
@@ -46,7 +46,7 @@ void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour,
 void fillHall(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
     const auto cornerAt = [&](QPointF point) { return corner(point + shift, colour); };
-    constexpr double kTolerance = .001;  // so that rounding errors add no empty piece
+    constexpr double kTolerance = 0.001;  // so that rounding errors add no empty piece
     for (double angle = -M_PI / 2; angle < M_PI / 2 - kTolerance; angle += kPieceAngle) {
         const double next = std::min(angle + kPieceAngle, M_PI / 2);
         // a triangle: two of the four corners are the same point
@@ -70,7 +70,7 @@ void layMeadow(engine::MapCanvas& canvas)
 void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 {
     MapLayer& walls = canvas.addLayer();
-    const QPointF shadowShift(.7, -.9);
+    const QPointF shadowShift(0.7, -0.9);
     fillHall(walls, kOutlineRadius, kOutlineTop, QColor(16, 48, 16, 80), shadowShift);
     fillHall(walls, kOutlineRadius, kOutlineTop, "#cdbb98");
     fillHall(walls, kWallRadius, kWallTop, "#f7efdf");
@@ -101,7 +101,7 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     constexpr int kSectors = 36;
     for (int joint = 1 - kSectors / 2; joint < kSectors / 2; ++joint) {
         const double angle = joint * M_PI / kSectors;
-        light.line(QVector3D(pointAt(7, angle)), QVector3D(pointAt(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
+        light.line(QVector3D(pointAt(7, angle)), QVector3D(pointAt(29.4, angle)), 0.06, tint(QColor(138, 109, 69, 40)));
     }
 }
 
@@ -113,17 +113,17 @@ void layTiers(MapLayer& layer)
         const double radius = HallPlan::radiusOfRow(row);
         const double halfAngle = HallPlan::halfAngleOfTier(row);
         const double from = radius - depth / 2;
-        const double middle = from + .7 * depth;
+        const double middle = from + 0.7 * depth;
         const double to = from + depth;
         // a shadow on the lower tier, the marble of this one, and its edge
         const QColor marble(250, 244, 232, 200);
-        Round::band(layer, from - .2, from, -halfAngle, halfAngle, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
+        Round::band(layer, from - 0.2, from, -halfAngle, halfAngle, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
         Round::band(layer, from, middle, -halfAngle, halfAngle, QColor(255, 254, 249, 224), marble);
         Round::band(layer, middle, to, -halfAngle, halfAngle, marble, QColor(239, 228, 205, 200));
-        Round::arc(layer, from + .06, -halfAngle, halfAngle, .12, "#c4a677");
-        Round::arc(layer, from + .145, -halfAngle, halfAngle, .05, "#fffdf4");
+        Round::arc(layer, from + 0.06, -halfAngle, halfAngle, 0.12, "#c4a677");
+        Round::arc(layer, from + 0.145, -halfAngle, halfAngle, 0.05, "#fffdf4");
         for (const double end : {-halfAngle, halfAngle})
-            layer.line(QVector3D(pointAt(from, end)), QVector3D(pointAt(to, end)), .1,
+            layer.line(QVector3D(pointAt(from, end)), QVector3D(pointAt(to, end)), 0.1,
                        tint(QColor(196, 166, 119, 160)));
     };
     using namespace HallPlan;
@@ -139,16 +139,16 @@ void layCircle(MapLayer& layer)
     constexpr double kRim = 6.95;
     Round::band(layer, 0, kMiddle, 0, kFullCircle, "#9c3a74", ui::kTyrian);
     Round::band(layer, kMiddle, kRim, 0, kFullCircle, ui::kTyrian, "#4a1233");
-    Round::arc(layer, kRim, 0, kFullCircle, .34, ui::kBronze);
-    Round::arc(layer, kRim + .13, 0, kFullCircle, .08, ui::kBronzeLight);
-    Round::arc(layer, kRim - .21, 0, kFullCircle, .06, ui::kBronzeLight);
+    Round::arc(layer, kRim, 0, kFullCircle, 0.34, ui::kBronze);
+    Round::arc(layer, kRim + 0.13, 0, kFullCircle, 0.08, ui::kBronzeLight);
+    Round::arc(layer, kRim - 0.21, 0, kFullCircle, 0.06, ui::kBronzeLight);
     for (const QPointF medallion : kMedallions) {
         const QVector3D position(medallion);
         constexpr float kRadius = 5.7f;
         constexpr float kInnerRadius = 4.95f;
-        layer.addOnGround(position, kRadius, Shape::Disc, tint(ui::kTyrian, .094));
-        layer.addOnGround(position, kRadius, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
-        layer.addOnGround(position, kInnerRadius, engine::ring(.016), tint(QColor(176, 138, 76, 192)));
+        layer.addOnGround(position, kRadius, Shape::Disc, tint(ui::kTyrian, 0.094));
+        layer.addOnGround(position, kRadius, engine::ring(0.06), tint(QColor(201, 166, 106, 176)));
+        layer.addOnGround(position, kInnerRadius, engine::ring(0.016), tint(QColor(176, 138, 76, 192)));
     }
 }
 
@@ -156,16 +156,16 @@ void layBackWall(MapLayer& layer)
 {
     // the wall, its shadow on the floor, the beam above the columns, and the beam's lower edge
     box(layer, {-kFloorRadius, kBackWall, 2 * kFloorRadius, kWallTop - kBackWall}, "#e6d8bd");
-    box(layer, {-kFloorRadius, kBackWall - .5, 2 * kFloorRadius, .5}, QColor(112, 80, 48, 64));
-    box(layer, {-kWallRadius, 11.5, 2 * kWallRadius, .8}, "#fbf6ea");
-    box(layer, {-kWallRadius, 11.43, 2 * kWallRadius, .12}, "#c8a873");
+    box(layer, {-kFloorRadius, kBackWall - 0.5, 2 * kFloorRadius, 0.5}, QColor(112, 80, 48, 64));
+    box(layer, {-kWallRadius, 11.5, 2 * kWallRadius, 0.8}, "#fbf6ea");
+    box(layer, {-kWallRadius, 11.43, 2 * kWallRadius, 0.12}, "#c8a873");
     for (int column = -7; column <= 7; ++column) {
         const double x = column * kBetweenColumns;
         if (column == 0) continue;  // here is the ruling god's niche
-        box(layer, {x - .42, kBackWall, .42, 3.9}, "#fffdf6", "#f6edda");
-        box(layer, {x, kBackWall, .42, 3.9}, "#f6edda", "#cbb791");
-        for (const double y : {kBackWall - .05, 11.18})  // the column's base and capital
-            box(layer, {x - .6, y, 1.2, .32}, "#fffaf0");
+        box(layer, {x - 0.42, kBackWall, 0.42, 3.9}, "#fffdf6", "#f6edda");
+        box(layer, {x, kBackWall, 0.42, 3.9}, "#f6edda", "#cbb791");
+        for (const double y : {kBackWall - 0.05, 11.18})  // the column's base and capital
+            box(layer, {x - 0.6, y, 1.2, 0.32}, "#fffaf0");
     }
 }
 
@@ -183,7 +183,7 @@ struct Carving {
 QImage carve(const Carving& carving, QRectF area)
 {
     constexpr double kPixelsPerStep = 56;
-    constexpr double kBetweenLetters = .16;  // steps
+    constexpr double kBetweenLetters = 0.16;  // steps
     QImage picture = ui::emptyPicture((area.size() * kPixelsPerStep).toSize());
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::Antialiasing);
@@ -204,7 +204,7 @@ QImage carve(const Carving& carving, QRectF area)
         const QPointF foot(-metrics.horizontalAdvance(letter) / 2, metrics.capHeight() / 2);
         // first a light copy a little lower, which makes the letter look carved
         painter.setPen(QColor("#fffdf4"));
-        painter.drawText(foot + QPointF(0, .05 * kPixelsPerStep), QString(letter));
+        painter.drawText(foot + QPointF(0, 0.05 * kPixelsPerStep), QString(letter));
         painter.setPen(kLetterColour);
         painter.drawText(foot, QString(letter));
         painter.restore();
@@ -216,7 +216,8 @@ QImage carve(const Carving& carving, QRectF area)
 void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
 {
     const std::pair<Carving, QRectF> names[] = {
-        {{.name = chambers.value(0), .radius = 7.95, .firstAngle = -1.02, .size = .95, .isAbove = true}, {2, -9, 8, 9}},
+        {{.name = chambers.value(0), .radius = 7.95, .firstAngle = -1.02, .size = 0.95, .isAbove = true},
+         {2, -9, 8, 9}},
         {{.name = chambers.value(1), .radius = 15.55, .firstAngle = 2.78, .size = 1.15, .isAbove = false},
          {-17, 1, 17, 16}},
         {{.name = chambers.value(2), .radius = 18.4, .firstAngle = 1.02, .size = 1.15, .isAbove = false},

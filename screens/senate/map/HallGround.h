@@ -12,7 +12,7 @@ constexpr double kBackWall = 7.6;
 constexpr double kBetweenColumns = 4.15;           // from one of the wall's columns to the next, in steps
 constexpr QColor kLetterColour(0x8c, 0x6b, 0x3c);  // of names carved into the floor
 /// The middles of two round ornaments in the floor.
-constexpr QPointF kMedallions[] = {{-20.4, -.2}, {20.4, -.2}};
+constexpr QPointF kMedallions[] = {{-20.4, -0.2}, {20.4, -0.2}};
 
 /// Shapes on the hall's round floor. Angles begin in the south and go east, in radians; lengths are in steps.
 namespace Round {

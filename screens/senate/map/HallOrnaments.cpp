@@ -41,11 +41,11 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     for (int god = 0; god < kGods; ++god) {
         drawInCell(god, icon(ui::Gods().portrait(god), kCell));
         drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
-        drawInCell(kBanners + god, icon(ui::Gods().sign(god) + "@#33201b", kCell), .8);
+        drawInCell(kBanners + god, icon(ui::Gods().sign(god) + "@#33201b", kCell), 0.8);
     }
-    painter.setOpacity(.5);
+    painter.setOpacity(0.5);
     drawInCell(kWreath, icon("IcnGlory@#a9854a", kCell));
-    painter.setOpacity(.75);
+    painter.setOpacity(0.75);
     QFont font(ui::kCarvedFont);
     font.setPixelSize(kCell / 6);
     painter.setFont(font);
@@ -58,7 +58,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
 /// Draws an arch in the colour of the god's house, with a rim of bronze.
 void drawNiche(engine::MapLayer& layer, QColor dye)
 {
-    for (const auto& [rim, colour] : {std::pair(.18, QColor(ui::kBronze)), {0., dye}}) {
+    for (const auto& [rim, colour] : {std::pair(0.18, QColor(ui::kBronze)), {0.0, dye}}) {
         constexpr double kHalfWidth = 3;
         const double halfWidth = kHalfWidth + rim;
         const double archFoot = kBackWall + 1.4;
@@ -90,8 +90,8 @@ HallOrnaments::HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, st
 
 void HallOrnaments::put(int cell, QPointF middle, double size)
 {
-    constexpr double kCellWidth = 1. / kColumns;  // as a part of the texture
-    constexpr double kCellHeight = 1. / kRows;
+    constexpr double kCellWidth = 1.0 / kColumns;  // as a part of the texture
+    constexpr double kCellHeight = 1.0 / kRows;
     const double u = cell % kColumns * kCellWidth;
     const double v = cell / kColumns * kCellHeight;
     const auto corner = [&](int right, int up) {

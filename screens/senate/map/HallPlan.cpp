@@ -8,7 +8,7 @@ namespace HallPlan {
 
 namespace {
 
-constexpr double kEmptyEnd = .3;  // length of a tier beyond its last seat
+constexpr double kEmptyEnd = 0.3;  // length of a tier beyond its last seat
 
 }
 
@@ -24,7 +24,7 @@ double radiusOfRow(int row)
 double halfAngleOfTier(int row)
 {
     constexpr double kFirstUpperTier = 1.56;  // radians, nearly a quarter of a circle
-    constexpr double kDecrease = .05;         // from one tier of the upper chamber to the next
+    constexpr double kDecrease = 0.05;        // from one tier of the upper chamber to the next
     if (row < kGate) return kFirstUpperTier - kDecrease * ((row - kFirstUpper) / kRowsPerTier);
     // steps from one seat of a row to the next; between them stands a seat of the tier's other row
     constexpr double kBetweenSeats = 2.84;
@@ -35,14 +35,14 @@ double widthOfSeat(int row)
 {
     constexpr double kWidths[] = {2.5, 1.6, 1.3, 1.1, 1};
     if (row <= kOuterRing) return kWidths[row];
-    return row < kGate ? 1.06 : .98;
+    return row < kGate ? 1.06 : 0.98;
 }
 
 QPointF placeOf(const SenateNode& seat, double turn)
 {
     const double radius = radiusOfRow(seat.y);
     if (seat.isInCircle()) {
-        const double angle = ((seat.x + .5) / countSeats(seat.y) * 360 + turn) * M_PI / 180;
+        const double angle = ((seat.x + 0.5) / countSeats(seat.y) * 360 + turn) * M_PI / 180;
         return {radius * std::sin(angle), radius * std::cos(angle)};
     }
     constexpr double kMiddleColumn = 11.5;
@@ -52,7 +52,7 @@ QPointF placeOf(const SenateNode& seat, double turn)
     if (seat.y != kGate) {
         // Each row is shifted sideways against the one before it: by half a column within a tier, and by a quarter
         // from one tier to the next. So each seat is close to those one row up.
-        constexpr double kShifts[] = {-.375, .125, .375, -.125};  // of four rows, after which they repeat
+        constexpr double kShifts[] = {-0.375, 0.125, 0.375, -0.125};  // of four rows, after which they repeat
         const int firstRow = seat.y < kGate ? kFirstUpper : kFirstLower;
         column += kShifts[size_t(seat.y - firstRow) % std::size(kShifts)];
         angleBetweenColumns = 2 * (halfAngleOfTier(seat.y) - kEmptyEnd / radius) / countSeats(seat.y);

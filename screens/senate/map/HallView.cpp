@@ -60,7 +60,7 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
 
 double HallView::farthest() const
 {
-    return std::max(.1, std::min(width() / HallPlan::kWidth, height() / HallPlan::kHeight));
+    return std::max(0.1, std::min(width() / HallPlan::kWidth, height() / HallPlan::kHeight));
 }
 
 void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
@@ -106,7 +106,7 @@ const SenateNode* HallView::seatAt(QPointF pixel) const
     double nearestDistance = 1;  // as a part of the seat's reach
     for (const SeatLook& look : m_seats) {
         constexpr double kFingertip = 12;  // pixels
-        constexpr double kReach = .62;     // in widths of the seat: a little beyond the edge
+        constexpr double kReach = 0.62;    // in widths of the seat: a little beyond the edge
         const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * kReach, kFingertip / zoom());
         const double distance = engine::lengthOf(placeOf(*look.seat) - point) / reach;
         if (distance < nearestDistance) {
@@ -156,7 +156,7 @@ void HallView::turnCircle(double seconds)
 
 void HallView::fadeDetails()
 {
-    const double opacity = std::clamp((zoom() / windowScale() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
+    const double opacity = std::clamp((zoom() / windowScale() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0.0, 1.0);
     for (engine::MapLayer* layer : {m_inChambers.seals, m_inChambers.plates, m_inChambers.numbers})
         layer->opacity = opacity;
 }
@@ -203,13 +203,13 @@ void HallView::writeLinks()
         if (!seat.isInCircle() || seat.IsEmperor()) continue;
         const SenateNode& above = *SenateStructure::getNode(seat.moveUpNodes.front());
         const bool isOwnLink = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
-        if (isOwnLink) line(above, seat, .2, kGlow);
-        else line(above, seat, .1, QColor("#e1a930"));
+        if (isOwnLink) line(above, seat, 0.2, kGlow);
+        else line(above, seat, 0.1, QColor("#e1a930"));
     }
     for (const SenateNode* from : {m_chosen, m_ownSeat}) {
         if (!from) continue;
         // a wide dark line, and a bright one on it
-        for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor(ui::kGold)}})
+        for (const auto& [width, colour] : {std::pair(0.14, QColor("#8a6a2c")), {0.08, QColor(ui::kGold)}})
             for (const SeatLook& look : m_seats) {
                 // within the circle, the lines from ring to ring are enough
                 const bool areBothInCircle = from->isInCircle() && look.seat->isInCircle();
@@ -230,10 +230,10 @@ void HallView::writeUpArrow(QPointF seat, double radius)
 {
     const QVector2D up = -QVector2D(seat).normalized();
     const QVector2D aside(up.y(), -up.x());
-    const QVector2D tip = QVector2D(seat) + up * float(radius + .25);
-    const QVector2D leftEnd = tip - up * .19F - aside * .21F;
-    const QVector2D rightEnd = tip - up * .19F + aside * .21F;
-    for (const auto& [width, colour] : {std::pair(.2, kGlow), {.11, QColor(ui::kTyrian)}}) {
+    const QVector2D tip = QVector2D(seat) + up * float(radius + 0.25);
+    const QVector2D leftEnd = tip - up * 0.19F - aside * 0.21F;
+    const QVector2D rightEnd = tip - up * 0.19F + aside * 0.21F;
+    for (const auto& [width, colour] : {std::pair(0.2, kGlow), {0.11, QColor(ui::kTyrian)}}) {
         for (const QVector2D end : {leftEnd, rightEnd})
             m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
         for (const QVector2D end : {leftEnd, tip, rightEnd})
@@ -249,7 +249,7 @@ void HallView::writeSeat(const SeatLook& look)
     const auto drawDisc = [&](double scale, QColor above, QColor below) {
         Round::disc(*m_discs, center, radius * scale, above, below);
     };
-    constexpr double kRim = .06;  // of the glow, as a part of the seat's width
+    constexpr double kRim = 0.06;  // of the glow, as a part of the seat's width
     if (look.isOwn) {
         constexpr double kOwnGlowPart = 1.4;  // the player's seat glows more
         drawDisc(kOwnGlowPart + kRim, "#7a4f1d", "#7a4f1d");
@@ -259,19 +259,19 @@ void HallView::writeSeat(const SeatLook& look)
         drawDisc(kGlowPart, kGlow, kGlow);
     }
     if (!look.isTaken) {  // a free seat: a hollow in the marble
-        drawDisc(.84, "#b7a585", "#b7a585");
-        return drawDisc(.78, "#bfae8f", "#e2d6be");
+        drawDisc(0.84, "#b7a585", "#b7a585");
+        return drawDisc(0.78, "#bfae8f", "#e2d6be");
     }
     const QColor metal = ui::GetSeatMetal(look.seat->isInCircle() ? look.seat->y : -1);
     const QColor shadow(48, 24, 8, 64);
-    Round::disc(*m_discs, center + QPointF(.04, -.07) * width, radius, shadow, shadow);
+    Round::disc(*m_discs, center + QPointF(0.04, -0.07) * width, radius, shadow, shadow);
     drawDisc(1, metal.lighter(130), metal.darker(130));
-    drawDisc(look.seat->isInCircle() ? .8 : .88, look.dye.lighter(118), look.dye.darker(114));
+    drawDisc(look.seat->isInCircle() ? 0.8 : 0.88, look.dye.lighter(118), look.dye.darker(114));
 
     const Details& details = look.seat->isInCircle() ? m_inCircle : m_inChambers;
     const QRectF area = m_seals.areaOf(look.seal);
     if (!area.isNull()) {
-        const double halfSize = .62 * radius;
+        const double halfSize = 0.62 * radius;
         const auto corner = [&](int right, int up, double u, double v) {
             return engine::Corner{.x = float(center.x() + right * halfSize),
                                   .y = float(center.y() + up * halfSize),
@@ -281,17 +281,17 @@ void HallView::writeSeat(const SeatLook& look)
         details.seals->quad(corner(-1, 1, area.left(), area.top()), corner(1, 1, area.right(), area.top()),
                             corner(-1, -1, area.left(), area.bottom()), corner(1, -1, area.right(), area.bottom()));
     }
-    writePower(look.power, center - QPointF(0, radius * .94), details);
+    writePower(look.power, center - QPointF(0, radius * 0.94), details);
 }
 
 /// Writes a senator's power on a plate with round ends, which is as long as the number needs.
 void HallView::writePower(int power, QPointF position, const Details& details)
 {
-    constexpr double kNumberHeight = .2;
-    constexpr double kPlateRadius = .135;
+    constexpr double kNumberHeight = 0.2;
+    constexpr double kPlateRadius = 0.135;
     const std::string number = std::to_string(power);
-    const QPointF toEnd(.09 + .055 * double(number.size()), 0);
-    for (const auto& [rim, colour] : {std::pair(.015, ui::GetSeatMetal(-1)), {0., QColor(ui::kDusk)}}) {
+    const QPointF toEnd(0.09 + 0.055 * double(number.size()), 0);
+    for (const auto& [rim, colour] : {std::pair(0.015, ui::GetSeatMetal(-1)), {0.0, QColor(ui::kDusk)}}) {
         const double radius = kPlateRadius + rim;
         details.plates->line(QVector3D(position - toEnd), QVector3D(position + toEnd), 2 * radius, tint(colour));
         for (const QPointF end : {position - toEnd, position + toEnd})

@@ -30,7 +30,7 @@ protected:
     void centreOnForum()
     {
         view.CenterCameraToBuilding(forum);
-        while (view.moveCamera().advance(.1)) {}  // until the glide is over
+        while (view.moveCamera().advance(0.1)) {}  // until the glide is over
     }
     /// Returns the middle of a tile on the screen.
     QPointF pixelOf(IPoint tile) const { return view.camera().toScreen(worldOf(tile) + QPointF(0, kTileHeight / 2)); }
@@ -78,7 +78,7 @@ TEST_F(CityMapViewTest, aWindowThatWasSmallForAMomentShowsTheSameArea)
     centreOnForum();
     const engine::Pose before = view.camera().wanted();
     for (const QSizeF size : {QSizeF(1024, 768), QSizeF(1920, 1080)}) view.setSize(size);
-    EXPECT_NEAR(view.camera().pose().zoom, before.zoom, .001);
+    EXPECT_NEAR(view.camera().pose().zoom, before.zoom, 0.001);
     EXPECT_LT((view.camera().pose().target - before.target).manhattanLength(), 1);
 }
 
@@ -87,7 +87,7 @@ TEST_F(CityMapViewTest, undoKeepAboveRestoresTheViewUnlessThePlayerHasMovedIt)
     view.showCity(shard, viewer, kGameTick);
     centreOnForum();
     const engine::Pose before = view.camera().pose();
-    const auto lift = [this] { view.keepAbove(worldOf(forum.X(), forum.Y()), .2); };
+    const auto lift = [this] { view.keepAbove(worldOf(forum.X(), forum.Y()), 0.2); };
     lift();
     EXPECT_NE(view.camera().wanted(), before);
     view.undoKeepAbove();
@@ -190,7 +190,7 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
     size_t mostWalkers = 0;
     std::set<std::string> kinds;
     for (int frame = 0; frame < 3000; ++frame) {  // five minutes
-        walkers.advance(.1);
+        walkers.advance(0.1);
         mostWalkers = std::max(mostWalkers, walkers.tilesOfWalkers().size());
         if (frame % 100 != 0) continue;  // tiles and sprites are checked once in ten seconds
         for (const IPoint tile : walkers.tilesOfWalkers()) EXPECT_TRUE(shard.tile(tile).isRoad());
