@@ -73,7 +73,7 @@ std::vector<fs::path> Resources::in(std::string_view folder) const
     const std::string start = lowered(folder) + '/';
     std::vector<fs::path> files;
     for (auto file = m_files.lower_bound(start); file != m_files.end() && file->first.starts_with(start); ++file)
-        if (file->first.find('/', start.size()) == std::string::npos) files.push_back(file->second);
+        if (file->first.find('/', start.size()) == file->first.npos) files.push_back(file->second);
     return files;
 }
 

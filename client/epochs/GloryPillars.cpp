@@ -20,7 +20,7 @@ std::vector<int32_t> gloryMarks(int32_t mostGlory)
     std::vector<int32_t> powers;
     for (int64_t power = 1; mostGlory > 1 && power < mostGlory; power *= 10) powers.push_back(int32_t(power));
     const size_t first = powers.size() > kNumPowers ? powers.size() - kNumPowers : 0;
-    marks.insert(marks.end(), powers.begin() + std::ptrdiff_t(first), powers.end());
+    marks.insert(marks.end(), powers.begin() + ptrdiff_t(first), powers.end());
     if (mostGlory > 0) marks.push_back(mostGlory);
     const int64_t topOfScale = mostGlory > 0 ? int64_t{mostGlory} * 2 : 1;
     marks.push_back(int32_t(std::min<int64_t>(topOfScale, INT32_MAX)));

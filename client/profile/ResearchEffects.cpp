@@ -151,7 +151,7 @@ std::vector<ResearchEffect> effectsOf(Researches research, int level, bool isDon
     });
     // A present value of 0 is left out, so that only the next one is shown.
     for (ResearchEffect& effect : writer.effects)
-        if (!isDone && effect.now.find_first_of("123456789") == std::string::npos) effect.now.clear();
+        if (!isDone && effect.now.find_first_of("123456789") == effect.now.npos) effect.now.clear();
     return std::move(writer.effects);
 }
 

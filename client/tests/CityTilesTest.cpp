@@ -104,7 +104,7 @@ struct CityPicturesTest : testing::Test {
         for (const SpritePiece& piece : record.pieces) check(piece.sprite);
         check(GetCommodityImageCollectionSmall(record.commodityType));
         check(GetCommodityImageCollectionSmall(record.missingCommodity));
-        if (!record.animation.empty() && clips.find('"' + record.animation + "_0\"") == std::string::npos)
+        if (!record.animation.empty() && clips.find('"' + record.animation + "_0\"") == clips.npos)
             missing.insert("Idle/" + record.animation);
     }
 };

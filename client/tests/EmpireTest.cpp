@@ -99,7 +99,7 @@ struct EmpireTest : testing::Test {
     bool asksForLegions() const
     {
         return std::ranges::any_of(http.requestedUrls, [](const std::string& url) {
-            return url.find(Call<GetUserLegionsParams>::kName) != std::string::npos;
+            return url.find(Call<GetUserLegionsParams>::kName) != url.npos;
         });
     }
     const VillageMapData& placeAt(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }

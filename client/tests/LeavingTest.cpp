@@ -10,7 +10,7 @@ namespace {
 void addDataToLogin(HttpAnswer& answer)
 {
     LoginUserAccountToken_ReturnData login;
-    const bool isLogin = answer.body.find("\"gameSettings\":{") != std::string::npos;  // no other answer has settings
+    const bool isLogin = answer.body.find("\"gameSettings\":{") != answer.body.npos;  // no other answer has settings
     if (!isLogin || !fromJson(answer.body, login)) return;
     login.coinBase = 12'345;
     login.NotificationFlags = 0;

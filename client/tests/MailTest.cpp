@@ -260,8 +260,8 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
 TEST_F(MailTest, AMessageWhoseAnswerIsLateAppearsOnce)
 {
     anna.http.changeAnswer = [](HttpAnswer& answer) {
-        const bool hasMessages = answer.body.find(R"("chat":[)") != std::string::npos;
-        const bool isCall = answer.body.find(R"("unique":)") != std::string::npos;
+        const bool hasMessages = answer.body.find(R"("chat":[)") != answer.body.npos;
+        const bool isCall = answer.body.find(R"("unique":)") != answer.body.npos;
         if (isCall && !hasMessages) answer = {};  // lost on its way
     };
     ASSERT_TRUE(anna.chat.send("Salvete", anna.panel, [](bool) {}));

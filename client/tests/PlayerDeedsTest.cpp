@@ -185,7 +185,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
     EXPECT_GT(numAllowedBuildTeams(client.user.accountCards), GameSettings::BASE_BUILD_TEAMS);
     int cardRequests = 0;
     anna.http.changeAnswer = [&](const HttpAnswer& answer) {
-        cardRequests += answer.body.find("cardPlayed") != std::string::npos;
+        cardRequests += answer.body.find("cardPlayed") != answer.body.npos;
     };
     for (int minute = 0; minute < 4; ++minute) {
         tick(world, 6);

@@ -292,7 +292,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     int numLostAnswers = 0;
     anna.client.calls.repeatTime = 0s;  // lost calls aren't repeated, so the client must ask anew
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
-        if (numLostAnswers > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
+        if (numLostAnswers > 0 || answer.body.find("TributeHall_AllocatedRow") == answer.body.npos) return;
         answer = {0, {}, "no line"};
         ++numLostAnswers;
     };

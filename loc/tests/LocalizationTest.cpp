@@ -14,7 +14,7 @@ TEST(Localization, readsTextsInTheChosenLanguage)
     EXPECT_EQ(settings.text("clientlanguage"), "en");
     EXPECT_EQ(Loc::General::key_Yes(), "Yes");
     const std::string sentence = Loc::FTUE::key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie();
-    EXPECT_NE(sentence.find(' '), std::string::npos) << "a key in place of its text: " << sentence;
+    EXPECT_NE(sentence.find(' '), sentence.npos) << "a key in place of its text: " << sentence;
     EXPECT_EQ(LocalizationManager::GetTranslation("General/no such text"), "General/no such text");
 
     LocalizationManager::SetLanguageToX(settings, "de");

@@ -57,7 +57,7 @@ TEST(Names, ExistForAllVisibleValues)
     ASSERT_EQ(loadRules(), "");
 
     const auto expectTranslated = [](const std::string& text, std::string_view value) {
-        EXPECT_EQ(text.find("/key_"), std::string::npos) << value << ": " << text;
+        EXPECT_EQ(text.find("/key_"), text.npos) << value << ": " << text;
     };
     for (const auto& [name, value] : enumNames<buildingTypes>().entries()) {
         expectTranslated(getBuildingName(buildingTypes(value)), name);

@@ -14,7 +14,7 @@ ShardArmy_Army smallArmy()
 {
     ShardArmy_Army army;
     army.armyID = 7;
-    army.shardID = 1LL << 50;
+    army.shardID = int64_t{1} << 50;
     army.buildings_Type = Bytes{200, 203};
     army.buildings_X = Bytes{1, 2};
     army.buildings_Y = Bytes{3, 4};

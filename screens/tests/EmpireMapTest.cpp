@@ -909,7 +909,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     player->things.places.invasions = {army};
     player->things.places.at(nearPlace).captureIPs = 3;
     const std::string pointsText = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
-    EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.find(pointsText) != std::string::npos);
+    EXPECT_THAT(readPlace(*player, nearPlace).attackNote, testing::HasSubstr(pointsText));
     player->things.places.at(nearPlace).ownerShardID = -1;
     EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }

@@ -53,7 +53,7 @@ TEST(Store, rewardsWaitForEachOther)
         EXPECT_EQ(names.join(", ").toStdString(), "Wood, Senatorial pack, Busy hands, Card points");
         ASSERT_TRUE(waitFor([&] { return !popup->isPanelOpening(); }));
         ui::Button(root, "mainPanel/Content/btnClaimReward").press();
-        ASSERT_TRUE(waitFor([&] { return happened.find(name) != std::string::npos; }));
+        ASSERT_TRUE(waitFor([&] { return happened.find(name) != happened.npos; }));
     }
     EXPECT_EQ(happened, "first second ");
     EXPECT_FALSE(desk.canvas.find<pnlReward>());
@@ -154,12 +154,12 @@ TEST(Store, digitsSetTheNumberOfPacks)
     const auto infoText = [&] { return ui::Label(counter, "txtPlayerInfo").text().toStdString(); };
 
     turn("1s/btnDown", 1);  // from one pack to none
-    EXPECT_EQ(infoText().find("<color"), std::string::npos) << infoText();
+    EXPECT_THAT(infoText(), testing::Not(testing::HasSubstr("<color")));
     EXPECT_FALSE(buy.get()->isEnabled());
     turn("10s/btnUp", 2);
     turn("1s/btnUp", 5);
-    EXPECT_NE(infoText().find("<color=#00FF00> (-1,000)"), std::string::npos) << infoText();
-    EXPECT_NE(infoText().find("<color=#00FF00> (+25)"), std::string::npos) << infoText();
+    EXPECT_THAT(infoText(), testing::HasSubstr("<color=#00FF00> (-1,000)"));
+    EXPECT_THAT(infoText(), testing::HasSubstr("<color=#00FF00> (+25)"));
     EXPECT_TRUE(buy.get()->isEnabled());
     EXPECT_TRUE(ui::Item(counter, "cardpackcontainer/contAdditionalPacks").isShown());
 
@@ -167,7 +167,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     // The text is only renewed when the number changes, so the number goes up and back to 25.
     turn("100s/btnUp", 1);
     turn("100s/btnDown", 1);
-    EXPECT_NE(infoText().find("<color=#FF0000> (-1,000)"), std::string::npos) << infoText();
+    EXPECT_THAT(infoText(), testing::HasSubstr("<color=#FF0000> (-1,000)"));
     EXPECT_FALSE(buy.get()->isEnabled());
 }
 

@@ -148,7 +148,7 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     const int range = getUnitMoveRange(toInt(entityType::LegionMarker), /*cityAttack=*/false);
     const int squaredLimit = std::max(squaredReachTo(goal) + 1, squaredDistance(from));
     constexpr int kTooNear = 8;  // squared distance; leaves out a square of 5 by 5 tiles around the goal
-    const auto numBest = std::ptrdiff_t(tiles.size());
+    const auto numBest = ptrdiff_t(tiles.size());
     forEachTileAround(from, range, [&](IPoint tile) {
         if (squaredDistance(tile) > kTooNear && squaredDistance(tile) < squaredLimit) tiles.push_back(tile);
     });

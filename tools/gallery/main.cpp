@@ -221,7 +221,7 @@ int main(int argc, char** argv)
         ui::addSamples(samples);
         std::erase_if(samples.all,
                       [searchText = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
-                          return sample.name.find(searchText) == std::string::npos;
+                          return sample.name.find(searchText) == sample.name.npos;
                       });
     } else {
         addDraft(samples, QFileInfo(drafts[0]));

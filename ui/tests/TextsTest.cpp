@@ -105,7 +105,7 @@ TEST(Texts, EveryCommodityHasATooltip)
     loadTexts();
     for (const auto& entry : enumNames<Commodities>().entries()) {
         const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
-        EXPECT_EQ(title.find("key_"), std::string::npos) << title << " has no text";
+        EXPECT_EQ(title.find("key_"), title.npos) << title << " has no text";
         const bool isKindOfGoods = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
         EXPECT_FALSE(isKindOfGoods && body.empty()) << title;
     }

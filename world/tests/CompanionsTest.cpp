@@ -190,7 +190,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         EXPECT_GE(texts.size(), 2u) << occasion;
         for (const std::string& text : texts) {
             EXPECT_FALSE(text.starts_with(kNeighbourTexts)) << text;
-            EXPECT_EQ(text.find_first_of("{}\t"), std::string::npos) << text;
+            EXPECT_EQ(text.find_first_of("{}\t"), text.npos) << text;
         }
     }
 }

@@ -61,7 +61,7 @@ TEST_F(DatabaseFileTest, aFullDiskIsNamedAtTheStart)
         const FullDisk fullDisk;
         return Database(file).failure();
     }();
-    EXPECT_NE(failure.find("Is the disk full?"), std::string::npos) << failure;
+    EXPECT_NE(failure.find("Is the disk full?"), failure.npos) << failure;
     EXPECT_EQ(Database(file).failure(), "");
 }
 

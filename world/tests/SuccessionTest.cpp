@@ -84,7 +84,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(list.normal->size(), 2u);
     EXPECT_TRUE(std::ranges::any_of(
-        *list.normal, [](const auto& entry) { return entry.worldName.find("ended") != std::string::npos; }));
+        *list.normal, [](const auto& entry) { return entry.worldName.find("ended") != entry.worldName.npos; }));
     EXPECT_TRUE(Visitor(succession.newest()).logIn("Anna", "secret").Success);
 }
 

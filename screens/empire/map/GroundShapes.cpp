@@ -69,7 +69,7 @@ void triangulate(GroundShapes::Zone& zone, std::vector<quint32> ring)
         }
         zone.triangles.insert(zone.triangles.end(),
                               {ring[(i + ring.size() - 1) % ring.size()], ring[i], ring[(i + 1) % ring.size()]});
-        ring.erase(ring.begin() + std::ptrdiff_t(i));
+        ring.erase(ring.begin() + ptrdiff_t(i));
         failed = 0;
     }
 }

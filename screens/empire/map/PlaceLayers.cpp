@@ -197,7 +197,7 @@ void PlaceLayers::findRoomForNames()
         halfWidths.push_back(halfWidth);
         // the highest step at which the name has room, or else the lowest one of all
         const auto step = std::ranges::upper_bound(kNameSteps, maxHeight);
-        m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
+        m_nameStep[place->shardID] = size_t(std::max<ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
     }
 }
 

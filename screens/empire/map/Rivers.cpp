@@ -49,7 +49,7 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
     constexpr size_t kMouth = 5;         // points of the mouth, which are all kept for an even fade
     constexpr double kInvisible = 0.04;  // map units: half a pixel at the closest zoom
     const size_t inland = points.size() - std::min(kMouth, points.size());
-    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kInvisible);
+    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + ptrdiff_t(inland)}, kInvisible);
     Rivers::Course course;
     size_t nextBend = 0;
     for (size_t i = 0; i < points.size(); ++i) {
