@@ -207,7 +207,7 @@ Fader {
             Button {
                 id: retreat
                 objectName: "btnRetreat"
-                property real remainingWait: 0  // 0 to 1
+                property real remainingWait  // 0 to 1
                 width: 270
                 face: Style.clay
                 Rectangle {
@@ -246,7 +246,7 @@ Fader {
                     minimumPixelSize: 20
                     markup: attack.title
                     color: attack.textColour
-                    font { pixelSize: Style.heading }
+                    font.pixelSize: Style.heading
                 }
                 Strong {
                     anchors {

@@ -9,8 +9,8 @@ PanelFrame {
     property int selectedTab
     property bool showsCargoes  // the cargo table replaces the market
     property bool canJoin  // the player could live here
-    property point markedPoint: Qt.point(0, 0)  // the place on the map, where the line to this panel begins
-    property real ringRadius: 0  // of the mark around the place
+    property point markedPoint  // the place on the map, where the line to this panel begins
+    property real ringRadius  // of the mark around the place
     readonly property string kind: page.kind ?? ""
     readonly property string section: {
         if (kind === "city") return "plots"

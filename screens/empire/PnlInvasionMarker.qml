@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property point markedPoint: Qt.point(0, 0)  // the marker on the map, where the line to this panel begins
+    property point markedPoint  // the marker on the map, where the line to this panel begins
     property int waveNumber  // of the current or next wave, from 1; after the last wave one more than numWaves
     property int numWaves: 1
     property string statusText  // shown instead of the time while a wave is under way

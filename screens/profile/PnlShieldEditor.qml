@@ -11,7 +11,7 @@ PanelFrame {
     property var colours: []
     property var partColours: [0, 0, 0]  // the colour of each part, as an index in `colours`; -1: none of them
     property var parts: []          // names of the three parts: background, border, emblem
-    property int openPart: 0        // the part whose colours are shown; -1: none
+    property int openPart           // the part whose colours are shown; -1: none
     property string name            // the player's name
     property bool holdsInput        // the seal has been changed and not saved
     signal colourTapped(int colourIndex)

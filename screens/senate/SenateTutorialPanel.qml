@@ -5,7 +5,7 @@ import Rome
 SenateFrame {
     id: panel
 
-    property int page: 0
+    property int page
     property var pages: []          // [{ title, text }]
     property string exitText        // on the last page's button
     property string example         // says that the first page's figures are an example

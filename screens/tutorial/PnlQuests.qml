@@ -13,7 +13,7 @@ Fader {
     property string priestessNews   // the priestess has a reward; also shown while the column is closed
     property string title
     property bool isCovered         // another panel covers the quest beside the column
-    property var nextQuest: null    // the quest beside the column, as a row of the list
+    property var nextQuest          // the quest beside the column, as a row of the list
     signal advisorTapped(int index)
     signal columnTapped
     signal nextQuestTapped

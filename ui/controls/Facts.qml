@@ -15,7 +15,7 @@ Column {
     readonly property bool hasLinks: lines.some((line) => line.link)
     // The values before a change stand in one column, and those after it in another, also where one is missing.
     readonly property bool hasChanges: lines.some((line) => line.next)
-    property real nextWidth: 0  // of the widest value after a change
+    property real nextWidth  // of the widest value after a change
     signal tapped(int index)
 
     onHasChangesChanged: if (!hasChanges) nextWidth = 0

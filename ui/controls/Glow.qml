@@ -4,7 +4,7 @@ import Rome
 // A light on something that is due. It pulses every eleven seconds; in between nothing moves, so nothing is redrawn.
 Rectangle {
     id: glow
-    property real restOpacity: 0  // opacity between the pulses
+    property real restOpacity  // opacity between the pulses
     property real peakOpacity: 0.8
     color: "#fff6da"
     SequentialAnimation on opacity {

@@ -7,7 +7,7 @@ Row {
     id: stepper
 
     property int value
-    property int from: 0
+    property int from
     property int to: 12
     property int step: 1
     property bool showsLimit: true

@@ -96,7 +96,7 @@ Item {
     }
     Column {
         id: rows
-        property real widest: 0
+        property real widest
         function enter(index, reason) { children[index]?.forceActiveFocus(reason) }
         x: 8
         width: parent.width - 16

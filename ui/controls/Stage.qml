@@ -9,7 +9,7 @@ Item {
     property real zoom: 1  // the player's setting for the size of the interface
     property bool hints: true  // the player's setting: controls show their hints
     onHintsChanged: Style.hints = hints
-    property bool blurred: false  // the map is blurred while a panel covers it
+    property bool blurred  // the map is blurred while a panel covers it
     property bool preparesBlur  // prepares the blur when a map opens, so that the first panel opens without a delay
     // Called at each input of the player.
     function noteInput() { Style.hasRecentInput = true; idleTimer.restart() }

@@ -20,7 +20,7 @@ Item {
     property string reasonAgainstTrade  // why nothing can be traded; replaces all else
     property string note            // text above the button: "Your commission: +5", or why nothing can be chosen
     property real goodsWidth: width  // width of the strip with the goods
-    property real limitMargin: 0    // room to the left of the text that a limit is reached
+    property real limitMargin       // room to the left of the text that a limit is reached
     property int unitsInCargo: 1    // above 1 the slider and the stores show cargoes of this many units
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen

@@ -6,8 +6,8 @@ Fader {
     id: panel
 
     property string planning: "editing"  // "editing", "needsRepair" or "repairing"
-    property real ringFill: 0  // 0 to 1
-    property bool exceedsPoints: false  // the plan needs more points than the fort has
+    property real ringFill  // 0 to 1
+    property bool exceedsPoints  // the plan needs more points than the fort has
     property string pointsHint
     readonly property bool isDamaged: planning !== "editing"
     readonly property bool isCompact: Style.isLow  // a bar replaces the ring

@@ -6,7 +6,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool isPrizeChosen: false
+    property bool isPrizeChosen
     property var hints: ({})  // texts, with the keys arch, noArch, cost and glory
 
     w: 1560
@@ -277,7 +277,7 @@ PanelFrame {
         parent: panel  // covers the whole screen, not only the panel's content
         anchors.fill: parent
         visible: false
-        property bool showsHouses: false
+        property bool showsHouses
         Rectangle { anchors.fill: parent; color: Style.veil; opacity: 0.5 }
         T.Button {
             id: closeMask
