@@ -58,8 +58,8 @@ void fillSites(Land& land)
         static constexpr buildingTypes kLargeTypes[] = {Pantheon, Baths, SenateChamber, Court, Academy};
         for (int offsetY = 1; offsetY + kSize <= height; offsetY += kDistance)
             for (int offsetX = 1; offsetX + kSize <= width; offsetX += kDistance)
-                land.build(kLargeTypes[size_t(offsetX + offsetY + id) % std::size(kLargeTypes)], x + offsetX,
-                           y + offsetY, kHighestLevel);
+                land.build(kLargeTypes[size_t(offsetX + offsetY + id) % std::size(kLargeTypes)],
+                           {x + offsetX, y + offsetY}, kHighestLevel);
     }
 }
 
@@ -102,14 +102,14 @@ void settleEverywhere(Land& land)
                                              chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
                 const int size = getBuildingSize(type);
                 if (!land.isOpen({x, y, size, size})) continue;
-                land.build(type, x, y, kLowestLevel, kOwner);
+                land.build(type, {x, y}, kLowestLevel, kOwner);
                 break;
             }
         }
     for (int y = kBorder; y < kSide - kBorder; ++y)
         for (int x = kBorder; x < kSide - kBorder; ++x)
             if (land.isOpen({x, y, 1, 1}) && land.random(3))
-                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, kLowestLevel, kOwner);
+                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, {x, y}, kLowestLevel, kOwner);
 }
 
 /// Raises the public buildings to the highest level and gives each wharf a commodity.

@@ -68,7 +68,7 @@ bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int m
     const Legion* legion = findLegion(m_client.user, legionID);
     if (!shard || !legion) return false;
     const auto marker = findMarker(*shard, *legion);
-    if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, mapX, mapY) != kAccepted) return false;
+    if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, {mapX, mapY}) != kAccepted) return false;
     start({shardID, legionID, mapX, mapY, toInt(targetType)}, kFromCity);
     return true;
 }

@@ -275,8 +275,7 @@ void ShardHandling::placeNewForum()
     auto forum = m_shard->getBuildingPtr(m_newForum.forumID);
     if (!forum || !forum->setFromByteArray(m_newForum.buildingData)) return;
     m_shard->setPlayerZoneMapping(m_newForum.zone, m_newForum.player);
-    setBuildingLogic(*m_shard, forum->X(), forum->Y(), getBuildingSize(forum->Type()), forum->Type(),
-                     m_newForum.forumID);
+    setBuildingLogic(*m_shard, tileOf(*forum), getBuildingSize(forum->Type()), forum->Type(), m_newForum.forumID);
     if (auto resources = m_shard->getShardResourcePtr(m_newForum.forumID)) {
         if (resources->SR8_UserID() != m_user.userID) resources->setFromByteArray(m_newForum.slot);
         resources->set_SR80_Username(m_user.m_userName);

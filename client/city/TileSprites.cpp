@@ -197,12 +197,12 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
 
 TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
 {
-    return shapeOf(isRoad ? testSurroundingRoadTiles(shard, x, y) : testSurroundingRiverTiles(shard, x, y));
+    return shapeOf(isRoad ? testSurroundingRoadTiles(shard, {x, y}) : testSurroundingRiverTiles(shard, {x, y}));
 }
 
 TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned)
 {
-    Surroundings open = testSurroundingRoadTiles(shard, tile.x, tile.y);
+    Surroundings open = testSurroundingRoadTiles(shard, tile);
     for (int i = 0; i < 8; ++i) open[i] = open[i] && !isPlanned(tile + stepOf(kClockwise[i]));
     return shapeOf(open);
 }
@@ -259,7 +259,7 @@ std::vector<Rock> findRocks(const Shard& shard)
         const logicType type = shard.tile(x, y).type();
         if (!isBetween(type, logicType::Mountain, logicType::Mountain4) || taken[y][x]) continue;
         const int size = toInt(type) - toInt(logicType::Mountain) + 1;
-        for (IPoint tile : squareOf(x, y, size))
+        for (IPoint tile : squareOf({x, y}, size))
             if (Shard::isOnMap(tile)) taken[tile.y][tile.x] = true;
         rocks.push_back({{x, y + size - 1}, size});
     }

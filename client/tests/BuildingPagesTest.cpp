@@ -38,7 +38,7 @@ struct BuildingPagesTest : OnePlayer {
         building.set_CountAsWorker(true);
         building.set_B1_GotRoadRoute(true);     // only used for houses; others need a real road
         building.set_storedCommodities(4'000);  // thousandths of a unit
-        setBuildingLogic(*shard, 60, 60, getBuildingSize(type), type, building.buildingID);
+        setBuildingLogic(*shard, {60, 60}, getBuildingSize(type), type, building.buildingID);
         return building;
     }
     void learn(buildingTypes type, int level)

@@ -62,7 +62,7 @@ struct Grassland : Shard {
         building.set_Player(owner);
         building.set_turnedOn(true);
         building.set_CountAsWorker(true);
-        setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
+        setBuildingLogic(*this, {x, y}, getBuildingSize(type), type, id);
         return building;
     }
     std::string spriteAt(int x, int y) const

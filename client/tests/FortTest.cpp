@@ -71,9 +71,9 @@ struct FortTest : testing::Test, LegionAtCamp {
         marker.set_E2_Player(PlayerID::Visitor);
         bool isInRange = false;
         forEachTileAround({target.X() + 2, target.Y() + 2}, 4, [&](IPoint tile) {
-            if (isInRange || !isMapLocationValidForLegionPlacement(city(), tile.x, tile.y)) return;
+            if (isInRange || !isMapLocationValidForLegionPlacement(city(), tile)) return;
             moveLegionTo(city(), marker, tile);
-            isInRange = canPlayerAttackLocationWithRangeCheck(city(), marker, target.X(), target.Y()) == kAccepted;
+            isInRange = canPlayerAttackLocationWithRangeCheck(city(), marker, tileOf(target)) == kAccepted;
         });
         EXPECT_TRUE(isInRange);
         bruno.client.game.PlayingShardID = world.cityID();

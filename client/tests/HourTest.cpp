@@ -98,7 +98,7 @@ struct RandomPlayer {
         for (const Building& building : city().getPlayerBuildings(ownPlayer())) {
             const int size = getBuildingSize(building.Type());
             if (!DoesBuildingNeedRoadRoute(building.Type()) ||
-                !getBuildingRoadStartsForWalkers(city(), building.X(), building.Y(), size).empty())
+                !getBuildingRoadStartsForWalkers(city(), tileOf(building), size).empty())
                 continue;
             const std::vector<IPoint> way = findWayToRoad(building);
             if (way.empty()) continue;

@@ -46,8 +46,8 @@ struct LegionAtCamp {
                 for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {
                     anna->client.calls.send(CallKind::question(), walk, m_lifetime, [](const auto&) {});
                     anna->update();
-                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp.x,
-                                                              camp.y) == kAccepted) {
+                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp) ==
+                        kAccepted) {
                         anna->errors.clear();
                         publish();
                         return true;

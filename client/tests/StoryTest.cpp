@@ -277,7 +277,7 @@ void StoryTest::fightCamp()
     ASSERT_TRUE(camp.isTile());
     // On the server, a legion stands on its target as soon as the order is accepted.
     const auto isNear = [&] {
-        return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp.x, camp.y) ==
+        return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp) ==
                kAccepted;
     };
     for (int distance = 3; distance < 9 && !isNear(); ++distance)

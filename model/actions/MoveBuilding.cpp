@@ -207,7 +207,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     if (stateOf(*building) == stateOf(changed)) return;  // the city's data contains the change already
     const int oldSize = getBuildingSize(building->Type());
     if (tileOf(*building) != tileOf(changed) || oldSize != size) {
-        deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), Remains::Grass);
+        deleteBuildingLogic(shard, tileOf(*building), oldSize, building->Type(), Remains::Grass);
         occupyGround(shard, granted.buildingID, changed.Type(), tileOf(changed));
     }
     building->setFromByteArray(record);

@@ -52,21 +52,20 @@ int allowanceOffResource(const ShardResources& resources, buildingTypes type)
 
 bool standsOnResource(const Shard& shard, logicType resource, IPoint place, int size)
 {
-    return std::ranges::all_of(squareOf(place.x, place.y, size),
-                               [&](IPoint tile) { return shard.tile(tile).type() == resource; });
+    return std::ranges::all_of(squareOf(place, size), [&](IPoint tile) { return shard.tile(tile).type() == resource; });
 }
 
 /// Returns the tile itself, or the nearest one where a legion can stand.
 std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint tile, LayerData& data)
 {
-    if (tile == tileOf(legion) || isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) return tile;
+    if (tile == tileOf(legion) || isMapLocationValidForLegionPlacement(shard, tile)) return tile;
     return findClosestLegionMarkerLocation(data, shard, tile);
 }
 
 /// Returns whether there are barbarian huts nearby at all. Most places have none and need no search.
 bool hasHutsNearby(const Shard& shard, IPoint place, int size, int range)
 {
-    return std::ranges::any_of(squareOf(place.x - range, place.y - range, size + 2 * range), [&](IPoint tile) {
+    return std::ranges::any_of(squareOf(place - IPoint(range, range), size + 2 * range), [&](IPoint tile) {
         const auto building = buildingOn(shard, tile);
         return building && isBarbBuilding(building->Type());
     });
@@ -93,7 +92,7 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, IPo
     const int range = getBarbActiveRange(shard);
     const int size = getBuildingSize(type);
     if (!hasHutsNearby(shard, place, size, range)) return {};
-    return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, place.x, place.y, size, range);
+    return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, place, size, range);
 }
 
 bool isHeldByBarbarians(const Shard& shard, const Building& building)
@@ -104,7 +103,7 @@ bool isHeldByBarbarians(const Shard& shard, const Building& building)
 void occupyGround(Shard& shard, int buildingID, buildingTypes type, IPoint place)
 {
     const int size = getBuildingSize(type);
-    setBuildingLogic(shard, place.x, place.y, size, type, buildingID);
+    setBuildingLogic(shard, place, size, type, buildingID);
     clearOfLegions(shard, place, size);
     for (int id : getTriggerableBarbs(shard, type, place)) shard.getBuildingPtr(id)->set_turnedOn(true);
 }
@@ -115,7 +114,7 @@ static PlacementErrors testPlacementInTown(const Shard& town, const Player& play
     if (!canBuildInTown(town, player)) return CantPlaceInThisCity;
     const int size = getBuildingSize(type);
     if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), place, size)) return NotOverResource;
-    for (IPoint tile : squareOf(place.x, place.y, size)) {
+    for (IPoint tile : squareOf(place, size)) {
         if (town.tile(tile).combat() != 0) return EntityInWay;
         if (town.getZone(tile) == 0) return OutOfBounds;
     }
@@ -146,11 +145,11 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!resources || countBuildingType(shard, playerID, type) >= allowanceOffResource(*resources, type))
             return NotOverResource;
 
-    for (IPoint at : squareOf(place.x, place.y, size)) {
+    for (IPoint at : squareOf(place, size)) {
         const Tile tile = shard.tile(at);
         if (isEntityInWay(shard, tile)) return EntityInWay;
         const bool isOwnGround = movedBuildingID && tile.building() == movedBuildingID;
-        const bool canBeBuiltOn = isOnResource || isOwnGround || testMapType(shard, at.x, at.y);
+        const bool canBeBuiltOn = isOnResource || isOwnGround || testMapType(shard, at);
         if (!canBeBuiltOn) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(at) != playerID) return WrongZone;
     }
@@ -166,7 +165,7 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoi
     if (!isInside(at)) return OutOfBounds;
     const Tile tile = shard.tile(at);
     if (isEntityInWay(shard, tile)) return EntityInWay;
-    const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, at.x, at.y);
+    const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, at);
     if (!canBeBuiltOn) return IllegalLocation;
     return shard.isUser(shard.getOwnerDataXY(at), player.userID) ? NoError : WrongZone;
 }
@@ -188,7 +187,7 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
 
 void clearOfLegions(Shard& shard, IPoint place, int size)
 {
-    for (IPoint tile : squareOf(place.x, place.y, size)) {
+    for (IPoint tile : squareOf(place, size)) {
         const auto entity = entityOn(shard, tile);
         if (entity && isLegion(*entity)) sendLegionHome(shard, *entity);
     }

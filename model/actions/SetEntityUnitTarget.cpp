@@ -56,7 +56,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     // Newcomers' legions can't leave their suburb, because the guide expects only one legion in each suburb.
     const bool leavesSuburb =
         ShardIdentifier::isFeedInShard(shard.ShardID) && shard.getOwnerDataXY(*target) != legion->E2_Player();
-    if (leavesSuburb || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
+    if (leavesSuburb || !isMapLocationValidForLegionPlacement(shard, *target))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const bool isAttack = isAttackingCity(player, markedLegionID(*legion));
     if (!canLegionMove(shard, *legion, getLegionZone(shard, start, isAttack)))

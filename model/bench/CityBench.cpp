@@ -115,7 +115,7 @@ void barbariansAroundNewBuilding(benchmark::State& state)
 {
     constexpr int kSize = 4;
     constexpr int kRange = 7;
-    for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(layers(), city(), 60, 60, kSize, kRange));
+    for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(layers(), city(), {60, 60}, kSize, kRange));
 }
 BENCHMARK(barbariansAroundNewBuilding)->Unit(benchmark::kMillisecond);
 

@@ -31,12 +31,12 @@ int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
     return isRome ? indexIn(uiForumSlotMappings_rome, forumSlot) : indexIn(uiForumSlotMappings, forumSlot);
 }
 
-int getForumSlotFromXY(int x, int y)
+int getForumSlotFromXY(IPoint centre)
 {
     // No position occurs in both lists.
     const std::span<const IPoint> cities[] = {playerStartOrder, playerStartOrder_rome};
     for (const auto& positions : cities)
-        if (const int slot = indexIn(positions, IPoint(x, y)); slot >= 0) return slot;
+        if (const int slot = indexIn(positions, centre); slot >= 0) return slot;
     return -1;
 }
 
@@ -46,7 +46,7 @@ std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
     for (const ShardResources& owner : shard.getAllActiveShardResources()) {
         if (!owner.isUsed()) continue;
         const IPoint centre = centreOf(*shard.getBuildingPtr(owner.ID));
-        occupants.push_back({.forumSlot = int16_t(getForumSlotFromXY(centre.x, centre.y)),
+        occupants.push_back({.forumSlot = int16_t(getForumSlotFromXY(centre)),
                              .rank = owner.SR2_Rank(),
                              .userID = owner.SR8_UserID(),
                              .shardID = shard.ShardID});

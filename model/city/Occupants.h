@@ -8,8 +8,8 @@
 // The places for forums in a city have two numberings: servers use the forum slot, panels the UI slot. These functions
 // return -1 for an invalid number.
 
-/// `x` and `y` are the tile in the centre of the forum.
-int getForumSlotFromXY(int x, int y);
+/// `centre` is the tile in the centre of the forum.
+int getForumSlotFromXY(IPoint centre);
 /// Returns the forum slot.
 int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome);
 /// Returns the UI slot.

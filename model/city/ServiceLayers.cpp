@@ -14,7 +14,7 @@
 
 namespace {
 
-size_t offsetOf(int x, int y) { return size_t(tileIndexOf({x, y})); }
+size_t offsetOf(IPoint tile) { return size_t(tileIndexOf(tile)); }
 
 /// The tiles whose centre lies within a distance of a point. All lengths are in half tiles, which avoids rounding.
 class Disc {
@@ -31,11 +31,11 @@ public:
     int centreY;
     int radius;
 
-    bool contains(int x, int y) const { return squaredDistance(x, y) <= radius * radius; }
-    bool almostContains(int x, int y) const
+    bool contains(IPoint tile) const { return squaredDistance(tile) <= radius * radius; }
+    bool almostContains(IPoint tile) const
     {
         const int widerRadius = radius + kOneTile;
-        return !contains(x, y) && squaredDistance(x, y) <= widerRadius * widerRadius;
+        return !contains(tile) && squaredDistance(tile) <= widerRadius * widerRadius;
     }
 
     /// Visits all tiles that may lie in the disc or beside it, row by row. The outermost tiles of the map don't belong
@@ -50,21 +50,21 @@ public:
         const auto [left, right] = bounds(centreX);
         const auto [top, bottom] = bounds(centreY);
         for (int y = top; y <= bottom; ++y)
-            for (int x = left; x <= right; ++x) visit(x, y);
+            for (int x = left; x <= right; ++x) visit(IPoint(x, y));
     }
 
 private:
-    int squaredDistance(int x, int y) const
+    int squaredDistance(IPoint tile) const
     {
-        const int dx = 2 * x + 1 - centreX;
-        const int dy = 2 * y + 1 - centreY;
+        const int dx = 2 * tile.x + 1 - centreX;
+        const int dy = 2 * tile.y + 1 - centreY;
         return dx * dx + dy * dy;
     }
 };
 
-int houseOn(const Shard& shard, int x, int y)
+int houseOn(const Shard& shard, IPoint tile)
 {
-    const auto building = buildingOn(shard, {x, y});
+    const auto building = buildingOn(shard, tile);
     return building && isHouse(building->Type()) ? building->buildingID : 0;
 }
 
@@ -168,9 +168,9 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
     std::vector<int16_t> lastService(ShardLayout::kNumBuildings);  // by house: the last building that was counted
     for (const Building house : shard.buildings()) {
         if (!isHouse(house.Type())) continue;
-        getFootprint(house).forEachTile([&](int x, int y) {
-            if (shard.tile(x, y).building() == house.buildingID)
-                houseOnTile[offsetOf(x, y)] = int16_t(house.buildingID);
+        getFootprint(house).forEachTile([&](IPoint tile) {
+            if (shard.tile(tile).building() == house.buildingID)
+                houseOnTile[offsetOf(tile)] = int16_t(house.buildingID);
         });
     }
 
@@ -179,15 +179,15 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         if (!includesAll && layerID != onlyLayer) return;
         auto& layer = m_layers[layerID];
         const Disc disc = Disc::around(building, reach.range);
-        disc.forEachTile([&](int x, int y) {
-            if (!disc.contains(x, y)) return;
-            const int houseID = houseOnTile[offsetOf(x, y)];
+        disc.forEachTile([&](IPoint tile) {
+            if (!disc.contains(tile)) return;
+            const int houseID = houseOnTile[offsetOf(tile)];
             if (!houseID) {
-                layer[offsetOf(x, y)] = sumOf(layer[offsetOf(x, y)], reach.amount);
+                layer[offsetOf(tile)] = sumOf(layer[offsetOf(tile)], reach.amount);
             } else if (lastService[houseID] != building.buildingID) {
                 lastService[houseID] = int16_t(building.buildingID);
-                getFootprint(*shard.getBuildingPtr(houseID)).forEachTile([&](int column, int row) {
-                    layer[offsetOf(column, row)] = sumOf(layer[offsetOf(column, row)], reach.amount);
+                getFootprint(*shard.getBuildingPtr(houseID)).forEachTile([&](IPoint part) {
+                    layer[offsetOf(part)] = sumOf(layer[offsetOf(part)], reach.amount);
                 });
             }
         });
@@ -209,15 +209,15 @@ void ServiceLayers::setServerLayerDirtyFlag(Commodities service)
     if (isService(service)) m_dirty.set(size_t(layerOf(service)));
 }
 
-int ServiceLayers::getLevel(Commodities service, int x, int y) const
+int ServiceLayers::getLevel(Commodities service, IPoint tile) const
 {
-    return isService(service) && Shard::isOnMap(x, y) ? m_layers[layerOf(service)][offsetOf(x, y)] : 0;
+    return isService(service) && Shard::isOnMap(tile) ? m_layers[layerOf(service)][offsetOf(tile)] : 0;
 }
 
 int ServiceLayers::getBasicServiceLevelForBuilding(const Building& building, Commodities service) const
 {
     int best = 0;
-    getFootprint(building).forEachTile([&](int x, int y) { best = std::max(best, getLevel(service, x, y)); });
+    getFootprint(building).forEachTile([&](IPoint tile) { best = std::max(best, getLevel(service, tile)); });
     return best;
 }
 
@@ -254,9 +254,9 @@ ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Bui
         const Disc disc = Disc::around(building, reach.range);
         bool isInRange = false;
         bool isAlmostInRange = false;
-        footprint.forEachTile([&](int x, int y) {
-            isInRange |= disc.contains(x, y);
-            isAlmostInRange |= disc.almostContains(x, y);
+        footprint.forEachTile([&](IPoint tile) {
+            isInRange |= disc.contains(tile);
+            isAlmostInRange |= disc.almostContains(tile);
         });
         if (isInRange) services.buildingIDs.push_back(building.buildingID);
         else if (isAlmostInRange) services.outOfRangeServiceBuildingIDs.push_back(building.buildingID);
@@ -273,9 +273,9 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
     const int size = getBuildingSize(type);
     const int toCentre = isPositionCentre ? 0 : size;  // in half tiles
     const Disc disc{2 * position.x + toCentre, 2 * position.y + toCentre, size + 2 * reach->range};
-    disc.forEachTile([&](int x, int y) {
-        if (disc.contains(x, y)) tiles.inRangeTiles.emplace_back(x, y);
-        else if (disc.almostContains(x, y)) tiles.outOfRangeTiles.emplace_back(x, y);
+    disc.forEachTile([&](IPoint tile) {
+        if (disc.contains(tile)) tiles.inRangeTiles.push_back(tile);
+        else if (disc.almostContains(tile)) tiles.outOfRangeTiles.push_back(tile);
     });
     return tiles;
 }
@@ -285,9 +285,9 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
 {
     HousesOfService houses{.range = GetServiceBuildingRangeTiles(shard, type, player, position, isPositionCentre)};
     for (IPoint tile : houses.range.inRangeTiles)
-        if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.houseIDs, id);
+        if (const int id = houseOn(shard, tile)) addOnce(houses.houseIDs, id);
     for (IPoint tile : houses.range.outOfRangeTiles)
-        if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.outOfRangeHouseIDs, id);
+        if (const int id = houseOn(shard, tile)) addOnce(houses.outOfRangeHouseIDs, id);
     removeAll(houses.outOfRangeHouseIDs, houses.houseIDs);
     return houses;
 }

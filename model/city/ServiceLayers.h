@@ -53,7 +53,7 @@ public:
     void setServerLayerDirtyFlag(Commodities service);
     void dirtyAllsetServerLayers() { m_dirty.set(); }
 
-    int getLevel(Commodities service, int x, int y) const;
+    int getLevel(Commodities service, IPoint tile) const;
     /// Returns the highest level of the building's tiles.
     int getBasicServiceLevelForBuilding(const Building& building, Commodities service) const;
 

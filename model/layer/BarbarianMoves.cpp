@@ -34,7 +34,7 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
     }
     if (!closest) return {};
     // The search leads from the closest building back to `source`.
-    if (!checkBarbHallInRange(data, shard, closest->X(), closest->Y(), getBuildingSize(closest->Type()), range, source))
+    if (!checkBarbHallInRange(data, shard, tileOf(*closest), getBuildingSize(closest->Type()), range, source))
         return {};
     return closest;
 }
@@ -249,7 +249,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     for (int tileIndex = 0; tileIndex < ShardLayout::kNumTiles; ++tileIndex) {
         if (typeAt(shard, tileIndex) != logicType::Star) continue;
         const IPoint star = tileOfIndex(tileIndex);
-        for (IPoint tile : squareOf(star.x - 1, star.y - 1, 3))
+        for (IPoint tile : squareOf(star - IPoint(1, 1), 3))
             if (Shard::isOnMap(tile)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }
     if (isStronghold) startFrom(kMiddleOfMap);

@@ -10,22 +10,21 @@ namespace {
 /// Visits the buildings around a square until `visit` returns true. The search stays in the square's area and
 /// doesn't cross water.
 template <class Visit>
-void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
+void spreadAround(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange, Visit visit)
 {
     const int end = ShardLayout::kMapWidth - 1 - size;
-    const bool isInside = mapX > 0 && mapY > 0 && mapX < end && mapY < end;
+    const bool isInside = corner.x > 0 && corner.y > 0 && corner.x < end && corner.y < end;
     if (!isInside || size <= 0) return;
-    spreadFrom(data, squareOf(mapX, mapY, size), kMainDirections, maxRange,
-               lookForBuildings(shard, {mapX, mapY}, visit));
+    spreadFrom(data, squareOf(corner, size), kMainDirections, maxRange, lookForBuildings(shard, corner, visit));
 }
 
 }
 
 /// Only finds the huts; the caller wakes them.
-std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange)
+std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange)
 {
     std::vector<int> huts;
-    spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) {
+    spreadAround(data, shard, corner, size, maxRange, [&](const Building& building) {
         if (isBarbBuilding(building.Type())) addOnce(huts, building.buildingID);
         return false;
     });
@@ -45,7 +44,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     const int nextCornerX = size - 1 - corner.x;
     const bool isHorizontalFirst = size != kSizeOfHut || corner != IPoint(size, size);
     std::vector<IPoint> ring;
-    for (IPoint tile : squareOf(-1, -1, size + 2))
+    for (IPoint tile : squareOf({-1, -1}, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
     std::ranges::sort(ring, {}, [&](IPoint tile) {
         // The way that begins horizontally turns at the next corner and goes on along that side.
@@ -64,11 +63,11 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
 
 // Unused part of the agreed interface.
 
-bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
+bool checkBarbHallInRange(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange,
                           const Building& buildingToFind)
 {
     bool isFound = false;
-    spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) {
+    spreadAround(data, shard, corner, size, maxRange, [&](const Building& building) {
         isFound = building.buildingID == buildingToFind.buildingID;
         return isFound;
     });

@@ -8,7 +8,7 @@
 
 /// Returns the IDs of the barbarian huts that are at most `maxRange` steps away from a square. A new building there
 /// would wake them.
-std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange);
+std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange);
 
 /// Returns a free tile around the building for the legion: the one nearest to the building's corner on the legion's
 /// side.
@@ -17,5 +17,5 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
 // Unused part of the agreed interface.
 
 /// Returns whether `buildingToFind` is at most `maxRange` steps away from a square.
-bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
+bool checkBarbHallInRange(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange,
                           const Building& buildingToFind);

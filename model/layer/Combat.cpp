@@ -256,11 +256,10 @@ bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint p
     return isHutInReach;
 }
 
-bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle)
+bool isAttackInRange(const Shard& shard, const EPtr& moving, IPoint tile, int blockingCircle)
 {
     const IPoint position = tileOf(moving);
-    const IPoint tile(x, y);
-    if (!Shard::isOnMap(x, y)) return false;
+    if (!Shard::isOnMap(tile)) return false;
     if (isWithin(position, tile, moving.BlockingRadius())) return true;
     if (const auto entity = entityOn(shard, tile); entity && isWithin(position, tile, entity->BlockingRadius()))
         return true;
@@ -268,14 +267,14 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
     return building && isWithin(position, *building, std::max(moving.BlockingRadius(), blockingCircle));
 }
 
-ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY, int* blockingCircle)
+ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, IPoint tile, int* blockingCircle)
 {
     using enum ErrorCodes;
     if (!attacker.exists()) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    if (!Shard::isOnMap(mapX, mapY)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
-    const auto entity = entityOn(shard, {mapX, mapY});
+    if (!Shard::isOnMap(tile)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
+    const auto entity = entityOn(shard, tile);
     const bool canFight = entity && can2EntitiesFight(shard, attacker, *entity);
-    if (const auto building = buildingOn(shard, {mapX, mapY})) {
+    if (const auto building = buildingOn(shard, tile)) {
         const BuildingTarget target = canEntityAttackBuilding(shard, attacker, *building);
         if (blockingCircle) *blockingCircle = target.blockingRadius;
         return canFight || target.canAttack ? kAccepted : ERROR_CODE_DO_BATTLE__INVALID_ATTACK;
@@ -284,11 +283,11 @@ ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int
     return entity ? ERROR_CODE_DO_BATTLE__INVALID_ATTACK : ERROR_CODE_DO_BATTLE__NO_TARGET;
 }
 
-ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY)
+ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, IPoint tile)
 {
     int blockingCircle = 0;
-    const ErrorCodes answer = canPlayerAttackLocation(shard, attacker, mapX, mapY, &blockingCircle);
-    if (answer != kAccepted || isAttackInRange(shard, attacker, mapX, mapY, blockingCircle)) return answer;
+    const ErrorCodes answer = canPlayerAttackLocation(shard, attacker, tile, &blockingCircle);
+    if (answer != kAccepted || isAttackInRange(shard, attacker, tile, blockingCircle)) return answer;
     return ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
 }
 
@@ -321,7 +320,7 @@ int countSurroundingInvaders(const Shard& shard, const Building& building)
 {
     if (!hasFort(building.Type())) return 0;
     int invaders = 0;
-    for (IPoint tile : squareOf(building.X() - 1, building.Y() - 1, getBuildingSize(building.Type()) + 2)) {
+    for (IPoint tile : squareOf(tileOf(building) - IPoint(1, 1), getBuildingSize(building.Type()) + 2)) {
         const auto entity = entityOn(shard, tile);
         invaders += entity && isBarbarian(*entity) && entity->E1_FromInvasionsAndSuburb() != 0;
     }

@@ -65,10 +65,10 @@ bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint p
 
 /// Checks an attack on a tile as the server does; kAccepted = possible. `blockingCircle` is set to the blocking radius
 /// of the building there, which isAttackInRange() needs.
-ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,
+ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, IPoint tile,
                                    int* blockingCircle = nullptr);
-ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY);
-bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle);
+ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, IPoint tile);
+bool isAttackInRange(const Shard& shard, const EPtr& moving, IPoint tile, int blockingCircle);
 
 // Shared with the searches for ways and targets
 

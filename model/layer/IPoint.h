@@ -42,10 +42,10 @@ struct IPoint {
 constexpr int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
 /// Returns the tiles of a square.
-inline std::vector<IPoint> squareOf(int x, int y, int size)
+inline std::vector<IPoint> squareOf(IPoint corner, int size)
 {
     std::vector<IPoint> tiles;
-    for (int i = 0; i < size * size; ++i) tiles.emplace_back(x + i % size, y + i / size);
+    for (int i = 0; i < size * size; ++i) tiles.push_back(corner + IPoint(i % size, i / size));
     return tiles;
 }
 

@@ -185,7 +185,7 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     const auto seenFrom =
         spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
             freeTile = tile;
-            return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
+            return isMapLocationValidForLegionPlacement(shard, tile) ? Step::Found : Step::Enter;
         });
     return seenFrom ? std::optional(freeTile) : std::nullopt;
 }
@@ -204,7 +204,6 @@ bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to,
 bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint corner, int maxRange, int size)
 {
     const auto isOwn = [player](const Building& building) { return building.Player() == player; };
-    return spreadFrom(data, squareOf(corner.x, corner.y, size), kAllDirections, maxRange,
-                      lookForBuildings(shard, corner, isOwn))
+    return spreadFrom(data, squareOf(corner, size), kAllDirections, maxRange, lookForBuildings(shard, corner, isOwn))
         .has_value();
 }

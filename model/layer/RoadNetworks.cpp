@@ -41,7 +41,7 @@ std::vector<IPoint> startsOfForum(const Building& forum)
 
 }
 
-bool isRoadTileDeletable(int x, int y, bool isRome)
+bool isRoadTileDeletable(IPoint tile, bool isRome)
 {
     // The protected roads. Each is four tiles long and connects a forum to the road ring around the city centre.
     struct Roads {
@@ -65,8 +65,8 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
         const bool isHorizontal = side == Dircs::East || side == Dircs::West;
         const bool isBehindCentre = side == Dircs::East || side == Dircs::South;
         const int first = isBehindCentre ? kFirstBehindCentre : kFirstBeforeCentre;
-        const int positionOnRoad = isHorizontal ? x : y;
-        const int lane = isHorizontal ? y : x;
+        const int positionOnRoad = isHorizontal ? tile.x : tile.y;
+        const int lane = isHorizontal ? tile.y : tile.x;
         const bool isBesideCentre = positionOnRoad >= first && positionOnRoad < first + kLength;
         if (isBesideCentre && contains(lanes, lane)) return false;
     }
@@ -76,8 +76,7 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
 bool isRemovableRoad(const Shard& shard, PlayerID player, IPoint tile)
 {
     return player != PlayerID::Nobody && Shard::isOnMap(tile) && shard.tile(tile).isPlayersRoad() &&
-           shard.getOwnerDataXY(tile) == player &&
-           isRoadTileDeletable(tile.x, tile.y, ShardIdentifier::isRome(shard.ShardID));
+           shard.getOwnerDataXY(tile) == player && isRoadTileDeletable(tile, ShardIdentifier::isRome(shard.ShardID));
 }
 
 BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard, const Building& forum)
@@ -140,9 +139,9 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
     return hasRoad ? cost : CALCCOMMANDPOINTCOST_error_no_route;
 }
 
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes type, int x, int y, PlayerID player)
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes type, IPoint corner, PlayerID player)
 {
-    return spreadOverRoads(data, shard, squareOf(x, y, getBuildingSize(type)), kNoLimit,
+    return spreadOverRoads(data, shard, squareOf(corner, getBuildingSize(type)), kNoLimit,
                            [&](IPoint tile, logicType ground) {
                                if (isForumTile(shard, tile, ground) && buildingOn(shard, tile)->Player() == player)
                                    return Step::Found;
@@ -150,10 +149,10 @@ bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingType
                            });
 }
 
-std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size)
+std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, IPoint corner, int size)
 {
     std::vector<IPoint> starts;
-    for (const IPoint tile : ringAround({mapX, mapY}, size)) {
+    for (const IPoint tile : ringAround(corner, size)) {
         const logicType type = typeAt(shard, tile);
         if (carriesGoods(type) || isForumTile(shard, tile, type)) starts.push_back(tile);
     }

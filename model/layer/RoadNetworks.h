@@ -10,7 +10,7 @@ constexpr int CALCCOMMANDPOINTCOST_error_no_route = 999'999;
 constexpr int CALCCOMMANDPOINTCOST_error_no_building = 9'999'999;
 
 /// Sixteen short roads connect the forums to the city and can't be deleted. Rome has eight of its own.
-bool isRoadTileDeletable(int x, int y, bool isRome);
+bool isRoadTileDeletable(IPoint tile, bool isRome);
 /// Returns whether the tile has a road that the player may remove.
 bool isRemovableRoad(const Shard& shard, PlayerID player, IPoint tile);
 
@@ -28,10 +28,10 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
                          const Building& destBuilding, int cpReduction);
 
 /// Returns whether a house or workshop at this place would have a road to a forum of the player.
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes type, int x, int y, PlayerID player);
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes type, IPoint corner, PlayerID player);
 
 /// Returns the road tiles beside a building, where its people start walking. Tiles of a forum count as road.
-std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size);
+std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, IPoint corner, int size);
 
 /// Searches for the shortest way along roads, with at most `maximum` steps. Returns whether there is one, which is then
 /// in `data`.

@@ -5,11 +5,11 @@
 
 namespace {
 
-template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Test test)
+template <class Test> auto testSurroundings(const Shard& shard, IPoint centre, Test test)
 {
     std::array<decltype(test(shard.tile(0, 0))), kClockwise.size()> results{};
     for (size_t i = 0; i < kClockwise.size(); ++i) {
-        const IPoint tile = IPoint(x, y) + stepOf(kClockwise[i]);
+        const IPoint tile = centre + stepOf(kClockwise[i]);
         if (Shard::isOnMap(tile)) results[i] = test(shard.tile(tile));
     }
     return results;
@@ -43,10 +43,10 @@ IPoint centreOf(const Building& building)
     return {building.X() + offset, building.Y() + offset};
 }
 
-bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
+bool testMapType(const Shard& shard, IPoint at, bool ignoreLogic)
 {
-    if (!isInside({x, y})) return false;
-    const Tile tile = shard.tile(x, y);
+    if (!isInside(at)) return false;
+    const Tile tile = shard.tile(at);
     const logicType type = tile.type();
     if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
     // Trees and deposits of stone, iron and clay can't be built over; the kinds after clay can.
@@ -54,30 +54,30 @@ bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
            isRuin(type);
 }
 
-bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y)
+bool isMapLocationValidForLegionPlacement(const Shard& shard, IPoint tile)
 {
-    return isMapLocationValidForBarbarianPlacement(shard, x, y) && shard.tile(x, y).isWalkable();
+    return isMapLocationValidForBarbarianPlacement(shard, tile) && shard.tile(tile).isWalkable();
 }
 
-bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y)
+bool isMapLocationValidForBarbarianPlacement(const Shard& shard, IPoint tile)
 {
     constexpr int kNoEntity = 0;
-    return isInside({x, y}) && shard.tile(x, y).combat() == kNoEntity;
+    return isInside(tile) && shard.tile(tile).combat() == kNoEntity;
 }
 
 /// True for neighbours that are a bank.
-Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y)
+Surroundings testSurroundingRiverTiles(const Shard& shard, IPoint centre)
 {
-    return testSurroundings(shard, x, y, [](const Tile& tile) {
+    return testSurroundings(shard, centre, [](const Tile& tile) {
         const bool isGround = tile.type() > logicType::NoGo;  // nothing can stand on Empty, Star and NoGo tiles
         return isGround && !isWater(tile.type());
     });
 }
 
 /// True for neighbours that the road doesn't join.
-Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
+Surroundings testSurroundingRoadTiles(const Shard& shard, IPoint centre)
 {
-    return testSurroundings(shard, x, y, [&shard](const Tile& tile) {
+    return testSurroundings(shard, centre, [&shard](const Tile& tile) {
         if (tile.isRoad()) return false;
         const auto building = tile.isBuilding() ? shard.findBuilding(tile.building()) : std::nullopt;
         const bool joinsRoads = building && (isForum(building->Type()) || building->Type() == buildingTypes::ExitArch);
@@ -92,18 +92,18 @@ std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int
     return buildingOn(shard, {x, y});
 }
 
-std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
+std::optional<IPoint> findBuildingTopLeft(const Shard& shard, IPoint tile)
 {
-    const int id = shard.tile(x, y).building();
+    const int id = shard.tile(tile).building();
     if (id < 1) return {};
-    while (x > 0 && shard.tile(x - 1, y).building() == id) --x;
-    while (y > 0 && shard.tile(x, y - 1).building() == id) --y;
-    return IPoint(x, y);
+    while (tile.x > 0 && shard.tile(tile.x - 1, tile.y).building() == id) --tile.x;
+    while (tile.y > 0 && shard.tile(tile.x, tile.y - 1).building() == id) --tile.y;
+    return tile;
 }
 
-bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
+bool setMapType(Shard& shard, IPoint at, logicType newType, bool ignoreLogic)
 {
-    Tile tile = shard.tile(x, y);
+    Tile tile = shard.tile(at);
     const logicType type = tile.type();
     const bool canChange = (isBetween(type, logicType::Wood, logicType::Amber) && type != logicType::Clay) ||
                            type == logicType::Grass || isRuin(type) || type == logicType::Scrub;
@@ -112,7 +112,7 @@ bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
     return true;
 }
 
-std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, int x, int y)
+std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, IPoint centre)
 {
-    return testSurroundings(shard, x, y, [](const Tile& tile) -> int { return tile.building(); });
+    return testSurroundings(shard, centre, [](const Tile& tile) -> int { return tile.building(); });
 }

@@ -45,23 +45,23 @@ IPoint centreOf(const Building& building);
 
 /// Returns whether the tile can be built on. With `ignoreLogic` it only has to lie within the city and to
 /// be free of buildings.
-bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic = false);
+bool testMapType(const Shard& shard, IPoint tile, bool ignoreLogic = false);
 
-bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y);
-bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y);  // only used by the function above
+bool isMapLocationValidForLegionPlacement(const Shard& shard, IPoint tile);
+bool isMapLocationValidForBarbarianPlacement(const Shard& shard, IPoint tile);  // only used by the function above
 
 // The neighbours of a tile, clockwise from the north, from which the picture of a river or road is chosen.
 using Surroundings = std::array<bool, 8>;
-Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y);  // true = a bank
-Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y);   // true = no road to join
+Surroundings testSurroundingRiverTiles(const Shard& shard, IPoint centre);  // true = a bank
+Surroundings testSurroundingRoadTiles(const Shard& shard, IPoint centre);   // true = no road to join
 
 // Unused part of the agreed interface:
 
 std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y);
 /// Returns the north-west tile of the building that covers a tile, found by following its tiles on the map; nothing on
 /// open land.
-std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y);
+std::optional<IPoint> findBuildingTopLeft(const Shard& shard, IPoint tile);
 /// Changes the type of a tile. Without `ignoreLogic` only open land, ruins, trees and deposits other than clay are
 /// changed.
-bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic);
-std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, int x, int y);  // building ids
+bool setMapType(Shard& shard, IPoint tile, logicType newType, bool ignoreLogic);
+std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, IPoint centre);  // building ids

@@ -261,7 +261,7 @@ bool CityLegions::isOutOfReach(QPointF pixel) const
     const auto army = m_client.shards.entity(armyAt(pixel));
     const std::vector<IPoint> tiles = army ? std::vector{tileOf(*army)} : m_map.hits(pixel);
     return legion && std::ranges::any_of(tiles, [&](IPoint tile) {
-               return canPlayerAttackLocationWithRangeCheck(*shard(), *legion, tile.x, tile.y) ==
+               return canPlayerAttackLocationWithRangeCheck(*shard(), *legion, tile) ==
                       ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
            });
 }

@@ -39,7 +39,7 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank)
     initBuilding(building, type, kTile, rank, shard.findPlayer(canvas.client.user.userID));
     building.set_B1_GotRoadRoute(true);
     building.set_storedCommodities(4 * Building::kThousandths);
-    setBuildingLogic(shard, kTile.x, kTile.y, getBuildingSize(type), type, kSampleBuilding);
+    setBuildingLogic(shard, kTile, getBuildingSize(type), type, kSampleBuilding);
     return building;
 }
 

@@ -91,7 +91,7 @@ struct BuildingFlow : PlayerAtDesk {
         Shard& city = world.firstCity();
         const int id = findFreeBuilding(city);
         initBuilding(*city.getBuildingPtr(id), type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
-        setBuildingLogic(city, tile.x, tile.y, getBuildingSize(type), type, id);
+        setBuildingLogic(city, tile, getBuildingSize(type), type, id);
         city.extendBuildingScan(id);
         publish();
     }
@@ -762,7 +762,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     // A road beside the hovel leaves no room for a larger house.
     for (int y = 0; y < kHovelSize; ++y) city.tile(tile.x + kHovelSize, tile.y + y).set_type(logicType::Road1);
     Building burnt = *city.getBuildingPtr(city.tile(tile).building());
-    deleteBuildingLogic(city, tile.x, tile.y, kHovelSize, burnt.Type(), Remains::Ruin, owner);
+    deleteBuildingLogic(city, tile, kHovelSize, burnt.Type(), Remains::Ruin, owner);
     burnt.Clear();
     publish();
     for (const buildingTypes stored : {buildingTypes::House_Insula_1, buildingTypes::House_Hovel_3}) {
@@ -989,7 +989,7 @@ TEST_F(BuildingFlow, aWellBesideTheBarracksStillNeedsARoad)
     constexpr int kSize = 6;  // of a lawn with room for both
     IPoint lawn;
     for (const IPoint place : allTiles()) {
-        if (!std::ranges::all_of(squareOf(place.x, place.y, kSize),
+        if (!std::ranges::all_of(squareOf(place, kSize),
                                  [&](IPoint tile) { return shard().tile(tile).type() == logicType::Grass; }))
             continue;
         lawn = place;

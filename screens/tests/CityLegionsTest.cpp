@@ -445,7 +445,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
     IPoint hut;
     for (const Building building : city.buildings())
         if (isBarbBuilding(building.Type()) &&
-            canPlayerAttackLocationWithRangeCheck(city, marker(), building.X(), building.Y()) ==
+            canPlayerAttackLocationWithRangeCheck(city, marker(), tileOf(building)) ==
                 ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
             hut = tileOf(building);
     ASSERT_TRUE(hut.isTile());

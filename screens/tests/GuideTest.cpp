@@ -340,7 +340,7 @@ TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
     for (int x = 0; x < ShardLayout::kMapWidth; ++x)
         for (int y = 0; y < ShardLayout::kMapHeight; ++y)
             if (city().getOwnerDataXY(x, y) == city().findPlayer(citizen().userID) && city().tile(x, y).combat() == 0 &&
-                isMapLocationValidForLegionPlacement(city(), x, y) &&
+                isMapLocationValidForLegionPlacement(city(), {x, y}) &&
                 canLegionLeave(city(), legion(), {x, y}, kAllZones))
                 tiles.emplace_back(x, y);
     std::ranges::stable_sort(tiles, {}, distance);
@@ -361,7 +361,7 @@ TEST_F(TutorialTest, FightsOtherBarbariansWhoHoldTheLegion)
     goTo(Fight_Battle_Hut);
     const IPoint otherHut = centreOf(getInactiveBarbHutList(city(), forum()).back());
     for (const IPoint offset : {IPoint(3, 0), {-3, 0}, {0, 3}, {0, -3}})
-        if (const IPoint tile = otherHut + offset; isMapLocationValidForLegionPlacement(city(), tile.x, tile.y))
+        if (const IPoint tile = otherHut + offset; isMapLocationValidForLegionPlacement(city(), tile))
             moveLegionTo(city(), legion(), tile);
     ASSERT_FALSE(canLegionMove(city(), legion(), kAllZones));
     passTime();

@@ -31,7 +31,7 @@ Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, i
     building.set_B1_Unlocked(rank > 0);
     building.set_X(int16_t(x));
     building.set_Y(int16_t(y));
-    setBuildingLogic(shard, x, y, getBuildingSize(type), type, id);
+    setBuildingLogic(shard, {x, y}, getBuildingSize(type), type, id);
     shard.extendBuildingScan(id);
     return building;
 }

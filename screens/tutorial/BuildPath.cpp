@@ -205,7 +205,7 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFun
     const IPoint home = tileOf(*forum());
     const auto isBehindTrees = [this](IPoint tile) {
         constexpr int kHeight = 3;  // tiles that a tree covers
-        return std::ranges::any_of(squareOf(tile.x, tile.y, kHeight),
+        return std::ranges::any_of(squareOf(tile, kHeight),
                                    [this](IPoint front) { return typeAt(*city(), front) == logicType::Wood; });
     };
     int shortest = 0;

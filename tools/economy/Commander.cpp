@@ -40,15 +40,15 @@ bool Commander::march(IPoint target)
 {
     SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
     const auto isNear = [&] {
-        return canPlayerAttackLocationWithRangeCheck(m_player.city(), *findMarker(m_player.city(), legion()), target.x,
-                                                     target.y) == kAccepted;
+        return canPlayerAttackLocationWithRangeCheck(m_player.city(), *findMarker(m_player.city(), legion()), target) ==
+               kAccepted;
     };
     constexpr int kReach = 9;          // tiles around the target that are tried
     constexpr int kLongestMarch = 20;  // tiles
     constexpr int kMaxSteps = 4;
     for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
         const EPtr entity = *findMarker(m_player.city(), legion());
-        std::vector<IPoint> tiles = squareOf(target.x - kReach, target.y - kReach, 2 * kReach + 1);
+        std::vector<IPoint> tiles = squareOf(target - IPoint(kReach, kReach), 2 * kReach + 1);
         const IPoint position = tileOf(entity);
         if (IPoint::Distance(position, target) > kLongestMarch)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + position.x) / 2, (tile.y + position.y) / 2};

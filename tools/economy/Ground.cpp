@@ -178,13 +178,13 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
 {
     std::map<size_t, Building> buildingOfTile;
     for (const Building& building : m_player.buildings())
-        getFootprint(building).forEachTile([&](int x, int y) { buildingOfTile.emplace(indexOf({x, y}), building); });
+        getFootprint(building).forEachTile([&](IPoint tile) { buildingOfTile.emplace(indexOf(tile), building); });
     std::vector<Building> best;
     int leastLoss = kUnreachable;
     for (const IPoint position : m_tiles) {
         std::map<int, Building> obstacles;
         bool isPossible = true;
-        for (IPoint tile : squareOf(position.x, position.y, getBuildingSize(type))) {
+        for (IPoint tile : squareOf(position, getBuildingSize(type))) {
             if (!isPossible) break;
             if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;

@@ -15,14 +15,12 @@ bool moveWithinReach(Shard& city, const Legion& legion, IPoint target)
 {
     constexpr int kReach = 9;  // tiles; a forum measures up to five
     const EPtr marker = *findMarker(city, legion);
-    const auto canAttack = [&] {
-        return canPlayerAttackLocationWithRangeCheck(city, marker, target.x, target.y) == kAccepted;
-    };
+    const auto canAttack = [&] { return canPlayerAttackLocationWithRangeCheck(city, marker, target) == kAccepted; };
     if (canAttack()) return true;
     for (int distance = 1; distance <= kReach; ++distance)
         for (int x = target.x - distance; x <= target.x + distance; ++x)
             for (int y = target.y - distance; y <= target.y + distance; ++y) {
-                if (!isMapLocationValidForLegionPlacement(city, x, y)) continue;
+                if (!isMapLocationValidForLegionPlacement(city, {x, y})) continue;
                 moveLegionTo(city, marker, {x, y});
                 if (canAttack()) return true;
             }

@@ -90,7 +90,7 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     forum->set_Player(PlayerID(plot));
     forum->set_X(int16_t(tile.x));
     forum->set_Y(int16_t(tile.y));
-    setBuildingLogic(shard, tile.x, tile.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, plot);
+    setBuildingLogic(shard, tile, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, plot);
     shard.setPlayerZoneMapping(shard.getZone(tile), forum->Player());
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
@@ -135,7 +135,7 @@ void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
 int forumSlotOfPlot(int64_t cityShardID, int plot)
 {
     const IPoint forum = forumTile(cityShardID, plot);
-    return getForumSlotFromXY(forum.x + 1, forum.y + 1);
+    return getForumSlotFromXY(forum + IPoint(1, 1));
 }
 
 }

@@ -36,7 +36,7 @@ buildingTypes hallOfLevel(int level)
 std::optional<Building> buildCamp(Land& land, const TileRect& rect, int level)
 {
     if (!land.isOpen(rect)) return {};
-    auto camp = land.build(hallOfLevel(level), rect.x, rect.y, level);
+    auto camp = land.build(hallOfLevel(level), rect.corner(), level);
     if (camp) camp->set_B4_ArmyID(campArmy(level));
     return camp;
 }
@@ -62,7 +62,8 @@ void closeSlits(Land& land)
     const auto isRiver = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
     constexpr int kPasses = 2;  // filling one slit can leave another
     for (int pass = 0; pass < kPasses; ++pass)
-        kLand.forEachTile([&](int x, int y) {
+        kLand.forEachTile([&](IPoint tile) {
+            const auto [x, y] = tile;
             const bool isBetweenLand =
                 (!isRiver(x - 1, y) && !isRiver(x + 1, y)) || (!isRiver(x, y - 1) && !isRiver(x, y + 1));
             if (isRiver(x, y) && isBetweenLand) land.fill({x, y, 1, 1}, logicType::Grass);
@@ -83,10 +84,10 @@ void layIsland(Land& land, int step)
         const int bottom = top + step - 1;
         return isInArea(left, top) || isInArea(right, top) || isInArea(left, bottom) || isInArea(right, bottom);
     };
-    kWholeMap.forEachTile([&](int x, int y) {
+    kWholeMap.forEachTile([&](IPoint tile) {
         bool isOnOrNextToLand = false;
-        forEachTileAround({x, y}, 1, [&](IPoint tile) { isOnOrNextToLand |= isLand(tile.x, tile.y); });
-        if (!isOnOrNextToLand) land.fill({x, y, 1, 1}, logicType::River);
+        forEachTileAround(tile, 1, [&](IPoint near) { isOnOrNextToLand |= isLand(near.x, near.y); });
+        if (!isOnOrNextToLand) land.fill({tile.x, tile.y, 1, 1}, logicType::River);
     });
 
     constexpr int kTries = 1'500;  // few of them hit the coast
@@ -106,8 +107,8 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.
-    kWholeMap.forEachTile([&land](int x, int y) {
-        if (!kLand.contains(IPoint(x, y))) land.fill({x, y, 1, 1}, logicType::River);
+    kWholeMap.forEachTile([&land](IPoint tile) {
+        if (!kLand.contains(tile)) land.fill({tile.x, tile.y, 1, 1}, logicType::River);
     });
 }
 
@@ -119,9 +120,9 @@ void layHeadland(Land& land, IPoint end)
     constexpr int kAroundEnd = 9;  // tiles of land around the road's end
     const auto layGround = [&land](const TileRect& road, int margin) {
         const TileRect ground{road.x - margin, road.y - margin, road.width + 2 * margin, road.height + 2 * margin};
-        ground.forEachTile([&land](int x, int y) {
-            const bool isRiver = land.shard().tile(x, y).type() == logicType::River;
-            if (isRiver && kLand.contains(IPoint(x, y))) land.fill({x, y, 1, 1}, logicType::Grass);
+        ground.forEachTile([&land](IPoint tile) {
+            const bool isRiver = land.shard().tile(tile).type() == logicType::River;
+            if (isRiver && kLand.contains(tile)) land.fill({tile.x, tile.y, 1, 1}, logicType::Grass);
         });
     };
     IPoint from = kMiddleOfMap;
@@ -149,7 +150,7 @@ void growWilderness(Land& land, int numWoods, int numRocks)
     for (int rock = 0; rock < numRocks; ++rock) {
         const int size = 1 + land.random(Land::kLargestRock);
         const IPoint tile = land.randomTile(kInnerLand);
-        land.addRock(tile.x, tile.y, size);
+        land.addRock(tile, size);
     }
     land.grow(kWholeMap, {.trees = 1, .scrub = 3});
 }
@@ -168,14 +169,14 @@ void makeTown(Shard& shard)
     layHeadland(land, {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y});
     layHeadland(land, {RESOURCE_SHARD_BARB_ENTRY_POINT_X, RESOURCE_SHARD_BARB_ENTRY_POINT_Y});
     closeSlits(land);
-    land.build(buildingTypes::StoneCircle, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X,
-               RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y);
+    land.build(buildingTypes::StoneCircle,
+               {RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y});
     // Two roads cross in the middle, with the docks beside them.
     land.layRoad({80, 20, 2, 126});
     land.layRoad({20, 80, 122, 2});
     constexpr TileRect kDocks{83, 83, 8, 8};
     land.fill(kDocks, logicType::Grass);
-    land.build(buildingTypes::Docks, kDocks.x, kDocks.y, 1);
+    land.build(buildingTypes::Docks, kDocks.corner(), 1);
     buildColony(shard);
 
     // Five fields of the town's goods on each side, each with a camp beside it.
@@ -190,7 +191,7 @@ void makeTown(Shard& shard)
             for (int row = 0; row < 3; ++row)
                 for (int column = 0; column < 3; ++column) {
                     const TileRect rect = mapSide.turned({field.x + column * 3, field.y + row * 3, 2, 2});
-                    land.addDeposit(rect.x, rect.y, goods);
+                    land.addDeposit(rect.corner(), goods);
                 }
             const TileRect camp = mapSide.turned({field.x + 10, field.y + 3, kCampSize, kCampSize});
             buildCamp(land, camp, level + land.random(kNumLevels));
@@ -205,7 +206,7 @@ void buildColony(Shard& shard)
     constexpr TileRect kColonyGround{72, 83, 7, 7};  // across the road from the docks
     Land land(shard, uint32_t(shard.ShardID));
     land.fill(kColonyGround, logicType::Grass);
-    if (const auto colony = land.build(buildingTypes::Colony, kColonyGround.x, kColonyGround.y, 1))
+    if (const auto colony = land.build(buildingTypes::Colony, kColonyGround.corner(), 1))
         shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
 }
 
@@ -234,7 +235,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
     const auto canSettleAt = [&](IPoint corner) {
         const TileRect rect = groundAt(corner);
         bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect) &&
-                      std::ranges::all_of(squareOf(corner.x, corner.y, kCampSize),
+                      std::ranges::all_of(squareOf(corner, kCampSize),
                                           [&](IPoint tile) { return shard.getOwnerDataXY(tile) == owner; });
         if (isFree)  // a legion within the camp's reach couldn't leave
             forEachTileAround({corner.x + 1, corner.y + 1}, getHutReach(shard) + kCampSize / 2,
@@ -262,7 +263,7 @@ void makeStronghold(Shard& shard)
     layIsland(land, kCoarseCoast);
 
     // The greater circle stands in the middle, and six others along the road on each side.
-    land.build(buildingTypes::StoneCircle, kMiddleCircle.x, kMiddleCircle.y);
+    land.build(buildingTypes::StoneCircle, kMiddleCircle);
     constexpr IPoint kCircles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}};
     constexpr int kCircleSize = 6;
     constexpr int kSpawnChance = 20;  // of barbarians, in percent
@@ -275,7 +276,7 @@ void makeStronghold(Shard& shard)
         for (const IPoint circle : kCircles) {
             const TileRect rect = mapSide.turned({circle.x, circle.y, kCircleSize, kCircleSize});
             if (!land.isOpen(rect)) continue;
-            if (auto stones = land.build(buildingTypes::StoneCircle, rect.x, rect.y))
+            if (auto stones = land.build(buildingTypes::StoneCircle, rect.corner()))
                 stones->set_B2_BarbStoneCircleChance(kSpawnChance);
             const TileRect camp = mapSide.turned({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
             buildCamp(land, camp, level + land.random(kNumLevels));
@@ -307,7 +308,7 @@ void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)
 {
     const TileRect rect = laneToMap(lane, {x, 17, kCampSize, kCampSize});
     land.fill(rect, logicType::Grass);
-    if (auto treasure = land.build(type, rect.x, rect.y, level)) treasure->set_B4_ArmyID(campArmy(level));
+    if (auto treasure = land.build(type, rect.corner(), level)) treasure->set_B4_ArmyID(campArmy(level));
 }
 
 /// Lays a lane. Three huts side by side bar the way to two treasures, and a hedge separates the lane from the next one.
@@ -316,7 +317,7 @@ void layLane(Land& land, int lane, int level)
     constexpr int kNumHutLevels = 4;
     for (int y = 0; y < 22; y += 2) {
         const TileRect hedge = laneToMap(lane, {0, y, 2, 2});
-        land.addDeposit(hedge.x, hedge.y, logicType::Wood);
+        land.addDeposit(hedge.corner(), logicType::Wood);
     }
     for (const int x : {4, 11, 18}) {
         const TileRect camp = laneToMap(lane, {x, 7, kCampSize, kCampSize});
@@ -335,7 +336,7 @@ void makeSacredSpace(Shard& shard)
     Land land(shard, uint32_t(shard.updateID));  // looks different each time the sacred space opens
     land.clear();
     layIsland(land, kFineCoast);
-    land.build(buildingTypes::StoneCircle, kMiddleCircle.x, kMiddleCircle.y);
+    land.build(buildingTypes::StoneCircle, kMiddleCircle);
     constexpr int kWoods = 12;  // around the circle
     constexpr int kTreesOfAWood = 3;
     for (int wood = 0; wood < kWoods; ++wood)

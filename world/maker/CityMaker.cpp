@@ -49,7 +49,7 @@ void buildHarbour(Land& land)
     constexpr int kWharfRank = 3;
     for (int side = 0; side < 4; ++side) {
         const TileRect dock = MapSide(side).turned({58, 58, 8, 8});
-        land.build(buildingTypes::Docks, dock.x, dock.y, kDockRank);
+        land.build(buildingTypes::Docks, dock.corner(), kDockRank);
     }
     // On each side of the city, two rows of wharves fill up from both docks towards the middle. Wharves that are left
     // when all goods have one stay empty.
@@ -60,12 +60,12 @@ void buildHarbour(Land& land)
                 for (const int row : {58, 60}) {
                     const TileRect wharf = MapSide(side).turned({x, row, 2, 2});
                     if (goods == std::end(kFirstGoods)) {
-                        land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
+                        land.build(buildingTypes::Wharf_Empty, wharf.corner());
                         continue;
                     }
                     const buildingTypes type = getWharfFromCommodityType(*goods);
                     ++goods;
-                    if (auto store = land.build(type, wharf.x, wharf.y, kWharfRank))
+                    if (auto store = land.build(type, wharf.corner(), kWharfRank))
                         store->set_storedCommodities(getWharfCapacity(type, kWharfRank) / 2);
                 }
 }
@@ -116,7 +116,7 @@ void buildCentre(Land& land)
         {Park, 74, 94, 2},
     };
     for (const auto& [type, x, y, rank] : buildings)
-        if (const auto built = land.build(type, x, y, rank); built && type == CityWatch && rank > 0)
+        if (const auto built = land.build(type, {x, y}, rank); built && type == CityWatch && rank > 0)
             cityWatchUpgraded(land.shard(), *built);  // the others get a cohort with their first upgrade
     land.grow({65, 65, 32, 32}, {.trees = 10, .scrub = 4});
 }
@@ -127,7 +127,7 @@ void buildArch(Land& land, int plot)
     const int64_t shardID = land.shard().ShardID;
     land.layRoad(suburbToMap(shardID, plot, {12, 1, 1, 3}));
     const TileRect arch = suburbToMap(shardID, plot, {11, 4, 3, 3});
-    land.build(buildingTypes::ExitArch, arch.x, arch.y);
+    land.build(buildingTypes::ExitArch, arch.corner());
 }
 
 void growWildLand(Land& land)

@@ -81,8 +81,8 @@ private:
 
     void clearRuins()
     {
-        suburbToMap(m_shard.ShardID, m_plot, m_ground).forEachTile([this](int x, int y) {
-            if (m_shard.tile(x, y).type() == logicType::RuinAnchor) removeRuins(m_shard, {x, y});
+        suburbToMap(m_shard.ShardID, m_plot, m_ground).forEachTile([this](IPoint tile) {
+            if (m_shard.tile(tile).type() == logicType::RuinAnchor) removeRuins(m_shard, tile);
         });
     }
 
@@ -160,7 +160,7 @@ private:
                 obstructed += makesWay;
             }
         const TileRect onMap = suburbToMap(m_shard.ShardID, m_plot, rect);
-        return rawMaterial == logicType::Empty || m_land.isDeposit(onMap.x, onMap.y) ? obstructed : -1;
+        return rawMaterial == logicType::Empty || m_land.isDeposit(onMap.corner()) ? obstructed : -1;
     }
 
     struct Site {
@@ -194,8 +194,8 @@ private:
     TileRect clear(const Site& site)
     {
         const TileRect ground = suburbToMap(m_shard.ShardID, m_plot, site.ground);
-        ground.forEachTile([this](int x, int y) {
-            if (const auto building = buildingOn(m_shard, {x, y})) removeBuilding(m_shard, *building, Remains::Grass);
+        ground.forEachTile([this](IPoint tile) {
+            if (const auto building = buildingOn(m_shard, tile)) removeBuilding(m_shard, *building, Remains::Grass);
         });
         pave(site.street);
         return ground;
@@ -206,7 +206,7 @@ private:
         const Site site = m_works.most > 0 ? findSite(type, goal) : Site();
         if (site.cost == INT_MAX) return false;
         const TileRect rect = clear(site);
-        auto building = m_land.build(type, rect.x, rect.y, firstRankOf(type), m_owner);
+        auto building = m_land.build(type, rect.corner(), firstRankOf(type), m_owner);
         if (!building) return false;
         setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_works.epoch));
         survey();
@@ -272,9 +272,9 @@ private:
         const int64_t duration = timeOfUpgrade(building);
         building.set_Type(type);
         if (site.cost < INT_MAX) {
-            deleteBuildingLogic(m_shard, building.X(), building.Y(), oldSize, oldType, Remains::Grass);
+            deleteBuildingLogic(m_shard, tileOf(building), oldSize, oldType, Remains::Grass);
             const TileRect rect = clear(site);
-            setBuildingLogic(m_shard, rect.x, rect.y, rect.width, type, building.buildingID);
+            setBuildingLogic(m_shard, rect.corner(), rect.width, type, building.buildingID);
             building.set_X(int16_t(rect.x));
             building.set_Y(int16_t(rect.y));
             survey();

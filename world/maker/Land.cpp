@@ -41,13 +41,13 @@ void Land::clear()
 
 void Land::fill(const TileRect& rect, logicType type)
 {
-    rect.forEachTile([&](int x, int y) { m_shard.tile(x, y).set_type(type); });
+    rect.forEachTile([&](IPoint tile) { m_shard.tile(tile).set_type(type); });
 }
 
 void Land::layRoad(const TileRect& rect)
 {
-    rect.forEachTile([&](int x, int y) {
-        Tile tile = m_shard.tile(x, y);
+    rect.forEachTile([&](IPoint at) {
+        Tile tile = m_shard.tile(at);
         tile.set_type(isWater(tile.type()) ? logicType::BridgeRoad : logicType::Road1);
     });
 }
@@ -55,23 +55,23 @@ void Land::layRoad(const TileRect& rect)
 bool Land::isOpen(const TileRect& rect) const
 {
     bool isOpen = rect.isOnMap();
-    rect.forEachTile([&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
+    rect.forEachTile([&](IPoint tile) { isOpen &= m_shard.tile(tile).type() == logicType::Grass; });
     return isOpen;
 }
 
-bool Land::isDeposit(int x, int y) const
+bool Land::isDeposit(IPoint at) const
 {
-    const Tile tile = m_shard.tile(x, y + 1);  // it shows the picture
+    const Tile tile = m_shard.tile(at.x, at.y + 1);  // it shows the picture
     return isBetween(tile.type(), logicType::Wood, logicType::Silver) && tile.data() < kHiddenPicture;
 }
 
-bool Land::addDeposit(int x, int y, logicType kind)
+bool Land::addDeposit(IPoint corner, logicType kind)
 {
-    const TileRect rect{x, y, 2, 2};
+    const TileRect rect{corner.x, corner.y, 2, 2};
     if (!isOpen(rect)) return false;
-    rect.forEachTile([&](int tileX, int tileY) {
-        Tile tile = m_shard.tile(tileX, tileY);
-        const bool showsPicture = tileX == x && tileY == y + 1;
+    rect.forEachTile([&](IPoint at) {
+        Tile tile = m_shard.tile(at);
+        const bool showsPicture = at == corner + IPoint(0, 1);
         tile.set_type(kind);
         tile.set_data(uint8_t(showsPicture ? random(kNumDepositPictures) : kHiddenPicture));
     });
@@ -88,13 +88,13 @@ void Land::addDeposits(IPoint start, logicType kind, int numDeposits, const Tile
     for (; tries > 0 && int(placed.size()) < numDeposits; --tries) {
         if (placed.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
         const IPoint next = placed.empty() ? start : placed[size_t(random(int(placed.size())))] + kSteps[random(4)];
-        if (within.contains({next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) placed.push_back(next);
+        if (within.contains({next.x, next.y, 2, 2}) && addDeposit(next, kind)) placed.push_back(next);
     }
 }
 
-bool Land::addRock(int x, int y, int size)
+bool Land::addRock(IPoint corner, int size)
 {
-    const TileRect rect{x, y, size, size};
+    const TileRect rect{corner.x, corner.y, size, size};
     if (!isOpen(rect)) return false;
     fill(rect, logicType(toInt(logicType::Mountain) + size - 1));  // Mountain, Mountain2, Mountain3 or Mountain4
     return true;
@@ -102,35 +102,36 @@ bool Land::addRock(int x, int y, int size)
 
 void Land::grow(const TileRect& rect, const Growth& growth)
 {
-    rect.forEachTile([&](int x, int y) {
+    rect.forEachTile([&](IPoint tile) {
+        const auto [x, y] = tile;
         if (!isOpen({x, y, 1, 1})) return;
         const int percentile = random(100);
         if (percentile < growth.rocks) {
             int size = 1 + random(kLargestRock);
             // Tries smaller and smaller rocks until one fits.
-            while (size > 0 && !(rect.contains({x, y, size, size}) && addRock(x, y, size))) --size;
+            while (size > 0 && !(rect.contains({x, y, size, size}) && addRock(tile, size))) --size;
         } else if (percentile < growth.rocks + growth.trees) {
-            if (rect.contains({x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
+            if (rect.contains({x, y, 2, 2})) addDeposit(tile, logicType::Wood);
         } else if (percentile < growth.rocks + growth.trees + growth.scrub) {
-            m_shard.tile(x, y).set_type(logicType::Scrub);
-            m_shard.tile(x, y).set_data(uint8_t(random(kNumScrubPictures)));
+            m_shard.tile(tile).set_type(logicType::Scrub);
+            m_shard.tile(tile).set_data(uint8_t(random(kNumScrubPictures)));
         }
     });
 }
 
-std::optional<Building> Land::build(buildingTypes type, int x, int y, int rank, PlayerID owner)
+std::optional<Building> Land::build(buildingTypes type, IPoint tile, int rank, PlayerID owner)
 {
     const auto building = m_shard.getBuildingPtr(findFreeBuilding(m_shard));
-    if (building) build(*building, type, x, y, rank, owner);
+    if (building) build(*building, type, tile, rank, owner);
     return building;
 }
 
-void Land::build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner)
+void Land::build(Building building, buildingTypes type, IPoint tile, int rank, PlayerID owner)
 {
-    initBuilding(building, type, {x, y}, rank, owner);
+    initBuilding(building, type, tile, rank, owner);
     // Donations unlock a building before they upgrade it, so a building with a rank is unlocked.
     building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
     if (isHouse(type)) building.set_B1_GotRoadRoute(true);
-    setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
+    setBuildingLogic(m_shard, tile, getBuildingSize(type), type, building.buildingID);
     m_shard.extendBuildingScan(building.buildingID);
 }

@@ -30,14 +30,14 @@ public:
     bool isOpen(const TileRect& rect) const;
 
     /// Returns whether a deposit of trees or ore begins at this tile, the north-west one of four.
-    bool isDeposit(int x, int y) const;
+    bool isDeposit(IPoint tile) const;
     /// Places trees or ore on 2 × 2 tiles. Returns false when something else is there.
-    bool addDeposit(int x, int y, logicType kind);
+    bool addDeposit(IPoint corner, logicType kind);
     /// Places up to `numDeposits` deposits side by side, the first one at `start` or close to it.
     void addDeposits(IPoint start, logicType kind, int numDeposits, const TileRect& within);
     static constexpr int kLargestRock = 4;  // tiles along an edge
     /// Places a rock with edges of 1 … 4 tiles. Returns false when something else is there.
-    bool addRock(int x, int y, int size);
+    bool addRock(IPoint corner, int size);
     /// How many of the remaining tiles of grass get something, in percent.
     struct Growth {
         int rocks = 0;
@@ -47,9 +47,9 @@ public:
     void grow(const TileRect& rect, const Growth& growth);
 
     /// Adds a finished, working building. Returns nothing when the shard is full.
-    std::optional<Building> build(buildingTypes type, int x, int y, int rank = 0, PlayerID owner = PlayerID::Nobody);
+    std::optional<Building> build(buildingTypes type, IPoint tile, int rank = 0, PlayerID owner = PlayerID::Nobody);
     /// The same in a given record. A forum needs the record with the number of its plot.
-    void build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner);
+    void build(Building building, buildingTypes type, IPoint tile, int rank, PlayerID owner);
 
 private:
     Shard& m_shard;

@@ -12,13 +12,13 @@
 static constexpr int kFirstHarvest = 8 * Building::kThousandths;  // waits in a new suburb's well and fishery
 
 /// Builds at a position within the suburb. Returns the building's ID, or 0 when something is in the way.
-static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y)
+static int buildInSuburb(Land& land, int plot, buildingTypes type, IPoint tile)
 {
     Shard& shard = land.shard();
     const int size = getBuildingSize(type);
-    const TileRect ground = suburbToMap(shard.ShardID, plot, {x, y, size, size});
+    const TileRect ground = suburbToMap(shard.ShardID, plot, {tile.x, tile.y, size, size});
     if (!land.isOpen(ground)) return 0;
-    const auto building = land.build(type, ground.x, ground.y, firstRankOf(type), PlayerID(plot));
+    const auto building = land.build(type, ground.corner(), firstRankOf(type), PlayerID(plot));
     if (!building) return 0;
     clearOfLegions(shard, ground.corner(), size);
     return building->buildingID;
@@ -30,9 +30,9 @@ static void buildFirstHouses(Land& land, int plot, int numHouses)
     // Along the road out, nearest to the forum first.
     constexpr IPoint kHouses[] = {{9, 44}, {13, 44}, {9, 41}, {13, 41}};
     for (int house = 0; house < std::min<int>(numHouses, std::size(kHouses)); ++house)
-        buildInSuburb(land, plot, buildingTypes::House_Hovel_1, kHouses[house].x, kHouses[house].y);
+        buildInSuburb(land, plot, buildingTypes::House_Hovel_1, kHouses[house]);
     for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
-        if (auto producer = land.shard().findBuilding(buildInSuburb(land, plot, type, x, 38)))
+        if (auto producer = land.shard().findBuilding(buildInSuburb(land, plot, type, {x, 38})))
             producer->set_storedCommodities(kFirstHarvest);
 }
 
@@ -43,7 +43,7 @@ static int buildCamps(Land& land, int plot, bool hasGuide)
     if (hasGuide) campGrounds.back() = kGuidesCampGround;
     int campID = 0;
     for (const TileRect& ground : campGrounds) {
-        campID = buildInSuburb(land, plot, buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
+        campID = buildInSuburb(land, plot, buildingTypes::BarbHall1, ground.corner() + IPoint(1, 1));
         auto camp = land.shard().findBuilding(campID);
         if (!camp) continue;
         camp->set_Player(PlayerID::Nobody);
@@ -64,7 +64,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     const PlayerID owner{int16_t(plot)};
 
     const IPoint tile = forumTile(shard.ShardID, plot);
-    land.build(*forum, buildingTypes::Forum_1, tile.x, tile.y, 0, owner);
+    land.build(*forum, buildingTypes::Forum_1, tile, 0, owner);
     shard.setPlayerZoneMapping(shard.getZone(tile), owner);
 
     resources->Clear();
@@ -85,7 +85,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     Suburb suburb{.forumID = plot};
     if (!settler.bringsOwnBuildings) {
         if (!settler.hasGuide) buildFirstHouses(land, plot, settler.numHouses);
-        suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, 9, 33);
+        suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, {9, 33});
         const IPoint legionsTile = suburbToMap(shard.ShardID, plot, {14, 34, 1, 1}).corner();
         suburb.legionEntityID = setUpMarker(shard, legionsTile, owner);
     }

@@ -27,8 +27,8 @@ void clear(Land& land, int plot)
 {
     Shard& shard = land.shard();
     removeGuidesBarbarians(shard, forumTile(shard.ShardID, plot));
-    suburbToMap(shard.ShardID, plot, wholeSuburb(shard.ShardID)).forEachTile([&](int x, int y) {
-        Tile tile = shard.tile(x, y);
+    suburbToMap(shard.ShardID, plot, wholeSuburb(shard.ShardID)).forEachTile([&](IPoint at) {
+        Tile tile = shard.tile(at);
         if (tile.building() > 0) shard.getBuildingPtr(tile.building())->Clear();
         tile.set_building(0);
         tile.set_memory(0);
@@ -49,13 +49,13 @@ void plant(Land& land, int plot)
     for (const TileRect& ground : kCampGrounds) openGrounds.push_back(toMap(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
         for (const TileRect& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(toMap(ground));
-    suburbOnMap.forEachTile([&](int x, int y) {
-        if (shard.tile(x, y).combat() != 0) openGrounds.push_back({x, y, 1, 1});
+    suburbOnMap.forEachTile([&](IPoint tile) {
+        if (shard.tile(tile).combat() != 0) openGrounds.push_back({tile.x, tile.y, 1, 1});
     });
     const auto replaceOnOpenGrounds = [&](logicType from, logicType to) {
         for (const TileRect& rect : openGrounds)
-            rect.forEachTile([&](int x, int y) {
-                if (shard.tile(x, y).type() == from) shard.tile(x, y).set_type(to);
+            rect.forEachTile([&](IPoint tile) {
+                if (shard.tile(tile).type() == from) shard.tile(tile).set_type(to);
             });
     };
     replaceOnOpenGrounds(logicType::Grass, logicType::Star);
@@ -87,7 +87,7 @@ void plant(Land& land, int plot)
         const int size = 1 + land.random(kLargestRock);
         const IPoint tile = land.randomTile(
             {suburbOnMap.x, suburbOnMap.y, suburbOnMap.width - kLargestRock, suburbOnMap.height - kLargestRock});
-        land.addRock(tile.x, tile.y, size);
+        land.addRock(tile, size);
     }
     land.grow(suburbOnMap, {.trees = 1, .scrub = 4});
     replaceOnOpenGrounds(logicType::Star, logicType::Grass);

@@ -49,9 +49,9 @@ template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IP
 /// Checks that no other building and no neighbour has a tile of this one.
 void expectOwnGround(const Shard& city, const Building& building)
 {
-    getFootprint(building).forEachTile([&](int x, int y) {
-        EXPECT_EQ(city.tile(x, y).building(), building.buildingID);
-        EXPECT_EQ(city.getOwnerDataXY(x, y), building.Player());
+    getFootprint(building).forEachTile([&](IPoint tile) {
+        EXPECT_EQ(city.tile(tile).building(), building.buildingID);
+        EXPECT_EQ(city.getOwnerDataXY(tile), building.Player());
     });
 }
 
@@ -122,7 +122,7 @@ TEST(CityMaker, romeHasEightPlots)
         for (const int rank : {20, 100, 300, 600}) growSuburb(rome, plot, rank);
         for (const Building& building : rome.getPlayerBuildings(PlayerID(plot))) expectOwnGround(rome, building);
         const IPoint middle = forumTile(rome.ShardID, plot) + IPoint(1, 1);
-        const int slot = getForumSlotFromXY(middle.x, middle.y);
+        const int slot = getForumSlotFromXY(middle);
         ASSERT_TRUE(slot >= 0 && slot < 8);
         slots.insert(slot);
         EXPECT_EQ(rome.getPlayerZone(PlayerID(plot)), kZones[slot]);
@@ -136,7 +136,7 @@ TEST(CityMaker, romeHasEightPlots)
     std::map<PlayerID, int> land;
     for (const auto [x, y] : allTiles()) {
         ++land[rome.getOwnerDataXY(x, y)];
-        const bool mustBeRoad = !isRoadTileDeletable(x, y, /*isRome=*/true);
+        const bool mustBeRoad = !isRoadTileDeletable({x, y}, /*isRome=*/true);
         EXPECT_TRUE(!mustBeRoad || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
     }
     constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs

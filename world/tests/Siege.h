@@ -116,7 +116,7 @@ struct Siege : TwoPlayers {
             for (int x = target.X() - distance; x <= target.X() + distance; ++x)
                 for (int y = target.Y() - distance; y <= target.Y() + distance; ++y) {
                     if (!Shard::isOnMap(x, y) || shard.tile(x, y).combat() != 0 ||
-                        !isMapLocationValidForLegionPlacement(shard, x, y))
+                        !isMapLocationValidForLegionPlacement(shard, {x, y}))
                         continue;
                     moveLegionTo(shard, marker, {x, y});
                     if (isReached()) return;

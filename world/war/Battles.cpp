@@ -74,7 +74,7 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
     const auto marker = findMarker(city->shard, legion);
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (isCityAttackOver(city->shard, legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
+    return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, {attack.x, attack.y});
 }
 
 ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)

@@ -47,7 +47,7 @@ int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner)
     std::optional<IPoint> freeTile;
     for (int distance = 0; distance <= kMaxDistanceOfMarker && !freeTile; ++distance)
         forEachTileAround(wantedTile, distance, [&](IPoint tile) {
-            if (!freeTile && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) freeTile = tile;
+            if (!freeTile && isMapLocationValidForLegionPlacement(shard, tile)) freeTile = tile;
         });
     return freeTile ? setUpMarker(shard, *freeTile, owner) : 0;
 }

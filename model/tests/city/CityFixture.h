@@ -27,7 +27,7 @@ struct TestCity : Shard {
         building.set_buildingUpgradeRank(1);
         building.set_turnedOn(true);
         building.set_CountAsWorker(true);  // has a worker
-        setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
+        setBuildingLogic(*this, {x, y}, getBuildingSize(type), type, id);
         extendBuildingScan(id);
         return building;
     }

@@ -13,7 +13,7 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     TestCity city;
     city.place(TimberYard, 10, 20, 20);
     constexpr int kRank = 3;
-    deleteBuildingLogic(city, 10, 20, 2, TimberYard, Remains::Ruin, PlayerID::Nobody, kRank);
+    deleteBuildingLogic(city, {10, 20}, 2, TimberYard, Remains::Ruin, PlayerID::Nobody, kRank);
     const struct {
         int x;
         int y;
@@ -41,7 +41,7 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
 
     city.place(Production_Marble, 40, 40, 21);
-    deleteBuildingLogic(city, 40, 40, 2, Production_Marble, Remains::Ruin);
+    deleteBuildingLogic(city, {40, 40}, 2, Production_Marble, Remains::Ruin);
     EXPECT_EQ(city.tile(41, 41).type(), logicType::Marble);
 }
 

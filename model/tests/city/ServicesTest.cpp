@@ -37,10 +37,10 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
     city.place(Taverna, 60, 60, 23).set_turnedOn(false);
     city.layers.generateServiceLayer(city);
 
-    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 44, 41), 20);
-    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 45, 41), 0);
-    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 60, 60), 0);
-    EXPECT_EQ(city.layers.getLevel(Goods::Religion, 44, 41), 0);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, {44, 41}), 20);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, {45, 41}), 0);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, {60, 60}), 0);
+    EXPECT_EQ(city.layers.getLevel(Goods::Religion, {44, 41}), 0);
 
     const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40});
     EXPECT_THAT(houses.houseIDs, IsEmpty());
@@ -51,8 +51,8 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
     // The new tavern reaches only some tiles of house 21, but counts once for all of them.
     city.place(Taverna, 41, 42, 24);
     city.layers.generateServiceLayer(city, Goods::Entertainment);
-    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 46, 46), 20);
-    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 42, 42), 40);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, {46, 46}), 20);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, {42, 42}), 40);
     EXPECT_EQ(city.layers.getBasicServiceLevelForBuilding(*city.getBuildingPtr(21), Goods::Entertainment), 20);
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(21)).buildingIDs, ElementsAre(24));
 }

@@ -139,7 +139,7 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     }
     enemy.set_E1_level(10);  // now it reaches the legion
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
-    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, enemysTile.x, enemysTile.y), kAccepted);
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, enemysTile), kAccepted);
     const IPoint outsideOfWalls(5, 60);
     EXPECT_FALSE(
         spreadMovementLegion(city.data, city, city.from, outsideOfWalls, 200, legion, /*attackCityMode=*/false));
@@ -184,8 +184,8 @@ TEST(Combat, needsALivingLegionWithinReach)
     const IPoint besideHut(64, 22);
     EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
     using enum ErrorCodes;
-    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
-    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, {66, 22}), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, {70, 30}), ERROR_CODE_DO_BATTLE__NO_TARGET);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
     EXPECT_FALSE(canLegionLeave(city, legion, besideHut, kAllZones)) << "it would have to fight the hut first";
     updateCombatLayerClient(city, legion, {60, 30}, besideHut);
@@ -193,7 +193,7 @@ TEST(Combat, needsALivingLegionWithinReach)
     legion.set_E2_TargetY(int16_t(besideHut.y));
     arriveAtTarget(legion);
     EXPECT_EQ(city.tile(60, 30).combat(), 0);
-    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, {66, 22}), kAccepted);
     EXPECT_EQ(getAttackableItems(city, legion, /*ignoreDeadLegion=*/false, /*attackCityMode=*/false)
                   .attackableBuildings.size(),
               1u);
@@ -204,7 +204,7 @@ TEST(Combat, needsALivingLegionWithinReach)
     EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {30, 22}));
     hut.set_turnedOn(true);
     legion.set_E1_FortHealthPercent(0);
-    EXPECT_EQ(canPlayerAttackLocation(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__INVALID_ATTACK);
+    EXPECT_EQ(canPlayerAttackLocation(city, legion, {66, 22}), ERROR_CODE_DO_BATTLE__INVALID_ATTACK);
 }
 
 TEST(Barbarians, wakeWhenSomethingIsBuiltNearTheirHut)
@@ -213,8 +213,8 @@ TEST(Barbarians, wakeWhenSomethingIsBuiltNearTheirHut)
     constexpr int kHutID = 20;
     city.place(BarbHall1, 66, 22, kHutID, PlayerID::Nobody);
     constexpr int kSize = 2;  // of the new building
-    EXPECT_THAT(triggerBarbHalls2(city.data, city, 62, 26, kSize, /*maxRange=*/6), ElementsAre(kHutID));
-    EXPECT_THAT(triggerBarbHalls2(city.data, city, 0, 26, kSize, /*maxRange=*/60), testing::IsEmpty())
+    EXPECT_THAT(triggerBarbHalls2(city.data, city, {62, 26}, kSize, /*maxRange=*/6), ElementsAre(kHutID));
+    EXPECT_THAT(triggerBarbHalls2(city.data, city, {0, 26}, kSize, /*maxRange=*/60), testing::IsEmpty())
         << "nothing can be built at the edge of the map";
 }
 

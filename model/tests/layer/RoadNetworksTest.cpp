@@ -36,14 +36,14 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
     EXPECT_TRUE(connected[kHouse]);
     EXPECT_FALSE(connected[kHouseWithoutRoad]);
 
-    EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, player));
-    EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 50, 57, player));   // beside the forum
-    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 50, 56, player));  // one row of grass between
-    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, PlayerID{2}));
+    EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, {60, 62}, player));
+    EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, {50, 57}, player));   // beside the forum
+    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, {50, 56}, player));  // one row of grass between
+    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, {60, 62}, PlayerID{2}));
     EXPECT_TRUE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 7));  // at most seven steps
     EXPECT_FALSE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 6));
     // The well is two tiles wide and lies along the road.
-    EXPECT_EQ(getBuildingRoadStartsForWalkers(city, 58, 59, /*size=*/2).size(), 2u);
+    EXPECT_EQ(getBuildingRoadStartsForWalkers(city, {58, 59}, /*size=*/2).size(), 2u);
 }
 
 TEST(RoadNetworks, calculateThePriceOfATransport)
@@ -96,7 +96,7 @@ TEST(RoadNetworks, protectTheForumsRoads)
         {51, 0, true, true},       // at the edge of Rome's map
     };
     for (const auto& [x, y, isRome, isDeletable] : cases)
-        EXPECT_EQ(isRoadTileDeletable(x, y, isRome), isDeletable) << x << ' ' << y << isRome;
+        EXPECT_EQ(isRoadTileDeletable({x, y}, isRome), isDeletable) << x << ' ' << y << isRome;
 }
 
 }

@@ -162,8 +162,7 @@ void PlacementBuildingSprite::layGrid()
     for (IPoint tile : reach.resourceTiles) addCell(tile, "playerRegionGridFilled", kResource, 1);
     for (IPoint tile : reach.outOfRangeTiles) addCell(tile, "playerRegionGridFilled", kOutOfRange, 1);
     const QColor ground = m_verdict.isValid ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
-    for (IPoint tile : squareOf(m_northWest.x, m_northWest.y, m_size))
-        addCell(tile, "playerRegionGridThinner", ground, 0);
+    for (IPoint tile : squareOf(m_northWest, m_size)) addCell(tile, "playerRegionGridThinner", ground, 0);
 }
 
 void PlacementBuildingSprite::showCircle(IPoint northWest, int size, double radius, QColor colour)

@@ -60,7 +60,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
         if (kind == SpawnerKind::None) continue;
         const buildingTypes type = building.Type();
         Spawner spawner{type, kind, {}, 0, 0};
-        for (IPoint start : getBuildingRoadStartsForWalkers(shard, building.X(), building.Y(), getBuildingSize(type)))
+        for (IPoint start : getBuildingRoadStartsForWalkers(shard, tileOf(building), getBuildingSize(type)))
             if (isWalkable(start)) spawner.starts.push_back(start);
         if (spawner.starts.empty()) continue;
         const auto randomDelay = [this](int fewestSteps, int mostSteps) {

@@ -33,7 +33,7 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
     if (id == 0) return {};
     const Building house = *preview.getBuildingPtr(id);
     initBuilding(house, type, northWest, /*rank=*/0, player);
-    setBuildingLogic(preview, northWest.x, northWest.y, getBuildingSize(type), type, id);
+    setBuildingLogic(preview, northWest, getBuildingSize(type), type, id);
     preview.extendBuildingScan(id);
 
     std::string missing;
@@ -57,7 +57,7 @@ bool BuildingMode::lacksRoad(buildingTypes type, IPoint northWest) const
 {
     const Shard& shard = *this->shard();
     return DoesBuildingNeedRoadRoute(type) && ShardIdentifier::isPlayerShard(shard.ShardID) &&
-           !spreadHouseToForumViaRoad(*m_layers, shard, type, northWest.x, northWest.y, map.viewer().player);
+           !spreadHouseToForumViaRoad(*m_layers, shard, type, northWest, map.viewer().player);
 }
 
 PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint northWest, int movedID) const
@@ -72,9 +72,9 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     constexpr int kSight = 30;  // tiles
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
-        TileRect{northWest.x - kSight, northWest.y - kSight, 2 * kSight, 2 * kSight}.forEachTile([&](int x, int y) {
-            if (shard->tile(x, y).type() != resource) return;
-            if (isTown || map.viewer().is(shard->getOwnerDataXY(x, y))) verdict.resourceTiles.push_back({x, y});
+        TileRect{northWest.x - kSight, northWest.y - kSight, 2 * kSight, 2 * kSight}.forEachTile([&](IPoint tile) {
+            if (shard->tile(tile).type() != resource) return;
+            if (isTown || map.viewer().is(shard->getOwnerDataXY(tile))) verdict.resourceTiles.push_back(tile);
         });
     if (!isServiceBuilding(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, northWest);

@@ -171,7 +171,7 @@ TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
     well.set_Y(int16_t(site.y));
     well.set_Player(viewer.player);
     well.set_turnedOn(true);
-    setBuildingLogic(shard, site.x, site.y, getBuildingSize(buildingTypes::Well), buildingTypes::Well, well.buildingID);
+    setBuildingLogic(shard, site, getBuildingSize(buildingTypes::Well), buildingTypes::Well, well.buildingID);
     view.showChange(shard, viewer, kGameTick, site, /*range=*/4);
     EXPECT_GT(changes(), before);
     EXPECT_LT(changes(), before + 20);  // the well and the scrub it replaces
