@@ -186,7 +186,7 @@ void startTimers(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     auto* releaseTimer = new QTimer(&window);
     releaseTimer->setSingleShot(true);
     releaseTimer->setInterval(3s);
-    QObject::connect(releaseTimer, &QTimer::timeout, &window, release);
+    releaseTimer->callOnTimeout(&window, release);
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, releaseTimer, qOverload<>(&QTimer::start));
 }
 

@@ -87,7 +87,7 @@ void BehaviourPanel::onNews(std::initializer_list<Topic> topics, const Action& a
 void BehaviourPanel::every(Seconds interval, const Action& action)
 {
     auto* timer = new QTimer(this);
-    connect(timer, &QTimer::timeout, this, action);
+    timer->callOnTimeout(this, action);
     timer->start(int(interval / 1ms));
 }
 

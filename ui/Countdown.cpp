@@ -34,7 +34,7 @@ Countdown::Countdown(QQuickItem* parent) : QQuickItem(parent)
 {
     m_timer.setSingleShot(true);
     m_timer.setTimerType(Qt::PreciseTimer);
-    connect(&m_timer, &QTimer::timeout, this, &Countdown::onTimeout);
+    m_timer.callOnTimeout(this, &Countdown::onTimeout);
 }
 
 double Countdown::now() const

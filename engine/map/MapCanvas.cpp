@@ -52,7 +52,7 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
     setAcceptHoverEvents(true);
     m_nextStep.setSingleShot(true);
     m_nextStep.setTimerType(Qt::PreciseTimer);
-    connect(&m_nextStep, &QTimer::timeout, this, [this] {
+    m_nextStep.callOnTimeout(this, [this] {
         if (m_onlyAsksForFrame) update();
         else moveObjects();
     });

@@ -12,7 +12,7 @@ namespace engine {
 MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
 {
     m_step.setInterval(kFrame);
-    connect(&m_step, &QTimer::timeout, this, &MapKeys::move);
+    m_step.callOnTimeout(this, &MapKeys::move);
     connect(&canvas, &QQuickItem::windowChanged, this, &MapKeys::watch);
     connect(&canvas, &QQuickItem::visibleChanged, this, [this] { m_held.clear(); });
     watch(canvas.window());

@@ -81,7 +81,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
     canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { reportArrivals(); });
     canvas.client.notices.listen(Topic::Settings, m_lifetime, [this] { readSettings(); });
     m_viewExpiry.setSingleShot(true);
-    connect(&m_viewExpiry, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
+    m_viewExpiry.callOnTimeout(this, [this] { delete std::exchange(m_view, nullptr); });
 }
 
 EmpireMap::~EmpireMap() { delete m_view; }

@@ -82,8 +82,8 @@ TestClient::TestClient(quint16 port, Guest guest, unsigned seed, Measurements& m
     while (m_plan.worldID != m_guest.worldID) m_plan = m_plan.next();
     m_updateTimer.setTimerType(Qt::PreciseTimer);
     m_callTimer.setTimerType(Qt::PreciseTimer);
-    connect(&m_updateTimer, &QTimer::timeout, this, [this] { loadUpdate(); });
-    connect(&m_callTimer, &QTimer::timeout, this, [this] { sendNextCall(); });
+    m_updateTimer.callOnTimeout(this, [this] { loadUpdate(); });
+    m_callTimer.callOnTimeout(this, [this] { sendNextCall(); });
 }
 
 template <class Params>

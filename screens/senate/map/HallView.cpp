@@ -47,7 +47,7 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? nearest() : farthest()); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
-    connect(&m_sealPolling, &QTimer::timeout, this, [this] {
+    m_sealPolling.callOnTimeout(this, [this] {
         if (m_seals.takeFinishedDrawing()) {
             writeSeats();
             update();
