@@ -157,7 +157,6 @@ void PlayerMail::onReply(const CommonReturnData& reply)
 
 void PlayerMail::forget()
 {
-    m_lifetime.end();
     newMailAvailable = false;
     m_letters.clear();
     m_isAsking = false;

@@ -1,5 +1,6 @@
 #include "screens/epochs/PnlEpochInfo.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochNow.h"
@@ -108,12 +109,12 @@ void PnlEpochInfo::SetupTable() const
     QVariantList loot;
     for (int epoch = 1; epoch <= numEpochs; ++epoch) {
         QStringList goods;
-        QStringList names;
+        std::string names;
         for (const Commodities commodity : newLootOf(epoch)) {
             goods << Text(ui::GetComIcon(commodity));
-            names << Text(getCommodityNameLocalized(commodity));
+            addPart(names, ", ", getCommodityNameLocalized(commodity));
         }
-        loot << QVariantMap{{"goods", goods}, {"names", names.join(", ")}};
+        loot << QVariantMap{{"goods", goods}, {"names", Text(names)}};
     }
     root.set("newLootLabel", key_NewCommoditiesAddedToPVELootPool());
     root.set("newLoot", loot);

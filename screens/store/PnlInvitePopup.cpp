@@ -1,5 +1,6 @@
 #include "screens/store/PnlInvitePopup.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/account/Invitations.h"
 #include "loc/Labels.h"
@@ -16,12 +17,12 @@ void PnlInvitePopup::Init(Action afterwards)
 
 void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::string>& names)
 {
-    QStringList friends;
-    for (const std::string& name : names) friends << ui::Text(escaped(name));
+    std::string friends;
+    for (const std::string& name : names) addPart(friends, ", ", escaped(name));
     heading.setText(key_YourFriendHasJoined());
     root.set("message", key_WeWillMatchEachFriend());
     const std::string label = withColon(names.size() > 1 ? key_NewFriends() : key_NewFriend());
-    root.set("bottomText", "<b>" + Text(label) + "</b> " + friends.join(", "));
+    root.set("bottomText", "<b>" + label + "</b> " + friends);
 }
 
 void PnlInvitePopup::SetupPanelForInviterNameWelcomesYou(const std::string& name)
