@@ -52,7 +52,7 @@ std::string GetResearchImage(Researches research, int researchLevel)
     std::string name = GetResearchNameForResearchImage(research);
     if (research == Researches::Garden_Num_Place) name = "Garden_Range";  // has no picture of its own
     if (research == Researches::Senate_Politics) {
-        const auto godOfLevel = SenateGods(std::clamp(researchLevel, 1, toInt(SenateGods::NUM_GODS)) - 1);
+        const auto godOfLevel = SenateGods(std::clamp(researchLevel, 1, kNumGods) - 1);
         name += "_" + wordOf(godOfLevel);
     }
     if (research == Researches::NONE || name.starts_with("MISSING")) name = "2MissingResearch";

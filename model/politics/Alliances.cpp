@@ -9,7 +9,7 @@
 
 void Alliances::createHouses()
 {
-    for (int god = int(houses.size()); god < toInt(SenateGods::NUM_GODS); ++god) houses.emplace_back().HouseID = god;
+    for (int god = int(houses.size()); god < kNumGods; ++god) houses.emplace_back().HouseID = god;
 }
 
 const Alliance* Alliances::find(int32_t allianceID) const
@@ -273,13 +273,13 @@ void addGlory(Alliances& alliances, SenateGods house, int32_t amount)
     if (!record) return;
     record->Points += amount;
     record->EpochPoints += amount;
-    alliances.gloryOfToday.resize(size_t(SenateGods::NUM_GODS));
+    alliances.gloryOfToday.resize(kNumGods);
     alliances.gloryOfToday[size_t(house)] += amount;
 }
 
 void endDayOfGlory(Alliances& alliances)
 {
-    alliances.gloryOfToday.resize(size_t(SenateGods::NUM_GODS));
+    alliances.gloryOfToday.resize(kNumGods);
     for (House& house : alliances.houses)
         house.YesterdaysGlory = std::exchange(alliances.gloryOfToday.at(size_t(house.HouseID)), 0);
 }

@@ -574,7 +574,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
         page.facts.push_back({{}, ui::nameOfKind(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
         page.highlight = ReportHighlight{{}, "IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
-        page.houses.emplace(toInt(SenateGods::NUM_GODS));
+        page.houses.emplace(kNumGods);
         for (const SenateGods house : entry.houses)
             if (isGod(house)) (*page.houses)[size_t(house)] = FormatNumberToStringWithCommas(entry.amount);
     }

@@ -123,9 +123,7 @@ void fillLetters(ui::UICanvasManager& canvas)
         const auto age = 2h * (int64_t(std::size(kLetters)) + 1 - letter.mailID);  // one letter every two hours
         letter.dateSent = client.serverClock.getCurrentSystemTime() - age;
     }
-    letters.back().ccUserNames = {"Gaius Marius",     "Cornelia",        "Marcus Tullius",  "Aurelia Prisca",
-                                  "Gnaeus Cornelius", "Octavia Minor",   "Quintus Fabius",  "Decimus Brutus",
-                                  "Spurius Lartius",  "Claudia Metella", "Appius Claudius", "Livia Drusilla"};
+    letters.back().ccUserNames.emplace(std::begin(ui::kSamplePeople), std::end(ui::kSamplePeople));
     client.mail.take(letters);
     constexpr size_t kNumBlocked = 3;
     client.user.contacts.clear();

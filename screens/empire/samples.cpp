@@ -160,13 +160,12 @@ bool showEmpire(ui::UICanvasManager& canvas)
     EmpireStatus status;
     EmpireChanges changes;
     for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
-    constexpr int kHouses = toInt(SenateGods::NUM_GODS);
     constexpr int kAlliances = 21;
-    changes.houses.resize(kHouses);
+    changes.houses.resize(kNumGods);
     for (int32_t id = 1; id <= kAlliances; ++id) {
         Alliance alliance;
         alliance.AllianceID = id;
-        alliance.HouseID = id % kHouses;
+        alliance.HouseID = id % kNumGods;
         changes.alliances.push_back(alliance);
     }
     Markets markets;

@@ -21,12 +21,12 @@ void startRace(Client& client)
 {
     EmpireChanges world;
     constexpr int32_t kGlory[] = {12'345, 860, 9'120, 0, 2'750, 41, 12'900};
-    for (int god = 0; god < toInt(SenateGods::NUM_GODS); ++god) {
+    for (int god = 0; god < kNumGods; ++god) {
         House& house = world.houses.emplace_back();
         house.HouseID = god;
         house.Points = kGlory[god];
         house.YesterdaysGlory = kGlory[god] / 9;
-        house.GloryMultiplier = god == 2 ? 1.2F : 1;
+        house.GloryMultiplier = god == 2 ? 1.2f : 1;
         house.RoundsWon = god % 3;
         house.EpochsWon = god % 2;
     }

@@ -26,9 +26,6 @@ constexpr const char* kAllianceNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
     "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
 constexpr int kNumDeputies = 2;  // of an alliance and of the city
-constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
-                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
-                                   "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
 
 Alliance sampleAlliance(int number)
 {
@@ -36,14 +33,14 @@ Alliance sampleAlliance(int number)
     alliance.AllianceID = number + 1;
     alliance.name = alliance.censoredName = kAllianceNames[size_t(number) % std::size(kAllianceNames)];
     // a third of the alliances belong to Jupiter, the others to all houses in turn
-    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % toInt(SenateGods::NUM_GODS);
+    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % kNumGods;
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
     const int numMembers = 12 - number % 5;
     for (int index = 0; index < numMembers; ++index) {
         AllianceMember& member = alliance.members->emplace_back();
         member.UserID = 100 * number + index + 10;
-        member.UserName = kPeople[size_t(index) % std::size(kPeople)];
+        member.UserName = ui::kSamplePeople[size_t(index) % std::size(ui::kSamplePeople)];
         member.rank = 380 / (index + 1) + 40;
         if (index == 0) member.positionWithinAlliance = AlliancePositions::Princeps;
         else if (index <= kNumDeputies) member.positionWithinAlliance = AlliancePositions::Deputy;
@@ -61,7 +58,7 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
     Client& client = canvas.client;
     EmpireChanges world;
     for (int number = 0; number < 124; ++number) world.alliances.push_back(sampleAlliance(number));
-    for (int god = 0; god < toInt(SenateGods::NUM_GODS); ++god) {
+    for (int god = 0; god < kNumGods; ++god) {
         House& house = world.houses.emplace_back();
         house.HouseID = god;
         house.RoundsWon = god + 3;
@@ -115,7 +112,7 @@ void gatherCitizens(Client& client)
         forum.set_Type(buildingTypes::Forum);
         forum.set_Player(PlayerID(slot));
         citizen.set_SR8_UserID(500 + slot);
-        citizen.set_SR80_Username(kPeople[numOthers]);
+        citizen.set_SR80_Username(ui::kSamplePeople[numOthers]);
         citizen.set_SR2_Rank(int16_t(92 - slot * 11));
         ++numOthers;
         citizen.set_SR1_Status_IsDeputy(numOthers <= kNumDeputies);
@@ -169,7 +166,7 @@ void samples_politics(ui::Samples& samples)
     });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
         LeaderboardManager::Leaderboard board;
-        for (const char* name : kPeople)
+        for (const char* name : ui::kSamplePeople)
             board.entries.push_back({.position = int32_t(board.entries.size()),
                                      .name = name,
                                      .userID = 100 + int64_t(board.entries.size()),
@@ -227,7 +224,7 @@ void samples_politics(ui::Samples& samples)
             officer.userID = 100 + int64_t(index);
             officer.rank = rank;
             officer.allianceName = kAllianceNames[index];
-            canvas.client.user.names.setUserNames({{officer.userID, kPeople[index]}});
+            canvas.client.user.names.setUserNames({{officer.userID, ui::kSamplePeople[index]}});
         }
         importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlGloryRoundWinners>();

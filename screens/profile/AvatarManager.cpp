@@ -119,7 +119,7 @@ QImage drawBackground(const Backdrop& backdrop, int resolution)
             .scaled(resolution, resolution, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
             .convertToFormat(QImage::Format_ARGB32_Premultiplied);
     QColor haze(backdrop.haze);
-    haze.setAlphaF(0.45F);
+    haze.setAlphaF(0.45f);
     QPainter(&view).fillRect(view.rect(), haze);
     return view;
 }

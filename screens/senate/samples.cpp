@@ -22,8 +22,6 @@ namespace {
 
 constexpr int kOwnSeat = SenateStructure::generateNodeID(/*x=*/9, /*y=*/30);
 constexpr int kSeatInCircle = SenateStructure::generateNodeID(/*x=*/12, /*y=*/4);
-constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
-                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
 
 /// Fills the hall on a day of Mars, who is active for the player.
 void fillHall(Client& client, int ownSeat)
@@ -47,7 +45,7 @@ void fillHall(Client& client, int ownSeat)
         holder.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;  // neighbours often share one
         holder.devotionResearchLevel = 20;
         holder.power = 12 + (kLastRow - seat.y) * 2 + seat.x % 5;
-        names[userID] = kPeople[size_t(userID) % std::size(kPeople)];
+        names[userID] = ui::kSamplePeople[size_t(userID) % std::size(ui::kSamplePeople)];
     }
     for (int index = 0; index < 8; ++index) {
         SenateAntechamberData& waiting = senate.antechamber.emplace_back();
@@ -56,7 +54,7 @@ void fillHall(Client& client, int ownSeat)
         waiting.power = index * 4;
         waiting.allianceID = 1 + index % 7;
         waiting.entryDate = client.serverClock.getCurrentSystemTime() - index * 500min - 10min;
-        names[waiting.userID] = kPeople[index];
+        names[waiting.userID] = ui::kSamplePeople[index];
     }
     user.names.setUserNames(names);
     user.rank = 64;

@@ -21,7 +21,6 @@ namespace {
 
 constexpr int kSettlements = 2000;
 constexpr int kMovers = 1000;
-constexpr int kHouses = toInt(SenateGods::NUM_GODS);
 
 /// Returns a map with the greatest possible number of places: additional settlements stand between the others.
 std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
@@ -48,10 +47,10 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
     EmpireStatus status;
     EmpireChanges changes;
     for (const auto& [id, province] : map.provinceData) changes.activeProvinces.push_back(id);
-    changes.houses.resize(kHouses);
-    for (int32_t id = 1; id <= 3 * kHouses; ++id) {
+    changes.houses.resize(kNumGods);
+    for (int32_t id = 1; id <= 3 * kNumGods; ++id) {
         changes.alliances.emplace_back().AllianceID = id;
-        changes.alliances.back().HouseID = id % kHouses;
+        changes.alliances.back().HouseID = id % kNumGods;
     }
     std::vector<int64_t> cities;
     for (const VillageMapData& place : client.empire.places()) {
@@ -59,7 +58,7 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
         entry.shardID = place.shardID;
         entry.ownershardID = -1;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        entry.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses);
+        entry.allianceID = 1 + (place.ProvinceID + turn) % (3 * kNumGods);
         status.occupancyData[place.shardID].resize(8);  // residents
         entry.cityLevel = (place.x + turn) % 400;
         cities.push_back(place.shardID);

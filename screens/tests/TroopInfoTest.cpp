@@ -48,7 +48,7 @@ TEST(Barracks, RidersAreWeakerAgainstVelitesAndAllInfantryButRabble)  // as key_
         };
         for (const Troop enemy : {Troop::romanVelite, Troop::romanLightInf, Troop::romanlegionary,
                                   Troop::romanPreatorian, Troop::germanicLightInf, Troop::germanicWarrior})
-            EXPECT_LE(damageTo(enemy), 0.5F) << toInt(enemy);
+            EXPECT_LE(damageTo(enemy), 0.5f) << toInt(enemy);
         for (const Troop enemy : {Troop::romanRabble, Troop::romanArcher, Troop::romanSapper, Troop::romanLightCav,
                                   Troop::germanicRabble, Troop::germanicArcher, Troop::germanicChief})
             EXPECT_EQ(damageTo(enemy), 1) << toInt(enemy);

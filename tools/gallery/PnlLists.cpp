@@ -2,23 +2,21 @@
 
 #include "loc/Numbers.h"
 #include "model/rules/SenateEnums.h"
+#include "ui/Samples.h"
 
 void PnlLists::Init()
 {
-    static constexpr const char* kNames[] = {"Aurelia Prisca", "Gnaeus Cornelius", "Livia Drusilla", "Marcus Tullius",
-                                             "Quintus Fabius"};
     // designs of seals, as in Seal.qml
     static constexpr const char* kSeals[] = {"Eagle #72204f #f0cf86 3", "Helm #24506e #ecd39c 7",
                                              "RomulusAndRemus #5c7440 #fbf3e1 4", "Sun2 #a5432a #fbf3e1 5",
                                              "Sword #8a6a1f #fff 6"};
     constexpr int kNumPlayers = 5000;
     static constexpr int kOwnID = 2100;
-    constexpr int kNumGods = toInt(SenateGods::NUM_GODS);
     std::vector<SamplePlayer> players;
     for (int i = 0; i < kNumPlayers; ++i) {
         SamplePlayer& player = players.emplace_back();
         player.id = i;
-        player.name = kNames[size_t(i) % std::size(kNames)];
+        player.name = ui::kSamplePeople[size_t(i) % std::size(ui::kSamplePeople)];
         player.note = "Place " + std::to_string(i + 1);
         player.seal = kSeals[size_t(i) % std::size(kSeals)];
         player.rank = 1 + (kNumPlayers - i) / 10;

@@ -30,7 +30,6 @@ std::vector<int64_t> listByRank(World& world)
 /// every god has followers. Nobody has power on every day, so players can choose the day to pass a strong senator.
 std::vector<SenateGods> godsOf(const Citizen& citizen)
 {
-    constexpr int kNumGods = toInt(SenateGods::NUM_GODS);
     constexpr int kMaxGods = 3;
     const int count = std::clamp(getResearchRankAtRank(Researches::Senate_Politics, citizen.rank), 1, kMaxGods);
     std::vector<SenateGods> gods;

@@ -16,11 +16,10 @@ namespace {
 
 constexpr int kCell = 384;  // pixels
 constexpr int kColumns = 4;
-constexpr int kGods = toInt(SenateGods::NUM_GODS);
 // The texture's cells: the gods from 0, their banners from kBanners, and one wreath
-constexpr int kBanners = kGods;
-constexpr int kWreath = 2 * kGods;
-constexpr int kCells = 2 * kGods + 1;
+constexpr int kBanners = kNumGods;
+constexpr int kWreath = 2 * kNumGods;
+constexpr int kCells = 2 * kNumGods + 1;
 constexpr int kRows = (kCells + kColumns - 1) / kColumns;
 
 /// Draws all ornaments on one texture.
@@ -38,7 +37,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
         if (scale == 1) area.moveBottom(cellArea.bottom());
         painter.drawImage(area, picture);
     };
-    for (int god = 0; god < kGods; ++god) {
+    for (int god = 0; god < kNumGods; ++god) {
         drawInCell(god, icon(ui::Gods().portrait(god), kCell));
         drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
         drawInCell(kBanners + god, icon(ui::Gods().sign(god) + "@#33201b", kCell), 0.8);
@@ -113,9 +112,9 @@ bool HallOrnaments::show(SenateGods ruling)
     const int god = toInt(ruling);
     // Three banners hang on each side of the niche, in every other gap between two columns. If no god rules, the
     // seventh hangs in place of the niche.
-    constexpr double kPlaces[kGods] = {-5.5, -3.5, -1.5, 1.5, 3.5, 5.5, 0};  // in gaps from the middle of the wall
+    constexpr double kPlaces[kNumGods] = {-5.5, -3.5, -1.5, 1.5, 3.5, 5.5, 0};  // in gaps from the middle of the wall
     int numHung = 0;
-    for (int house = 0; house < kGods; ++house) {
+    for (int house = 0; house < kNumGods; ++house) {
         if (house == god) continue;
         put(kBanners + house, {kPlaces[numHung] * kBetweenColumns, 9.6}, 3.7);
         ++numHung;

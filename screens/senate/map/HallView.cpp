@@ -231,8 +231,8 @@ void HallView::writeUpArrow(QPointF seat, double radius)
     const QVector2D up = -QVector2D(seat).normalized();
     const QVector2D aside(up.y(), -up.x());
     const QVector2D tip = QVector2D(seat) + up * float(radius + 0.25);
-    const QVector2D leftEnd = tip - up * 0.19F - aside * 0.21F;
-    const QVector2D rightEnd = tip - up * 0.19F + aside * 0.21F;
+    const QVector2D leftEnd = tip - up * 0.19f - aside * 0.21f;
+    const QVector2D rightEnd = tip - up * 0.19f + aside * 0.21f;
     for (const auto& [width, colour] : {std::pair(0.2, kGlow), {0.11, QColor(ui::kTyrian)}}) {
         for (const QVector2D end : {leftEnd, rightEnd})
             m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
