@@ -803,12 +803,13 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "the next visit is only possible after four hours";
 }
 
-TEST(EmpireNames, AreNotCoveredByArmies)
+TEST(EmpireNames, coverNeitherArmiesNorEachOther)
 {
-    constexpr double kFarthestView = 180;
-    constexpr double kHalfWidth = 28;
+    constexpr double kWindowHeight = 1080;
+    constexpr size_t kFarthest = 4;  // kNameSteps: 180
     const QPointF caere(1243, 1191);
     const QPointF sutrium(1248, 1207);
+    const QPointF senaGallica(1297, 1296);
     // Where armies stand beside a place, in units of the map
     const QPointF friends(5.4, -4.8);
     const QPointF enemies(-5.4, -4.8);
@@ -817,16 +818,27 @@ TEST(EmpireNames, AreNotCoveredByArmies)
     const NameSpot besideArmy{.down = 26, .east = -kBesideArmy};
     const NameSpot beneathArmies{.north = -kBeneathArmies, .down = 14};
     const NameSpot spots[] = {beneath, above, besideArmy, beneathArmies};
+    const PlacedName pisaurum{.place = {1285, 1309}, .halfWidth = 50, .step = kFarthest, .spot = beneath};
     const struct {
+        QPointF place;
         std::vector<QPointF> armies;
         NameSpot free;
-    } cases[] = {{{}, beneath},
-                 {{sutrium + enemies}, beneath},
-                 {{caere + friends}, above},
-                 {{caere + friends, sutrium + enemies}, besideArmy},
-                 {{caere + friends, caere + enemies, sutrium + enemies}, beneathArmies}};
-    for (const auto& [armies, free] : cases)
-        EXPECT_EQ(findFreeSpot(spots, caere, kHalfWidth, armies, kFarthestView), free) << armies.size();
+    } cases[] = {{caere, {}, beneath},
+                 {caere, {sutrium + enemies}, beneath},
+                 {caere, {caere + friends}, above},
+                 {caere, {caere + friends, sutrium + enemies}, besideArmy},
+                 {caere, {caere + friends, caere + enemies, sutrium + enemies}, beneathArmies},
+                 {senaGallica, {}, beneath},
+                 {senaGallica, {senaGallica + friends}, besideArmy}};
+    for (const auto& [place, armies, free] : cases) {
+        PlacedName name{.place = place, .halfWidth = 28, .step = kFarthest};
+        findFreeSpot(name, spots, armies, {&pisaurum, 1}, kWindowHeight);
+        EXPECT_EQ(name.spot, free) << place.x() << ", armies: " << armies.size();
+        EXPECT_EQ(name.step, kFarthest);
+    }
+    PlacedName neighbour{.place = pisaurum.place + QPointF(10, 0), .halfWidth = 28, .step = kFarthest};
+    findFreeSpot(neighbour, {&beneath, 1}, {}, {&pisaurum, 1}, kWindowHeight);
+    EXPECT_EQ(kNameSteps[neighbour.step], 125) << "from farther away, the names would touch";
 }
 
 // The player's own city can be the nearest one with other players.

@@ -1,7 +1,7 @@
 #include "screens/empire/map/NameSpots.h"
 
-#include "base/Find.h"
 #include "screens/empire/map/EmpireMapView.h"
+#include "screens/empire/map/EmpireZoom.h"
 
 #include <algorithm>
 #include <array>
@@ -11,28 +11,50 @@ constexpr double kArmyHalfWidth = 2.9;
 constexpr double kArmyAbove = 3.6;  // to above its head
 constexpr double kArmyBelow = 4.4;  // to below its number
 
-/// Returns whether an army and a name overlap. The name's middle is `down` pixels below a point of the map; `fromArmy`
-/// leads from the army to this point. `height` is the view's height in map units.
-static bool isCovered(QPointF fromArmy, double down, double halfWidth, double height)
+/// Returns whether an army and a name overlap. `unit` is the number of pixels to a map unit.
+static bool isCovered(const PlacedName& name, QPointF army, double unit)
 {
-    const double unit = kWindowHeight / height;  // pixels to a map unit
-    const double middle = fromArmy.y() * kTilt * unit - down;
-    return std::abs(fromArmy.x()) * unit < halfWidth + kArmyHalfWidth * unit &&
+    const QPointF fromArmy = (name.position() - army) * unit;
+    const double middle = fromArmy.y() * kTilt - name.spot.down;
+    return std::abs(fromArmy.x()) < name.halfWidth + kArmyHalfWidth * unit &&
            middle - kNameHeight / 2 < kArmyAbove * unit && middle + kNameHeight / 2 > -kArmyBelow * unit;
 }
 
-NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double halfWidth,
-                      std::span<const QPointF> armies, double farthest)
+/// Returns whether two names overlap in any view that shows both.
+static bool overlap(const PlacedName& a, const PlacedName& b, double windowHeight)
+{
+    const QPointF apart = a.position() - b.position();
+    // pixels to a map unit, in the farthest of these views and in the nearest one where the names aren't side by side
+    const double farthest = windowHeight / kNameSteps[std::min(a.step, b.step)];
+    const double nearest =
+        std::min(windowHeight / EmpireMapView::kNearest, (a.halfWidth + b.halfWidth) / std::abs(apart.x()));
+    if (nearest <= farthest) return false;
+    const auto above = [&](double unit) { return apart.y() * kTilt * unit - a.spot.down + b.spot.down; };
+    const auto [lowest, highest] = std::minmax({above(farthest), above(nearest)});
+    return lowest < kNameHeight && highest > -kNameHeight;
+}
+
+static bool isFree(const PlacedName& name, std::span<const QPointF> armies, std::span<const PlacedName> others,
+                   double windowHeight)
 {
     constexpr double kNearest = EmpireMapView::kNearest;
+    const double farthest = std::min(kNameSteps[name.step], heightAt(eZoomDistances::movingObjectsAppear));
     // heights of the view that stand for all between them
     const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
-    const auto* freeSpot = findWhere(spots, [&](const NameSpot& spot) {
-        return std::ranges::none_of(armies, [&](QPointF army) {
-            return std::ranges::any_of(heights, [&](double height) {
-                return isCovered(position + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);
-            });
-        });
-    });
-    return freeSpot ? *freeSpot : spots.front();
+    const auto hidesArmy = [&](QPointF army) {
+        return std::ranges::any_of(heights,
+                                   [&](double height) { return isCovered(name, army, windowHeight / height); });
+    };
+    return std::ranges::none_of(armies, hidesArmy) &&
+           std::ranges::none_of(others, [&](const PlacedName& other) { return overlap(name, other, windowHeight); });
+}
+
+void findFreeSpot(PlacedName& name, std::span<const NameSpot> spots, std::span<const QPointF> armies,
+                  std::span<const PlacedName> others, double windowHeight)
+{
+    for (;; --name.step)
+        for (const NameSpot& spot : spots) {
+            name.spot = spot;
+            if (name.step == 0 || isFree(name, armies, others, windowHeight)) return;
+        }
 }

@@ -43,8 +43,17 @@ eZoomDistances zoomOfDot(PlaceLook::Kind kind)
     }
 }
 
-/// Heights of the view in map units, below which names appear.
-constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
+/// Returns the zoom at which a place's name appears if it has room.
+eZoomDistances zoomOfName(PlaceLook::Kind kind)
+{
+    switch (kind) {
+    case PlaceLook::Capital: return eZoomDistances::capitalTextsAppear;
+    case PlaceLook::City: return eZoomDistances::barbTownSprites;
+    default: return eZoomDistances::barbVillageSprites;
+    }
+}
+
+constexpr double kWindowHeight = 1080;  // pixels
 
 /// Returns the height of a name's letters in pixels, for a window of the height kWindowHeight.
 double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
@@ -135,10 +144,12 @@ void PlaceLayers::writeNames()
 {
     for (MapLayer* layer : m_nameLayers) layer->clear();
     m_writtenNames.clear();
-    findRoomForNames();
-    for (const PlaceLook& place : m_places) {
-        const auto step = m_nameStep.find(place.shardID);
-        if (step == m_nameStep.end()) continue;
+    // the most important first, as the others give way to them
+    std::vector<std::reference_wrapper<const PlaceLook>> places(m_places.begin(), m_places.end());
+    std::ranges::stable_sort(places, {}, &PlaceLook::kind);
+    std::vector<PlacedName> names;
+    for (const PlaceLook& place : places) {
+        if (place.name.isEmpty()) continue;
         const double letterSize = letterHeight(place.kind);
         const float groundRadius =
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
@@ -146,58 +157,25 @@ void PlaceLayers::writeNames()
         const double distanceBelow = letterSize * (groundRadius > 0 ? 0.7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
         const NameSpot spots[] = {{.north = -groundRadius, .down = distanceBelow},
-                                  {.north = pictureHeightOf(place)},
+                                  {.north = pictureHeightOf(place), .down = -letterSize / 2},
                                   {.north = -groundRadius, .down = distanceBelow, .east = -kBesideArmy},
                                   {.north = -groundRadius, .down = distanceBelow, .east = kBesideArmy},
                                   {.north = -kBeneathArmies, .down = letterSize * 0.7}};
-        // An army can cover the name only where both are visible: up to this height of the view.
-        const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
-        const double halfWidth = m_names.width(place.name) * letterSize / 2;
         // The ground around an own city moves its name down, where it would seem to belong to a city beneath.
         std::vector<QPointF> obstacles = m_armies;
         if (place.isMine)
             for (const PlaceLook& other : m_places)
                 if (&other != &place && other.kind <= PlaceLook::City) obstacles.push_back(other.position);
-        const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, obstacles, farthest);
-        const QPointF position = place.position + QPointF(spot.east, spot.north);
-        MapLayer& layer = *m_nameLayers[step->second];
-        m_names.writeFacing(layer, place.name, position, letterSize, spot.down,
+        PlacedName name{.place = place.position,
+                        .halfWidth = m_names.width(place.name) * letterSize / 2,
+                        .step = size_t(indexIn(kNameSteps, heightAt(zoomOfName(place.kind))))};
+        findFreeSpot(name, spots, obstacles, names, m_windowHeight);
+        names.push_back(name);
+        MapLayer& layer = *m_nameLayers[name.step];
+        m_names.writeFacing(layer, place.name, name.position(), letterSize, name.spot.down,
                             place.isMine ? tint(QColor("#ffd9a0")) : kUntinted);
-        m_writtenNames.push_back(
-            {&place, &layer, position, {-halfWidth, spot.down - letterSize / 2, 2 * halfWidth, letterSize}});
-    }
-}
-
-/// Finds for each name how far the view can zoom out before the name touches that of a more important place. Names
-/// never change, so this is done once.
-void PlaceLayers::findRoomForNames()
-{
-    const auto isNamed = [](const PlaceLook& place) { return !place.name.isEmpty(); };
-    const bool isDone = m_nameStep.size() == size_t(std::ranges::count_if(m_places, isNamed));
-    if (isDone) return;
-    std::vector<const PlaceLook*> named;
-    for (const PlaceLook& place : m_places)
-        if (isNamed(place)) named.push_back(&place);
-    std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the most important first
-    std::vector<double> halfWidths;
-    m_nameStep.clear();
-    for (const PlaceLook* place : named) {
-        const double halfWidth = m_names.width(place->name) * letterHeight(place->kind) / 2;
-        eZoomDistances distance = eZoomDistances::barbVillageSprites;
-        if (place->kind == PlaceLook::Capital) distance = eZoomDistances::capitalTextsAppear;
-        if (place->kind == PlaceLook::City) distance = eZoomDistances::barbTownSprites;
-        double maxHeight = heightAt(distance);
-        for (size_t i = 0; i < halfWidths.size(); ++i) {
-            // heights of the view at which the two names just touch
-            const QPointF offset = named[i]->position - place->position;
-            const double beside = std::abs(offset.x()) * kWindowHeight / (halfWidth + halfWidths[i]);
-            const double beneath = std::abs(offset.y()) * kTilt * kWindowHeight / kNameHeight;
-            maxHeight = std::min(maxHeight, std::max(beside, beneath));
-        }
-        halfWidths.push_back(halfWidth);
-        // the highest step at which the name has room, or else the lowest one of all
-        const auto step = std::ranges::upper_bound(kNameSteps, maxHeight);
-        m_nameStep[place->shardID] = size_t(std::max<ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
+        const QRectF box(-name.halfWidth, name.spot.down - letterSize / 2, 2 * name.halfWidth, letterSize);
+        m_writtenNames.push_back({&place, &layer, name.position(), box});
     }
 }
 
@@ -388,6 +366,7 @@ void PlaceLayers::update(double height, double pixel)
     using enum eZoomDistances;
     const double windowHeight = height / pixel;
     const double scale = pixel * std::clamp(windowHeight / kWindowHeight, 0.7, 1.5);
+    if (setIfDifferent(m_windowHeight, std::round(height / scale))) writeNames();
     for (MapLayer* layer : {&m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots}) layer->scale = scale;
     for (size_t i = 0; i < m_nameLayers.size(); ++i) {
         const double fadeLength = kNameSteps[i] * 0.1;

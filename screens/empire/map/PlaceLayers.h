@@ -7,7 +7,6 @@
 #include "screens/empire/map/Lettering.h"
 
 #include <optional>
-#include <unordered_map>
 #include <vector>
 
 /// Draws the places of the empire with their names, and all travellers. Far away, a place is a dot.
@@ -51,7 +50,6 @@ private:
 
     void writePlaces();
     void writeNames();
-    void findRoomForNames();
     void writeDot(const PlaceLook& place);
     void writeGlowAndNames();
     void writeFigure(const TravellerLook& traveller, double seconds);
@@ -83,7 +81,7 @@ private:
     engine::MapLayer& m_townSigns;
     engine::MapLayer& m_cityDots;
     engine::MapLayer& m_capitalDots;
-    std::vector<engine::MapLayer*> m_nameLayers;     // by index of kNameSteps
-    std::unordered_map<int64_t, size_t> m_nameStep;  // by shard ID: an index of kNameSteps
+    std::vector<engine::MapLayer*> m_nameLayers;  // by index of kNameSteps
     std::vector<WrittenName> m_writtenNames;
+    double m_windowHeight = 0;  // pixels, as if names had their normal size; known from the first frame on
 };
