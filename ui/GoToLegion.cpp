@@ -13,6 +13,7 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -56,11 +57,10 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     const int64_t city = legion->currentShard;
     if (!scenes.ShowCity) return false;
     if (marker) {
-        scenes.ShowCity(city, marker->E2_X(), marker->E2_Y());
+        scenes.ShowCity(city, tileOf(*marker));
         canvas.to<ways::City>().SelectArmy(marker->entityID());
     } else {
-        constexpr int kWholeCity = -1;
-        scenes.ShowCity(city, kWholeCity, kWholeCity);
+        scenes.ShowCity(city, IPoint::minusOne());
     }
     if (!client.shards.playingShard(city)) goToLegionOnceShown(canvas, city, legionID);
     return true;

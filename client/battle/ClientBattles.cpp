@@ -141,7 +141,7 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
 /// Shows why no battle begins. Writes into the city's data what the refusal tells about the target.
 void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
 {
-    const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);
+    const auto building = m_client.shards.buildingAt({m_target.mapX, m_target.mapY});
     const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
     const bool isInCity = m_target.mapX >= 1;  // less for targets on the empire map
     if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&

@@ -105,9 +105,9 @@ std::optional<const Building> ShardHandling::building(int buildingID) const
     return m_shard ? m_shard->findBuilding(buildingID) : std::nullopt;
 }
 
-std::optional<const Building> ShardHandling::buildingAt(int x, int y) const
+std::optional<const Building> ShardHandling::buildingAt(IPoint tile) const
 {
-    return m_shard ? buildingOn(*m_shard, {x, y}) : std::nullopt;
+    return m_shard ? buildingOn(*m_shard, tile) : std::nullopt;
 }
 
 std::optional<const EPtr> ShardHandling::entity(int entityID) const

@@ -62,7 +62,7 @@ public:
 
     // Look-ups in the displayed city; empty without one, and for removed buildings.
     std::optional<const Building> building(int buildingID) const;
-    std::optional<const Building> buildingAt(int x, int y) const;
+    std::optional<const Building> buildingAt(IPoint tile) const;
     std::optional<const EPtr> entity(int entityID) const;
     std::optional<const ShardResources> citizen(int64_t userID) const;  // what the city stores about a resident
 

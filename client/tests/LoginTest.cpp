@@ -429,7 +429,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         clock.now += 3'000;
         frames();
         EXPECT_EQ(log, std::vector<std::string>{});
-        EXPECT_TRUE(client.shards.buildingAt(x, 10)) << "the well is shown, though the image is older";
+        EXPECT_TRUE(client.shards.buildingAt({x, 10})) << "the well is shown, though the image is older";
         tick();
         EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace);
     }

@@ -15,9 +15,9 @@ void register_army(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::Army>().OpenTroopInfoPanel = [&canvas](eTroopType troop, int level) {
         canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{troop, level}}, /*firstShown=*/0);
     };
-    canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
+    canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::barracks] = [&canvas](IPoint tile) {
         constexpr int kNoLegion = -1;
-        if (const auto barracks = canvas.client.shards.buildingAt(x, y))
+        if (const auto barracks = canvas.client.shards.buildingAt(tile))
             canvas.open<SubPnlBarracks>(barracks->buildingID, kNoLegion);
     };
 }

@@ -172,13 +172,12 @@ void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
     const Shard* shard = canvas.client.shards.playingShard();
     const std::vector<Building> wharves = shard ? getWharfBuildings(*shard, commodity) : std::vector<Building>();
     if (wharves.empty()) return;
-    const int x = wharves.front().X();
-    const int y = wharves.front().Y();
+    const IPoint wharf = tileOf(wharves.front());
     const ui::ways::City& city = canvas.to<ui::ways::City>();
-    city.LookAt(x, y);
+    city.LookAt(wharf);
     if (auto* panel = canvas.findOpen<PnlBuildingSelectOptions>())
-        panel->openLinked(x, y, BuildingPanelFunctions::trade);
-    else city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
+        panel->openLinked(wharf, BuildingPanelFunctions::trade);
+    else city.OpenPanelPage(BuildingPanelFunctions::trade, wharf);
 }
 
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)

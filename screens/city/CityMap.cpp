@@ -376,14 +376,13 @@ bool CityMap::CenterCamera()
     const Legion* legion = findAttackingLegion(m_canvas.client.user, *shard);
     if (!legion) legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     if (const auto marker = legion ? findMarker(*shard, *legion) : std::nullopt) {
-        view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
+        view().CenterCameraToMapXY(tileOf(*marker));
         return true;
     }
     // The legion has just arrived, and its marker comes with the next update.
     if (legion && isAttackingCity(*legion))
         if (const auto attackedForum = shard->getPlayerForum(attackedResident(*legion))) {
-            const IPoint gate = getCityEntryExitLocation(*attackedForum, /*archLocation=*/false);
-            view().CenterCameraToMapXY(gate.x, gate.y);
+            view().CenterCameraToMapXY(getCityEntryExitLocation(*attackedForum, /*archLocation=*/false));
             return true;
         }
     if (const auto colony = findColony(*shard)) {
@@ -409,7 +408,7 @@ void CityMap::tap(QPointF pixel)
     // can hit something.
     const bool wantsToHit = m_canvas.client.guide().isRunning() || m_canvas.modes.as<SendLegionMode>() ||
                             m_canvas.modes.as<ChooseTargetMode>();
-    if (hitsNothing && wantsToHit) return view().CenterCameraToMapXY(tile.x, tile.y);
+    if (hitsNothing && wantsToHit) return view().CenterCameraToMapXY(tile);
     if (m_canvas.client.user.isWorldEnded || hitsNothing) return;
     if (const auto mark = m_canvas.client.guide().markNear(tile)) {
         m_canvas.modes.end();

@@ -220,7 +220,7 @@ void PnlBuildingRadialUI::addButton(const RingAction& action)
     const auto& pages = canvas.to<ui::ways::City>().OpenFromRing;
     const auto page = pages.find(action.function);
     if (page == pages.end() || !page->second) return addButtonWithoutPage(action, title, body);
-    add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile.x, tile.y); }));
+    add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile); }));
 }
 
 /// Adds the button of a function that has no page in the building's panel.
@@ -242,8 +242,7 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
         return add(action, title, body, closeThen([&canvas, id] { askToVault(canvas, id); }));
     case userinfo: {
         if (!toProfile.OpenPnlPlayerInfoFromBuilding) return;
-        add(action, title, body,
-            closeThen([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
+        add(action, title, body, closeThen([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile); }));
         const auto owner = shard()->getShardResourcePtr(id);
         if (owner && owner->isUsed())
             m_ring.button(toInt(userinfo)).set("seal", ui::sealOf(client, owner->SR8_UserID()));
@@ -255,7 +254,7 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
         add(action, title, body,
             closeThen([&canvas, &toPolitics, tile, isOther = action.function == otherCityViewLeaders] {
                 toPolitics.OpenCityLeaderVotingPanel(isOther);
-                if (!isOther) canvas.to<ui::ways::City>().LookAt(tile.x, tile.y);  // shows the city's forum
+                if (!isOther) canvas.to<ui::ways::City>().LookAt(tile);  // shows the city's forum
             }));
         if (const auto ownResources = client.shards.citizen(client.user.userID))
             m_ring.setBubble(toInt(action.function), ui::bubbleText(ownResources->SR2_VotesToCast()));

@@ -84,10 +84,10 @@ BuildingActionParams requestToSwitch(const Building& building)
 
 }
 
-void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
+void PnlBuildingSelectOptions::Init(IPoint tile, BuildingPanelFunctions page)
 {
     setUpButtons();
-    SetBuilding(x, y, page);
+    SetBuilding(tile, page);
     tick();
     every(1s, [this] { tick(); });
 }
@@ -149,33 +149,33 @@ void PnlBuildingSelectOptions::setUpButtons()
            [this] { refresh(); });
 }
 
-void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions page)
+void PnlBuildingSelectOptions::SetBuilding(IPoint tile, BuildingPanelFunctions page)
 {
-    const auto building = client.shards.buildingAt(x, y);
+    const auto building = client.shards.buildingAt(tile);
     m_buildingID = building ? building->buildingID : 0;
-    m_tile = {x, y};
+    m_tile = tile;
     canvas.closeIn(m_pageMore);
     m_tab = 0;
     ShouldShowBackButton(false);
     showPage(page);
 }
 
-void PnlBuildingSelectOptions::switchTo(int x, int y)
+void PnlBuildingSelectOptions::switchTo(IPoint tile)
 {
-    const auto building = client.shards.buildingAt(x, y);
+    const auto building = client.shards.buildingAt(tile);
     if (!building) return;
     m_buildingID = building->buildingID;
-    m_tile = {x, y};
+    m_tile = tile;
     refresh();
 }
 
-void PnlBuildingSelectOptions::openLinked(int x, int y, BuildingPanelFunctions page)
+void PnlBuildingSelectOptions::openLinked(IPoint tile, BuildingPanelFunctions page)
 {
     const IPoint from = m_tile;
-    SetBuilding(x, y, page);
+    SetBuilding(tile, page);
     SetBackButtonListener([this, from] {
-        canvas.to<ui::ways::City>().LookAt(from.x, from.y);
-        SetBuilding(from.x, from.y);
+        canvas.to<ui::ways::City>().LookAt(from);
+        SetBuilding(from);
     });
 }
 
@@ -425,7 +425,7 @@ void PnlBuildingSelectOptions::showTab(int tab)
     refresh();                      // before the page is created, as its layout depends on the room that is left
     if (page && isOtherTab) {
         canvas.closeIn(m_pageMore);
-        page->show(m_pageMore, m_tile.x, m_tile.y);
+        page->show(m_pageMore, m_tile);
     }
 }
 
@@ -499,8 +499,7 @@ ui::Action PnlBuildingSelectOptions::reopener() const
             city.OpenBuildingTypeInfo(type, level);
         };
     return [&city, &client = client, id = m_buildingID] {  // the building may have moved since
-        if (const auto sameBuilding = client.shards.building(id))
-            city.OpenPanelForBuilding(sameBuilding->X(), sameBuilding->Y());
+        if (const auto sameBuilding = client.shards.building(id)) city.OpenPanelForBuilding(tileOf(*sameBuilding));
     };
 }
 

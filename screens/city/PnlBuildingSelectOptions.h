@@ -20,16 +20,16 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
     /// Shows the building on a tile, opened at `page`.
-    void Init(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
+    void Init(IPoint tile, BuildingPanelFunctions page = BuildingPanelFunctions::info);
     /// Shows a type from the build menu as it would be at `level`.
     void Init(buildingTypes type, int level);
     /// Switches the open panel to another building.
-    void SetBuilding(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
+    void SetBuilding(IPoint tile, BuildingPanelFunctions page = BuildingPanelFunctions::info);
     /// Switches to another building but keeps the open page: on the trade page, the player can choose the goods of
     /// another wharf.
-    void switchTo(int x, int y);
+    void switchTo(IPoint tile);
     /// Switches to another building, with a button that leads back to this one.
-    void openLinked(int x, int y, BuildingPanelFunctions page);
+    void openLinked(IPoint tile, BuildingPanelFunctions page);
     /// Opens the second tab: a house's services or a forum's store.
     void showMore() { showTab(1); }
     /// The ID of the building on show; 0 for a type from the build menu.

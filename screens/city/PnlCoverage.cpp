@@ -124,5 +124,5 @@ void PnlCoverage::OnCustomClose()
 {
     const auto building = client.shards.building(m_buildingID);
     DestroyPanel();
-    if (building) canvas.to<ui::ways::City>().OpenPanelForBuilding(building->X(), building->Y());
+    if (building) canvas.to<ui::ways::City>().OpenPanelForBuilding(tileOf(*building));
 }

@@ -35,7 +35,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
     const auto moveCamera = [&client, &map, isThere, findTile] {
         if (!isThere()) return;
         const IPoint tile = findTile(*client.shards.playingShard());
-        if (tile.isTile()) map.view().CenterCameraToMapXY(tile.x, tile.y);
+        if (tile.isTile()) map.view().CenterCameraToMapXY(tile);
     };
     static Lifetime waitForCity;
     waitForCity.end();  // an earlier request may still be waiting
@@ -56,42 +56,42 @@ void register_city(ui::UICanvasManager& canvas)
 
     ui::ways::Scenes& scenes = canvas.to<ui::ways::Scenes>();
     ui::ways::City& ways = canvas.to<ui::ways::City>();
-    scenes.ShowCity = [map, &canvas](int64_t shardID, int x, int y) {
-        showPlace(canvas, *map, shardID, [x, y](const Shard&) { return IPoint(x, y); });
+    scenes.ShowCity = [map, &canvas](int64_t shardID, IPoint tile) {
+        showPlace(canvas, *map, shardID, [tile](const Shard&) { return tile; });
     };
     scenes.ShowForum = [map, &canvas](int64_t shardID, int64_t userID) {
         showPlace(canvas, *map, shardID, [userID](const Shard& city) { return city.findForumXYForUserID(userID); });
     };
 
-    ways.OpenPanelPage = [&canvas](BuildingPanelFunctions page, int x, int y) {
-        if (auto* panel = canvas.findOpen<PnlBuildingSelectOptions>()) return panel->SetBuilding(x, y, page);
-        canvas.open<PnlBuildingSelectOptions>(x, y, page);
+    ways.OpenPanelPage = [&canvas](BuildingPanelFunctions page, IPoint tile) {
+        if (auto* panel = canvas.findOpen<PnlBuildingSelectOptions>()) return panel->SetBuilding(tile, page);
+        canvas.open<PnlBuildingSelectOptions>(tile, page);
     };
-    ways.OpenPanelForBuilding = [&ways](int x, int y) { ways.OpenPanelPage(BuildingPanelFunctions::info, x, y); };
+    ways.OpenPanelForBuilding = [&ways](IPoint tile) { ways.OpenPanelPage(BuildingPanelFunctions::info, tile); };
     ways.ClosePanelForBuilding = [&canvas] { canvas.fadeAway<PnlBuildingSelectOptions>(); };
-    ways.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->switchTo(x, y);
+    ways.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](IPoint tile) {
+        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->switchTo(tile);
     };
     ways.OpenBuildingTypeInfo = [&canvas](int type, int level) {
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
     };
     using enum BuildingPanelFunctions;
     ways.OpenFromRing[info] = ways.OpenPanelForBuilding;
-    ways.OpenFromRing[upgrade] = [&ways](int x, int y) { ways.OpenPanelPage(upgrade, x, y); };
+    ways.OpenFromRing[upgrade] = [&ways](IPoint tile) { ways.OpenPanelPage(upgrade, tile); };
 
     ways.PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
-    ways.PinOnGoods = [map](int x, int y) {
+    ways.PinOnGoods = [map](IPoint tile) {
         CityMapView& view = map->view();
-        return ui::Item(view.pin(view.camera().toGround(view.bubblePixel({x, y}))));
+        return ui::Item(view.pin(view.camera().toGround(view.bubblePixel(tile))));
     };
-    ways.LookAt = [map](int x, int y) { map->view().CenterCameraToMapXY(x, y); };
+    ways.LookAt = [map](IPoint tile) { map->view().CenterCameraToMapXY(tile); };
     ways.SelectArmy = [map, &canvas](int entityID) {
         const Shard* shard = canvas.client.scenes.shownCity();
         const auto army = shard ? shard->findEntity(entityID) : std::nullopt;
         if (!army) return;
         map->legions().OpenLegionMarkerSelectOptions(entityID);
         // Last, as selecting the army also moves the camera.
-        map->view().CenterCameraToMapXY(army->E2_X(), army->E2_Y());
+        map->view().CenterCameraToMapXY(tileOf(*army));
     };
     ways.OpenBuildMenu = [&canvas, map] {
         map->legions().RemoveCharacterControls();

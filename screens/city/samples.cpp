@@ -72,7 +72,7 @@ void selectLegion(ui::UICanvasManager& canvas)
 
 PnlBuildingSelectOptions& openPanel(ui::UICanvasManager& canvas, const Building& building)
 {
-    return canvas.open<PnlBuildingSelectOptions>(building.X(), building.Y());
+    return canvas.open<PnlBuildingSelectOptions>(tileOf(building));
 }
 
 Building ownForum(ui::UICanvasManager& canvas)

@@ -85,7 +85,7 @@ bool BehaviourSubPnlReportView::canShowPlace() const
     const bool hasLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
     if (m_place.shardID <= 0 || !isOnMap || hasLeftIsland) return false;
     if (m_place.kind == ReportPlace::Kind::Empire) return bool(scenes.ShowOnEmpireMap);
-    const bool isWholeCity = m_place.x <= 0 && m_place.userID <= 0;  // the report names no tile and no forum
+    const bool isWholeCity = !m_place.tile.isTile() && m_place.userID <= 0;  // the report names no tile and no forum
     return scenes.ShowCity && !(isWholeCity && isInShownCity());
 }
 
@@ -97,7 +97,7 @@ void BehaviourSubPnlReportView::GotoReportShard() const
     else if (m_place.kind == ReportPlace::Kind::Alliance) canvas.to<ui::ways::Politics>().OpenAlliancePanel();
     else if (m_place.kind == ReportPlace::Kind::Empire) scenes.ShowOnEmpireMap(m_place.shardID);
     else if (m_place.userID > 0) scenes.ShowForum(m_place.shardID, m_place.userID);
-    else scenes.ShowCity(m_place.shardID, m_place.x, m_place.y);
+    else scenes.ShowCity(m_place.shardID, m_place.tile);
     if (staysInCity) return;
     // on a small screen the reports would cover the place
     canvas.fadeAway<PnlReports>();

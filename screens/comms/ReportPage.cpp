@@ -588,10 +588,7 @@ ReportPlace placeOf(const Report& report)
     const ReportTypes type = report.reportType;
     const bool hasTile = report.mapX >= 0 && report.mapY >= 0;
     const auto setTile = [&] {
-        if (hasTile) {
-            place.x = report.mapX;
-            place.y = report.mapY;
-        }
+        if (hasTile) place.tile = {report.mapX, report.mapY};
     };
     switch (getReportSection(type)) {
     case ReportSections::Defences:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "model/records/Messages.h"
 
 class Client;
@@ -42,8 +43,7 @@ RECORD(ReportPage, Record,
 struct ReportPlace {
     enum class Kind { City, Empire, Senate, Alliance } kind = Kind::City;
     int64_t shardID = -1;
-    int x = -1;  // the tile; -1 = none
-    int y = -1;
+    IPoint tile = IPoint::minusOne();
     int64_t userID = -1;  // the player whose forum (City) or seat (Senate) is shown; -1 = none
 };
 

@@ -6,10 +6,10 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
+#include "model/layer/Combat.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/shard/EPtr.h"
 #include "screens/empire/PlacePage.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
@@ -100,6 +100,6 @@ void PnlSelectEntryPoint::send()
         const auto& showCity = canvas.to<ui::ways::Scenes>().ShowCity;
         if (record.empty() || !showCity) return client.scenes.OpenShardScene(reply.newShardID);
         const EPtr marker(record);  // where the legion stands now
-        showCity(reply.newShardID, marker.E2_X(), marker.E2_Y());
+        showCity(reply.newShardID, tileOf(marker));
     }));
 }

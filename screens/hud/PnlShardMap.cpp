@@ -383,7 +383,7 @@ void PnlShardMap::showEvents()
         if (!attack.empty()) {
             explanation = explainAttack(user, *shard, tick);
             const IPoint fight = findFight(user, *shard, tick);
-            if (fight.isTile()) m_goToEvent = [this, fight] { canvas.to<ways::City>().LookAt(fight.x, fight.y); };
+            if (fight.isTile()) m_goToEvent = [this, fight] { canvas.to<ways::City>().LookAt(fight); };
         }
         const int64_t attackedID = findAttackElsewhere(user, shownID);
         showPlace(attackedID, key_EnemyInYourCity(), key_WhomDoesHeAttack(),

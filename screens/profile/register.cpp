@@ -30,9 +30,9 @@ void register_profile(ui::UICanvasManager& canvas)
         canvas.raise(canvas.openAnew<OtherPlayerInfoPanel>(userID, goBack));
     };
     ways.OpenShieldEditorPanel = [&canvas](bool /*fromPanel*/) { canvas.openOnce<PnlShieldEditor>(); };
-    ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {
+    ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](IPoint tile) {
         const Shard* shard = canvas.client.shards.playingShard();
-        const auto forum = canvas.client.shards.buildingAt(x, y);
+        const auto forum = canvas.client.shards.buildingAt(tile);
         if (!forum) return;
         // Opens the profile of the forum's owner. A forum without one is shown as an ancient forum.
         if (const auto owner = shard->getPlayerSlot(forum->Player()); owner && owner->isUsed())

@@ -445,14 +445,14 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     trading.isFor = [](const Building& building) { return isForum(building.Type()); };
     trading.title = "Trading";
     trading.sprite = "IcnTrade";
-    trading.show = [&](const ui::Item& container, int x, int y) {
-        EXPECT_TRUE(x == forum.x && y == forum.y);
+    trading.show = [&](const ui::Item& container, IPoint tile) {
+        EXPECT_EQ(tile, forum);
         page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(container).fader();
     };
-    ways.OpenPanelPage(BuildingPanelFunctions::trade, forum.x, forum.y);
+    ways.OpenPanelPage(BuildingPanelFunctions::trade, forum);
     ASSERT_TRUE(page);
     EXPECT_TRUE(page->isVisible());
-    ways.OpenPanelForBuilding(forum.x, forum.y);  // replaces the panel's page
+    ways.OpenPanelForBuilding(forum);  // replaces the panel's page
     EXPECT_TRUE(waitFor([&] { return !page; }));
     EXPECT_EQ(desk->warnings, "");
 }
@@ -470,8 +470,8 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 
     auto& ways = desk->canvas.to<ui::ways::City>();
     std::vector<IPoint> opened;
-    ways.OpenPanelPage = [&](BuildingPanelFunctions page, int x, int y) {
-        if (page == BuildingPanelFunctions::trade) opened.emplace_back(x, y);
+    ways.OpenPanelPage = [&](BuildingPanelFunctions page, IPoint tile) {
+        if (page == BuildingPanelFunctions::trade) opened.push_back(tile);
     };
     const Building forum = *shard().getPlayerForum(owner);
     // The page is a part of a panel; any panel will do.
@@ -489,7 +489,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     for (int i = 0; i < 2; ++i) addWharf(types[i], {90 + 5 * i, 40});
     publish();
 
-    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
     const ui::BehaviourPanel& panel = *desk->canvas.find<PnlBuildingSelectOptions>();
     const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
@@ -507,7 +507,7 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Wood, 60);
     publish();
-    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
     const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const ui::TradeSliderControl slider(trade, "TradeSliderControl");
     for (const bool isFull : {false, true}) {
@@ -533,7 +533,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
     ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     publish();
-    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
     const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const ui::TradeSliderControl slider(trade, "TradeSliderControl");
     slider.SetToValue(20);
@@ -558,7 +558,7 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
         addWharf(buildingTypes::Wharf_Stone, {95, 40});
         publish();
         setTreasury(isTreasuryFull);
-        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 95, 40);
+        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {95, 40});
         const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
         ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
         if (isTreasuryFull) ui::Button(trade, "btnDoTrade").press();  // a question opens, as coins would be lost
@@ -655,7 +655,7 @@ TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
     for (const bool isLeader : {false, true}) {
         slot.set_SR1_Status_IsLeader(isLeader);
         publish();
-        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::resourceSelect, 90, 40);
+        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::resourceSelect, {90, 40});
         const ui::Item page(&desk->canvas.find("SubPnlWharfResourceSelect")->fader());
         EXPECT_EQ(page.value("note").toString().isEmpty(), isLeader);
         desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();

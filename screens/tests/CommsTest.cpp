@@ -817,8 +817,7 @@ TEST_F(CommsTest, LostBarracksAreNamedAndShown)
     report.mapX = 20;
     report.mapY = 30;
     EXPECT_THAT(pageOf(client, report).about, HasSubstr(getBuildingName(buildingTypes::Barracks)));
-    EXPECT_EQ(placeOf(report).x, 20);
-    EXPECT_EQ(placeOf(report).y, 30);
+    EXPECT_EQ(placeOf(report).tile, IPoint(20, 30));
 }
 
 TEST_F(CommsTest, DamagedDefencesAreToBeMended)

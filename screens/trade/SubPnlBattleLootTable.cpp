@@ -20,7 +20,7 @@ void SubPnlBattleLootTable::Init(int64_t targetShardID)
     RefreshTab();
 }
 
-void SubPnlBattleLootTable::Init(int, int)
+void SubPnlBattleLootTable::Init(IPoint)
 {
     if (const Shard* shard = client.shards.playingShard()) Init(shard->ShardID);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "screens/trade/GoodsLine.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Rows.h"
@@ -13,7 +14,7 @@ public:
     void Init(int64_t targetShardID);
     /// Opens the table as a page of the barracks' panel, for the city on show. All pages of buildings get a tile, which
     /// isn't needed here.
-    void Init(int x, int y);
+    void Init(IPoint);
     void RefreshTab();
 
 private:

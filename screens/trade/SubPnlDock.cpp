@@ -22,9 +22,9 @@
 
 using namespace Loc::General;
 
-void SubPnlDock::Init(int x, int y)
+void SubPnlDock::Init(IPoint tile)
 {
-    if (const auto dock = client.shards.buildingAt(x, y)) m_dockTarget = getDockTarget(*dock);
+    if (const auto dock = client.shards.buildingAt(tile)) m_dockTarget = getDockTarget(*dock);
     m_heading.setText(key_DockExportQueue());
     m_send.setText(key_SendNewShipment());
     m_send.onPay([this] { SendNewShipment(); });

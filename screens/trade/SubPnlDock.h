@@ -31,7 +31,7 @@ RECORD(QueueRow, Record,
 class SubPnlDock : public ui::Panel<"trade/SubPnlDock"> {
 public:
     using Panel::Panel;
-    void Init(int x, int y);  // a tile of the dock
+    void Init(IPoint tile);  // of the dock
     /// Goes back from the goods to the queue.
     bool ClosePopup() override
     {

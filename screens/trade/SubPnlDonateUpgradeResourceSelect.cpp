@@ -21,9 +21,9 @@
 
 using namespace Loc::General;
 
-void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
+void SubPnlDonateUpgradeResourceSelect::Init(IPoint tile)
 {
-    if (const auto building = client.shards.buildingAt(x, y)) m_buildingID = building->buildingID;
+    if (const auto building = client.shards.buildingAt(tile)) m_buildingID = building->buildingID;
     m_upgrade.setText(key_Upgrade());
     m_upgrade.onSilentClick([this] {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);

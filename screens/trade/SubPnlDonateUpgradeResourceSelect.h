@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Record.h"
+#include "model/layer/IPoint.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/EconomyEnums.h"
 #include "screens/trade/SubPnlDonate.h"
@@ -29,7 +30,7 @@ RECORD(GiftRow, Record,
 class SubPnlDonateUpgradeResourceSelect : public ui::Panel<"trade/SubPnlDonateUpgradeResourceSelect"> {
 public:
     using Panel::Panel;
-    void Init(int x, int y);  // a tile of the building
+    void Init(IPoint tile);  // of the building
 
 private:
     void RefreshData();

@@ -19,9 +19,9 @@
 
 using namespace Loc::General;
 
-void SubPnlWharfResourceSelect::Init(int x, int y)
+void SubPnlWharfResourceSelect::Init(IPoint tile)
 {
-    if (const auto wharf = client.shards.buildingAt(x, y)) m_buildingID = wharf->buildingID;
+    if (const auto wharf = client.shards.buildingAt(tile)) m_buildingID = wharf->buildingID;
     m_heading.setText(key_SelectCommodity());
     m_select.setText(key_Select());
     m_goods.onTap([this](const WharfGoods& goods) {
@@ -86,7 +86,7 @@ void SubPnlWharfResourceSelect::goToCityForum()
     const ui::ways::City& city = canvas.to<ui::ways::City>();
     // The building that players know as the city forum is the column of the code.
     for (const Building& column : findByBuildingTypeList(shard, buildingTypes::Vavurod_column))
-        city.LookAt(column.X(), column.Y());
+        city.LookAt(tileOf(column));
     canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(/*isOther=*/false);
     city.ClosePanelForBuilding();  // closes this page, too
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Record.h"
+#include "model/layer/IPoint.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "ui/BehaviourPanel.h"
@@ -19,7 +20,7 @@ RECORD(WharfGoods, Record, (int, id), (std::string, sprite), (std::string, name)
 class SubPnlWharfResourceSelect : public ui::Panel<"trade/SubPnlWharfResourceSelect"> {
 public:
     using Panel::Panel;
-    void Init(int x, int y);
+    void Init(IPoint tile);
 
 private:
     void UpdateInfo();

@@ -24,9 +24,9 @@
 
 using namespace Loc::General;
 
-void SubPnlWharfTrade::Init(int x, int y)
+void SubPnlWharfTrade::Init(IPoint tile)
 {
-    if (const auto wharf = client.shards.buildingAt(x, y))
+    if (const auto wharf = client.shards.buildingAt(tile))
         m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
     m_trade.tradeTrackBar.SetOneWayMode(false);  // shows both sides, even when there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
@@ -75,8 +75,7 @@ void SubPnlWharfTrade::showWharf()
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
     const std::vector<Building> wharves = getWharfBuildings(*shard, m_trade.commodity());
-    if (!wharves.empty())
-        canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding(wharves.front().X(), wharves.front().Y());
+    if (!wharves.empty()) canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding(tileOf(wharves.front()));
 }
 
 WharfTradeParams SubPnlWharfTrade::chosenOrder() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "model/records/TradeCalls.h"
 #include "screens/trade/GoodsTrade.h"
 #include "ui/BehaviourPanel.h"
@@ -11,7 +12,7 @@ class SubPnlWharfTrade : public ui::Panel<"trade/SubPnlWharfTrade"> {
 public:
     using Panel::Panel;
     /// Starts with the goods of the wharf on this tile.
-    void Init(int x, int y);
+    void Init(IPoint tile);
 
 private:
     /// Updates the whole page.

@@ -3,7 +3,7 @@
 #include "loc/texts/General.h"
 #include "model/rules/TradeRules.h"
 
-void SubSubPnlCargoTable::Init(int /*x*/, int /*y*/)
+void SubSubPnlCargoTable::Init(IPoint /*tile*/)
 {
     m_heading.setText(Loc::General::key_CargoTable());
     m_goods.show(listGoods(getCargoSizes));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "screens/trade/GoodsLine.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Rows.h"
@@ -8,7 +9,7 @@
 class SubSubPnlCargoTable : public ui::Panel<"trade/SubSubPnlCargoTable"> {
 public:
     using Panel::Panel;
-    void Init(int = 0, int = 0);  // the building's panel passes a tile to all its pages
+    void Init(IPoint = {});  // the building's panel passes a tile to all its pages
 
 private:
     Label m_heading{root, "txtHeading"};

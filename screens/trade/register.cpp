@@ -52,13 +52,13 @@ bool isAvailableHere(const Client& client, buildingTypes type)
 /// Returns a function that fills a page with a panel for the building on a tile.
 template <class Panel> auto panelFor(ui::UICanvasManager& canvas)
 {
-    return [&canvas](const ui::Item& page, int x, int y) { canvas.openIn<Panel>(page, x, y); };
+    return [&canvas](const ui::Item& page, IPoint tile) { canvas.openIn<Panel>(page, tile); };
 }
 
 /// Returns a function that fills a page with a view of the collectors' compound.
 auto collectorsPanel(ui::UICanvasManager& canvas, ui::subPanels view)
 {
-    return [&canvas, view](const ui::Item& page, int, int) { canvas.openIn<SubPnlExplorersCamp>(page, view); };
+    return [&canvas, view](const ui::Item& page, IPoint) { canvas.openIn<SubPnlExplorersCamp>(page, view); };
 }
 
 }
@@ -75,7 +75,7 @@ void register_trade(ui::UICanvasManager& canvas)
         page.show = std::move(show);
         page.isFor = std::move(isFor);
         if (function != none)  // a button in the building's ring opens the page
-            city.OpenFromRing[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
+            city.OpenFromRing[function] = [&city, function](IPoint tile) { city.OpenPanelPage(function, tile); };
     };
     const Client& client = canvas.client;
     add(trade, key_Trading(), "IcnTrade", panelFor<SubPnlWharfTrade>(canvas), [&client](const Building& wharf) {

@@ -92,7 +92,7 @@ void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, building
     building.set_B4_Wharf_Wood(300);
     building.set_B4_Wharf_Stone(120);
     building.set_B6_Wharf_Coin(9'000);
-    canvas.to<ui::ways::City>().OpenPanelPage(page, building.X(), building.Y());
+    canvas.to<ui::ways::City>().OpenPanelPage(page, tileOf(building));
 }
 
 }

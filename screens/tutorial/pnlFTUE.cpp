@@ -276,7 +276,7 @@ void pnlFTUE::keepInSight()
 void pnlFTUE::lookAt(IPoint spot)
 {
     if (client.scenes.IsInBattleScene()) canvas.to<ui::ways::Battle>().LookAt(spot.x, spot.y);
-    else canvas.to<ui::ways::City>().LookAt(spot.x, spot.y);
+    else canvas.to<ui::ways::City>().LookAt(spot);
 }
 
 void pnlFTUE::show(Advice next)
@@ -300,7 +300,7 @@ void pnlFTUE::show(Advice next)
     const bool isSameTarget = advice.control.get() == previous.control.get() && advice.spot == previous.spot &&
                               advice.dragStart == previous.dragStart;
     if (advice.shownTile && advice.shownTile != previous.shownTile)
-        canvas.to<ui::ways::City>().LookAt(advice.shownTile->x, advice.shownTile->y);
+        canvas.to<ui::ways::City>().LookAt(*advice.shownTile);
     const bool isChanged = !isSameText || !isSameTarget;
     if (isChanged) clearView();
     if (!isSameText) showText();
@@ -361,7 +361,7 @@ void pnlFTUE::markTarget()
     const double offset = isPower ? 0 : 0.5;
     const auto makePin = [&](IPoint spot) {
         if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + offset, spot.y + offset);
-        if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
+        if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot);
         // On the city's map, (x, y) is the lower corner of a tile, so the middle is half a tile less.
         return canvas.to<ui::ways::City>().PinOn(spot.x - 0.5, spot.y - 0.5);
     };
@@ -473,6 +473,6 @@ void pnlFTUE::leave()
     hideMenu();
     const Shard* city = client.scenes.shownCity();
     if (const IPoint forum = city ? city->findForumXYForUserID(client.user.userID) : IPoint(); forum.isTile())
-        canvas.to<ui::ways::City>().LookAt(forum.x, forum.y);
+        canvas.to<ui::ways::City>().LookAt(forum);
     FadeAwayAndDestroyPanel();
 }

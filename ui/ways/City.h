@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/build/BuildEnums.h"
+#include "model/layer/IPoint.h"
 #include "ui/Item.h"
 #include "ui/ways/Way.h"
 
@@ -13,24 +14,24 @@ class Building;
 
 namespace ui::ways {
 
-/// Panels of the city's map. Buildings are identified by their tile, x and y.
+/// Panels of the city's map. Buildings are identified by one of their tiles.
 struct City {
-    Way<int, int> OpenPanelForBuilding;
+    Way<IPoint> OpenPanelForBuilding;
     Way<> ClosePanelForBuilding;
-    Way<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // shows this building if the building panel is open
-    Way<int, int> OpenBuildingTypeInfo;                      // building type and level; opened from the build menu
+    Way<IPoint> SetCurrentBuildingInfoPanelToNewBuilding;  // shows this building if the building panel is open
+    Way<int, int> OpenBuildingTypeInfo;                    // building type and level; opened from the build menu
     Way<> OpenBuildMenu;
 
     /// Creates an item that follows this position on the map, in tiles. The caller deletes it.
     std::function<Item(double x, double y)> PinOn = [](double, double) { return Item(); };
     /// Creates an item that follows the bubble over goods to be collected.
-    std::function<Item(int x, int y)> PinOnGoods = [](int, int) { return Item(); };
-    Way<int, int> LookAt;
+    std::function<Item(IPoint tile)> PinOnGoods = [](IPoint) { return Item(); };
+    Way<IPoint> LookAt;
     Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
-    /// What the buttons in a building's ring open: a panel of its own, or a page of the building panel. Each gets the
-    /// building's tile, x and y.
-    std::map<BuildingPanelFunctions, Way<int, int>> OpenFromRing;
+    /// What the buttons in a building's ring open: a panel of its own, or a page of the building panel. Each gets a
+    /// tile of the building.
+    std::map<BuildingPanelFunctions, Way<IPoint>> OpenFromRing;
 
     /// A page that another folder of screens/ adds to the building panel: a wharf's trade, a dock's ships.
     struct PanelPage {
@@ -38,12 +39,12 @@ struct City {
         std::function<bool(const Building&)> isFor;
         std::string title;
         std::string sprite;
-        // Gets the item to fill and the building's tile, x and y. What it puts into the item is deleted when another
+        // Gets the item to fill and a tile of the building. What it puts into the item is deleted when another
         // building is shown.
-        Way<Item, int, int> show;
+        Way<Item, IPoint> show;
     };
     std::vector<PanelPage> PanelPages;
-    Way<BuildingPanelFunctions, int, int> OpenPanelPage;  // opens the building panel with this page
+    Way<BuildingPanelFunctions, IPoint> OpenPanelPage;  // opens the building panel with this page
 
     // Unused part of the agreed interface:
     Way<> ReEnableBuildPanel;    // shows the build menu again after a building was placed

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "model/rules/ResearchEnums.h"
 #include "ui/Item.h"
 #include "ui/ways/Way.h"
@@ -18,8 +19,8 @@ struct Profile {
     bool canOpenPlayer() const { return bool(OpenOtherPlayerInfoPanel); }
     /// Opens the profile of any player, this client's player included.
     void OpenPlayer(int64_t userID) const { OpenOtherPlayerInfoPanel(userID, {}, false); }
-    Way<int, int> OpenPnlPlayerInfoFromBuilding;  // tile x, y
-    Way<bool> OpenShieldEditorPanel;              // whether it opens from another panel
+    Way<IPoint> OpenPnlPlayerInfoFromBuilding;  // a tile of the forum
+    Way<bool> OpenShieldEditorPanel;            // whether it opens from another panel
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "ui/ways/Way.h"
 
 #include <cstdint>
@@ -17,7 +18,7 @@ struct Scenes {
     // ID of an army on the march, by EmpireMovers::createID; shard ID of the place to show if the army has arrived
     Way<int64_t, int64_t> FollowOnEmpireMap;
     Way<int64_t> ShowInSenate;        // user ID of a senator; -1 = the player. Explains why if the player may not enter
-    Way<int64_t, int, int> ShowCity;  // shard ID of a city and tile x, y; -1, -1 shows the whole city
+    Way<int64_t, IPoint> ShowCity;    // shard ID of a city and a tile; IPoint::minusOne() shows the whole city
     Way<int64_t, int64_t> ShowForum;  // shard ID of a city and user ID of the forum's owner
 };
 

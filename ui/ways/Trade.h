@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "ui/Item.h"
 #include "ui/ways/Way.h"
 
@@ -18,7 +19,7 @@ struct Trade {
 
     // Unused part of the agreed interface:
     Way<Item, int64_t> ShowLootTableScreen;  // an item to fill; shard ID of the legion's home
-    Way<Item, int, int> LoadSubPnlDonate;    // an item to fill; tile x, y of the building that gets donations
+    Way<Item, IPoint> LoadSubPnlDonate;      // an item to fill; a tile of the building that gets donations
 };
 
 }

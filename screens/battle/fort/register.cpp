@@ -11,8 +11,8 @@ void register_fort(ui::UICanvasManager& canvas)
 {
     using enum BattleOpening::Purpose;
     Client& client = canvas.client;
-    canvas.to<ui::ways::Fort>().OpenFortPlanning = [&client](int x, int y) {
-        if (const auto building = client.shards.buildingAt(x, y))
+    canvas.to<ui::ways::Fort>().OpenFortPlanning = [&client](IPoint tile) {
+        if (const auto building = client.shards.buildingAt(tile))
             client.scenes.OpenBattleMap({PlanBuilding, building->buildingID, /*cameFromShard=*/true});
     };
     canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::fort] =

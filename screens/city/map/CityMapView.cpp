@@ -373,10 +373,10 @@ void CityMapView::setLimits()
     camera.jumpTo(pose);
 }
 
-void CityMapView::CenterCameraToMapXY(int x, int y)
+void CityMapView::CenterCameraToMapXY(IPoint tile)
 {
     engine::MapCamera& camera = moveCamera();
-    camera.glideTo({worldOf(x, y), camera.nearest * kCloseUp});
+    camera.glideTo({worldOf(tile), camera.nearest * kCloseUp});
 }
 
 void CityMapView::makeRoomAround(QPointF world, const QRectF& ring)
@@ -421,11 +421,7 @@ void CityMapView::goBack(const Detour& detour)
     if (camera().wanted() == detour.to) moveCamera().glideTo(detour.from);
 }
 
-void CityMapView::CenterCameraToBuilding(const Building& building)
-{
-    const IPoint leftCorner = anchorOf(building);
-    CenterCameraToMapXY(leftCorner.x, leftCorner.y);
-}
+void CityMapView::CenterCameraToBuilding(const Building& building) { CenterCameraToMapXY(anchorOf(building)); }
 
 void CityMapView::CenterCameraToTilemap()
 {

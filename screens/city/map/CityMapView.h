@@ -52,7 +52,7 @@ public:
     static constexpr QRectF kUsualRing{-213, -213, 426, 460};
 
     // The camera
-    void CenterCameraToMapXY(int x, int y);
+    void CenterCameraToMapXY(IPoint tile);
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // without a glide
     void skipGlide();              // ends the camera's movement at its goal, for a map that has just opened

@@ -70,7 +70,7 @@ bool PlaceBuildingMode::begin()
     // From far away the player couldn't see where the building fits, so the camera moves close to the place. It looks
     // at the south-west tile, as it does for existing buildings.
     const bool isTooFar = camera.wanted().zoom < camera.nearest * 0.6;
-    if (isTooFar) view.CenterCameraToMapXY(site->x, site->y + size - 1);
+    if (isTooFar) view.CenterCameraToMapXY({site->x, site->y + size - 1});
     else view.makeRoomAround(middleOfGround(*site, size));
     return true;
 }

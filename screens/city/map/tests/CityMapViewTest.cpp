@@ -94,7 +94,7 @@ TEST_F(CityMapViewTest, undoKeepAboveRestoresTheViewUnlessThePlayerHasMovedIt)
     EXPECT_EQ(view.camera().wanted(), before);
 
     lift();
-    view.CenterCameraToMapXY(50, 50);
+    view.CenterCameraToMapXY({50, 50});
     const engine::Pose chosenPose = view.camera().wanted();
     view.undoKeepAbove();
     EXPECT_EQ(view.camera().wanted(), chosenPose);
