@@ -206,7 +206,7 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const Shard* shownCity = m_client.shards.playingShard();
     if (!shownCity) return;
     const auto defeated = shownCity->findBuilding(reply.defeatedBuildingID);
-    if (defeated && IsStoneCircle(defeated->Type())) silenceStoneCircle(reply.updateID, defeated->X(), defeated->Y());
+    if (defeated && IsStoneCircle(defeated->Type())) silenceStoneCircle(reply.updateID, tileOf(*defeated));
 
     const auto attackedBuilding = request.entityID == toInt(Target::Building)
                                       ? buildingOn(*shownCity, {request.targetX, request.targetY})

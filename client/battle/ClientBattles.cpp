@@ -62,20 +62,20 @@ ClientBattles::ClientBattles(Client& client) : m_client(client)
     map.decided = [this] { sendBattleToServer(); };
 }
 
-bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType)
+bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, IPoint tile, Target targetType)
 {
     const Shard* shard = m_client.shards.playingShard(shardID);
     const Legion* legion = findLegion(m_client.user, legionID);
     if (!shard || !legion) return false;
     const auto marker = findMarker(*shard, *legion);
-    if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, {mapX, mapY}) != kAccepted) return false;
-    start({shardID, legionID, mapX, mapY, toInt(targetType)}, kFromCity);
+    if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, tile) != kAccepted) return false;
+    start({shardID, legionID, tile.x, tile.y, toInt(targetType)}, kFromCity);
     return true;
 }
 
-bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Target targetType)
+bool ClientBattles::PreBattleCityWatch(int64_t shardID, IPoint tile, Target targetType)
 {
-    start({shardID, kCityWatchLegionID, mapX, mapY, toInt(targetType)}, kFromCity);
+    start({shardID, kCityWatchLegionID, tile.x, tile.y, toInt(targetType)}, kFromCity);
     return true;
 }
 
@@ -153,7 +153,7 @@ void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
     showRefusal(reply, attackedCircle);
     if (meansCircleIsTaken(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
         m_target.type == toInt(Target::Building))
-        silenceStoneCircle(reply.updateID, m_target.mapX, m_target.mapY);
+        silenceStoneCircle(reply.updateID, {m_target.mapX, m_target.mapY});
 }
 
 void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
@@ -549,16 +549,16 @@ void ClientBattles::writeUntilPublished(int64_t lastUpdateWithoutChange, std::fu
     m_client.shards.writeUntilPublished(m_client.game.PlayingShardID, lastUpdateWithoutChange, std::move(change));
 }
 
-void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
+void ClientBattles::silenceStoneCircle(int64_t updateID, IPoint tile) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
-    writeUntilPublished(updateID, [x, y](Shard& city) {
-        if (const auto building = buildingOn(city, {x, y}); building && IsStoneCircle(building->Type()))
+    writeUntilPublished(updateID, [tile](Shard& city) {
+        if (const auto building = buildingOn(city, tile); building && IsStoneCircle(building->Type()))
             city.getBuildingPtr(building->buildingID)->set_B1_StoneCircleInactive(true);
     });
     const Shard* city = m_client.shards.playingShard();
     if (!city || !ShardIdentifier::isBarbarianStrongholdShard(shardID)) return;
-    const auto circle = buildingOn(*city, {x, y});
+    const auto circle = buildingOn(*city, tile);
     // Without its greater circle a stronghold is dominated; without any active circle it is even pacified.
     const bool isPacified = isStrongholdPacified(*city);
     if ((circle && circle->IsGreaterStoneCircle()) || isPacified)

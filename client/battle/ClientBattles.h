@@ -14,7 +14,7 @@ class Shard;
 
 /// The player's current battle, from the order to attack until the server's result. The client shows and simulates it;
 /// the server repeats it from the player's inputs and decides.
-///     client.battles.PreBattle(shardID, legionID, x, y, ClientBattles::Target::Building);   // opens the battle scene
+///     client.battles.PreBattle(shardID, legionID, tile, ClientBattles::Target::Building);   // opens the battle scene
 class ClientBattles : public ClientPart {
 public:
     explicit ClientBattles(Client& client);
@@ -23,8 +23,8 @@ public:
     enum class Target { Other = -1, Entity = kLegionOnTile, Building = kBuildingOnTile };
 
     // ---- The order to attack. Returns false if the rules refuse it, without a message.
-    bool PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType);
-    bool PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Target targetType);
+    bool PreBattle(int64_t shardID, int32_t legionID, IPoint tile, Target targetType);
+    bool PreBattleCityWatch(int64_t shardID, IPoint tile, Target targetType);
     bool PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID);
     bool PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID);
 
@@ -128,7 +128,7 @@ private:
     void HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle = CircleKind::None);
     std::string explainError(int errorCode, CircleKind attackedCircle) const;
     bool meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const;
-    void silenceStoneCircle(int64_t updateID, int x, int y) const;
+    void silenceStoneCircle(int64_t updateID, IPoint tile) const;
     void clear();
     void simulate(double seconds);
 

@@ -148,7 +148,7 @@ void addStoneCircleOverlay(TileSpriteData& record)
         record.pieces.push_back({.sprite = {Terrain2, name + "_effect"}, .keepsColour = true});
 }
 
-void addBridgePieces(TileSpriteData& record, int x, int y)
+void addBridgePieces(TileSpriteData& record, IPoint tile)
 {
     struct Water {
         char letter;        // in the picture's name
@@ -170,7 +170,7 @@ void addBridgePieces(TileSpriteData& record, int x, int y)
         if (!water.letter) break;
         // Neighbouring pieces of water differ.
         constexpr int kNumPictures = 7;
-        const int number = 1 + (TileVariant(x, y).oneToEight + int(record.pieces.size())) % kNumPictures;
+        const int number = 1 + (TileVariant(tile).oneToEight + int(record.pieces.size())) % kNumPictures;
         const std::string picture = std::string("environment_dock_coast_") + water.letter + "_1x1_" + digits(number, 4);
         record.pieces.push_back({.sprite = {Terrain, picture}, .depth = 160, .point = water.point});
     }

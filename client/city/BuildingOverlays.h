@@ -37,7 +37,7 @@ SpritePiece townGoodsPiece(buildingTypes type);
 void addStoneCircleOverlay(TileSpriteData& record);
 
 /// The rail in front of a bridge and the water under it.
-void addBridgePieces(TileSpriteData& record, int x, int y);
+void addBridgePieces(TileSpriteData& record, IPoint tile);
 
 /// Game milliseconds from the end of the work until the scaffolding is removed.
 constexpr int64_t kScaffoldingDelay = 3000;

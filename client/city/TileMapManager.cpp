@@ -63,9 +63,9 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.animation = animationClip(building, viewer);
 }
 
-TileSpriteData waterTile(TileShape shape, int x, int y)
+TileSpriteData waterTile(TileShape shape, IPoint tile)
 {
-    TileSpriteData record{.mapGraphicCollectionData = getRiverTileString(shape, x, y)};
+    TileSpriteData record{.mapGraphicCollectionData = getRiverTileString(shape, tile)};
     if (const auto banks = getCanalBanks(shape); banks.isShown())
         record.pieces.push_back({.sprite = banks, .depth = 0});
     return record;
@@ -73,18 +73,18 @@ TileSpriteData waterTile(TileShape shape, int x, int y)
 
 }
 
-TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityViewer& viewer, int64_t gameTick)
+TileSpriteData processTileElement(const Shard& shard, IPoint at, const CityViewer& viewer, int64_t gameTick)
 {
     TileSpriteData record;
-    const Tile tile = shard.tile(x, y);
+    const Tile tile = shard.tile(at);
     switch (tile.type()) {
     case logicType::Empty:
     case logicType::Grass: return record;
-    case logicType::River: return waterTile(getRiverRoadTile(shard, x, y, kIsRiver), x, y);
+    case logicType::River: return waterTile(getRiverRoadTile(shard, at, kIsRiver), at);
     case logicType::Road1:
-        record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, x, y, kIsRoad), x, y);
+        record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, at, kIsRoad), at);
         return record;
-    default: record.mapGraphicCollectionData = getMapGraphicString(shard, x, y, viewer);
+    default: record.mapGraphicCollectionData = getMapGraphicString(shard, at, viewer);
     }
 
     record.isAScrub = tile.type() == logicType::Scrub;
@@ -92,7 +92,7 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
         record.isARuin = true;
         record.xWidth = record.yWidth = std::clamp(sizeOfRuin(tile.data()), 1, 9);
     }
-    if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, x, y);
+    if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, at);
     if (!tile.isBuilding()) return record;
     record.buildingID = tile.building();
     if (tile.type() == logicType::Building)  // the south-west tile; the others are BuildingX
@@ -103,11 +103,11 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
 
 TileMapManager::TileMapManager() : m_tiles(size_t(kWidth) * kHeight) {}
 
-const TileSpriteData& TileMapManager::getTileElement(int x, int y) const
+const TileSpriteData& TileMapManager::getTileElement(IPoint tile) const
 {
-    if (!CHECK(Shard::isOnMap(x, y))) return kNothing;
-    const auto& tile = m_tiles[size_t(tileIndexOf({x, y}))];
-    return tile ? *tile : kNothing;
+    if (!CHECK(Shard::isOnMap(tile))) return kNothing;
+    const auto& record = m_tiles[size_t(tileIndexOf(tile))];
+    return record ? *record : kNothing;
 }
 
 std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
@@ -116,12 +116,12 @@ std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityVie
     std::vector<IPoint> changed;
     for (int y = std::max(0, from.y); y < std::min(kHeight, to.y); ++y)
         for (int x = std::max(0, from.x); x < std::min(kWidth, to.x); ++x) {
-            TileSpriteData record = processTileElement(shard, x, y, viewer, gameTick);
-            if (record == getTileElement(x, y)) continue;
+            const IPoint tile(x, y);
+            TileSpriteData record = processTileElement(shard, tile, viewer, gameTick);
+            if (record == getTileElement(tile)) continue;
             const bool isBare = record == kNothing;
-            m_tiles[size_t(tileIndexOf({x, y}))] =
-                isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
-            changed.push_back({x, y});
+            m_tiles[size_t(tileIndexOf(tile))] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
+            changed.push_back(tile);
         }
     return changed;
 }

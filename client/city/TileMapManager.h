@@ -21,7 +21,7 @@ public:
     std::vector<IPoint> regeneratePartialTileMap(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
                                                  IPoint tile, int range);
 
-    const TileSpriteData& getTileElement(int x, int y) const;
+    const TileSpriteData& getTileElement(IPoint tile) const;
 
     // Unused part of the agreed interface.
     std::vector<IPoint> regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
@@ -35,4 +35,4 @@ private:
 };
 
 /// Works out the record of one tile.
-TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityViewer& viewer, int64_t gameTick);
+TileSpriteData processTileElement(const Shard& shard, IPoint at, const CityViewer& viewer, int64_t gameTick);

@@ -99,24 +99,23 @@ std::string rubblePicture(int data, const TileVariant& variant)
 
 /// The two tiles of a narrow bridge share one picture, and so do the four tiles of a wide one. The lower left tile
 /// shows it, the others show nothing.
-std::string bridgePicture(const Shard& shard, int x, int y)
+std::string bridgePicture(const Shard& shard, IPoint tile)
 {
-    const auto isBridge = [&](int tileX, int tileY) { return typeAt(shard, {tileX, tileY}) == logicType::BridgeRoad; };
-    const bool continuesUp = isBridge(x, y - 1);
-    const bool continuesLeft = isBridge(x - 1, y);
-    const bool continuesRight = isBridge(x + 1, y);
-    const bool continuesDown = isBridge(x, y + 1);
+    const auto typeBeside = [&](int right, int down) { return typeAt(shard, tile + IPoint(right, down)); };
+    const bool continuesUp = typeBeside(0, -1) == logicType::BridgeRoad;
+    const bool continuesLeft = typeBeside(-1, 0) == logicType::BridgeRoad;
+    const bool continuesRight = typeBeside(1, 0) == logicType::BridgeRoad;
+    const bool continuesDown = typeBeside(0, 1) == logicType::BridgeRoad;
     if (continuesUp && continuesRight)
-        return typeAt(shard, {x - 1, y}) == logicType::River ? "environment_bridge_2x2_0004"
-                                                             : "environment_bridge_2x2_0003";
+        return typeBeside(-1, 0) == logicType::River ? "environment_bridge_2x2_0004" : "environment_bridge_2x2_0003";
     if (!continuesLeft && !continuesRight && continuesUp) return "environment_bridge_1x2_0002";
     if (!continuesUp && continuesRight && !continuesDown) return "environment_bridge_1x2_0001";
     return {};
 }
 
-SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, const CityViewer& viewer)
+SpriteCollectionStringData buildingPicture(const Shard& shard, IPoint tile, const CityViewer& viewer)
 {
-    const auto building = buildingOn(shard, {x, y});
+    const auto building = buildingOn(shard, tile);
     if (!building) return {};
     const buildingTypes type = building->Type();
     const auto plot = [&] { return GetPlotSpriteStringCollection(type); };
@@ -133,9 +132,9 @@ SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, con
 
 }
 
-TileVariant::TileVariant(int x, int y)
+TileVariant::TileVariant(IPoint tile)
 {
-    uint32_t mixed = uint32_t(x) * 374761393u + uint32_t(y) * 668265263u;
+    uint32_t mixed = uint32_t(tile.x) * 374761393u + uint32_t(tile.y) * 668265263u;
     mixed = (mixed ^ mixed >> 13) * 1274126177u;
     mixed ^= mixed >> 16;
     oneToTwo = 1 + int(mixed & 1);
@@ -143,23 +142,23 @@ TileVariant::TileVariant(int x, int y)
     oneToEight = 1 + int(mixed >> 3 & 7);
 }
 
-bool CanPlaceResourceSprite(const Shard& shard, int x, int y)
+bool CanPlaceResourceSprite(const Shard& shard, IPoint tile)
 {
-    const logicType type = typeAt(shard, {x, y});
-    return typeAt(shard, {x, y - 1}) == type && typeAt(shard, {x + 1, y}) == type &&
-           typeAt(shard, {x + 1, y - 1}) == type;
+    const logicType type = typeAt(shard, tile);
+    return typeAt(shard, tile + IPoint(0, -1)) == type && typeAt(shard, tile + IPoint(1, 0)) == type &&
+           typeAt(shard, tile + IPoint(1, -1)) == type;
 }
 
-SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y, const CityViewer& viewer)
+SpriteCollectionStringData getMapGraphicString(const Shard& shard, IPoint at, const CityViewer& viewer)
 {
     using enum logicType;
-    const Tile tile = shard.tile(x, y);
+    const Tile tile = shard.tile(at);
     const logicType type = tile.type();
     if (type == Empty || type == Grass) return {};
-    const TileVariant variant(x, y);
+    const TileVariant variant(at);
     const int step = depletionStep(tile.data());
     const auto resource = [&](const char* name, int number) -> SpriteCollectionStringData {
-        if (!CanPlaceResourceSprite(shard, x, y)) return {};
+        if (!CanPlaceResourceSprite(shard, at)) return {};
         return {Terrain, std::string("environment_") + name + "_2x2_" + digits(number, 4)};
     };
 
@@ -168,7 +167,7 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     case Plateau2:
     case Plateau3:
     case Plateau4: return {Terrain, plateauPicture(shard.ShardID, type, variant)};
-    case logicType::Building: return buildingPicture(shard, x, y, viewer);
+    case logicType::Building: return buildingPicture(shard, at, viewer);
     // Woods and rocks of one step share half of their four pictures with the next step.
     case Wood: return step == 3 ? SpriteCollectionStringData{} : resource("trees", variant.oneToFour + 2 * step);
     case Stone: return step == 3 ? SpriteCollectionStringData{} : resource("rocks", variant.oneToFour + 2 * step);
@@ -180,11 +179,11 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     case Silver: return resource("metal_silver", 1);
     case RuinAnchor: return {Terrain, rubblePicture(tile.data(), variant)};
     case Scrub: return {Terrain, "environment_scrub_1x1_" + digits(variant.oneToFour + 4 * step, 4)};
-    case BridgeRoad: return {Terrain, bridgePicture(shard, x, y)};
+    case BridgeRoad: return {Terrain, bridgePicture(shard, at)};
     default: break;
     }
     if (!isBetween(type, Water, Amber) || !ShardIdentifier::isResourceShard(shard.ShardID) ||
-        !CanPlaceResourceSprite(shard, x, y))
+        !CanPlaceResourceSprite(shard, at))
         return {};
     constexpr const char* kPlots[] = {
         "water",    "fish",    "basic-furniture", "vegetables",    "pottery",        "oil",       "tunics",  "meat",
@@ -195,9 +194,9 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     return {Terrain, std::string("barb_resource_plot_2x2_") + kPlots[toInt(type) - toInt(Water)]};
 }
 
-TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
+TileShape getRiverRoadTile(const Shard& shard, IPoint tile, bool isRoad)
 {
-    return shapeOf(isRoad ? testSurroundingRoadTiles(shard, {x, y}) : testSurroundingRiverTiles(shard, {x, y}));
+    return shapeOf(isRoad ? testSurroundingRoadTiles(shard, tile) : testSurroundingRiverTiles(shard, tile));
 }
 
 TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned)
@@ -207,9 +206,9 @@ TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::functio
     return shapeOf(open);
 }
 
-SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
+SpriteCollectionStringData getRiverTileString(TileShape shape, IPoint tile)
 {
-    const TileVariant variant(x, y);
+    const TileVariant variant(tile);
     const int turn = shape.rotation / 90;
     const auto coast = [](const char* kind, char letter, int number) {
         return SpriteCollectionStringData{Terrain, std::string("environment_") + kind + "_coast_" + letter + "_1x1_" +
@@ -233,7 +232,7 @@ SpriteCollectionStringData getCanalBanks(TileShape shape)
     return {Terrain, "environment_canal_1x1_" + std::to_string(code) + "_" + std::to_string(shape.rotation / 90)};
 }
 
-SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
+SpriteCollectionStringData getRoadTileString(TileShape shape, IPoint tile)
 {
     constexpr int kFirstCode = 97;
     // By code, from kFirstCode on, and number of quarter turns. Names that end in "v" have four pictures each.
@@ -247,7 +246,7 @@ SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
     const int row = shape.code - kFirstCode;
     if (size_t(row) >= std::size(kSuffixes)) return {};
     std::string name = std::string("environment_road-set_1x1_") + kSuffixes[row][shape.rotation / 90];
-    if (name.back() == 'v') name += digits(TileVariant(x, y).oneToFour, 2);
+    if (name.back() == 'v') name += digits(TileVariant(tile).oneToFour, 2);
     return {Terrain, name};
 }
 
@@ -268,6 +267,6 @@ std::vector<Rock> findRocks(const Shard& shard)
 
 SpriteCollectionStringData getRockString(const Rock& rock)
 {
-    const int number = TileVariant(rock.tile.x, rock.tile.y).oneToFour + 4 * (rock.size - 1);
+    const int number = TileVariant(rock.tile).oneToFour + 4 * (rock.size - 1);
     return {Terrain, "environment_city-edge-stone_" + sizeSign(rock.size) + "_" + digits(number, 4)};
 }

@@ -67,7 +67,7 @@ struct Grassland : Shard {
     }
     std::string spriteAt(int x, int y) const
     {
-        return processTileElement(*this, x, y, {kPlayer}, kNow).mapGraphicCollectionData.spriteName;
+        return processTileElement(*this, {x, y}, {kPlayer}, kNow).mapGraphicCollectionData.spriteName;
     }
 };
 
@@ -99,7 +99,7 @@ struct CityPicturesTest : testing::Test {
     }
     void checkTile(const Shard& shard, IPoint tile, const CityViewer& viewer)
     {
-        const TileSpriteData record = processTileElement(shard, tile.x, tile.y, viewer, kNow);
+        const TileSpriteData record = processTileElement(shard, tile, viewer, kNow);
         check(record.mapGraphicCollectionData);
         for (const SpritePiece& piece : record.pieces) check(piece.sprite);
         check(GetCommodityImageCollectionSmall(record.commodityType));
@@ -164,8 +164,8 @@ TEST_F(CityPicturesTest, existForAllRoadsAndRivers)
     for (int code = kFirstShape; code <= kLastShape; ++code)
         for (int rotation = 0; rotation < 360; rotation += 90)
             for (int spot = 0; spot < 40; ++spot) {
-                check(getRoadTileString({code, rotation}, spot, spot * 3));
-                check(getRiverTileString({code, rotation}, spot, spot * 3));
+                check(getRoadTileString({code, rotation}, {spot, spot * 3}));
+                check(getRiverTileString({code, rotation}, {spot, spot * 3}));
             }
     Grassland city;
     for (const logicType type : {logicType::River, logicType::Road1})
@@ -311,7 +311,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     const CityViewer owner{.player = kPlayer, .hasRoad = [](int) { return true; }};
     const CityViewer neighbour{kNeighbour};
     const auto tileFor = [&](const CityViewer& viewer) {
-        return processTileElement(city, 40, 60, viewer, kNow);  // the lower left tile
+        return processTileElement(city, {40, 60}, viewer, kNow);  // the lower left tile
     };
     EXPECT_EQ(tileFor(owner).xWidth, 3);
     EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::None);
@@ -333,7 +333,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     yard.set_B5_CompletionTime(kNow + 1000);
     yard.set_storedCommodities(getLocalStorageBasedOnUpgrade(Commodities::Wood, 1) * Building::kThousandths);
     const int lowestRow = 58 + getBuildingSize(yard.Type()) - 1;
-    EXPECT_TRUE(processTileElement(city, 50, lowestRow, owner, kNow).isFull()) << "the upgrade isn't complete yet";
+    EXPECT_TRUE(processTileElement(city, {50, lowestRow}, owner, kNow).isFull()) << "the upgrade isn't complete yet";
 
     // Houses and forums have a type for each level.
     city.setPlayerZoneMapping(city.getZone(40, 58), kPlayer);
@@ -344,9 +344,9 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     forum.set_B5_CompletionTime(kNow + 1000);
     forum.set_B4_Stored_Forum_Tax(getForumTaxCapacity(buildingTypes::Forum_1) *
                                   GameSettings::forumTaxFixedPointMultiplier);
-    EXPECT_TRUE(processTileElement(city, 30, 60, owner, kNow).isFull());
+    EXPECT_TRUE(processTileElement(city, {30, 60}, owner, kNow).isFull());
 
-    const auto isYardFull = [&] { return processTileElement(city, 50, lowestRow, neighbour, kNow).isFull(); };
+    const auto isYardFull = [&] { return processTileElement(city, {50, lowestRow}, neighbour, kNow).isFull(); };
     EXPECT_TRUE(isYardFull());
     addCard(*city.getPlayerSlot(kPlayer), {.duration = kNow, .cardType = Cards::Wood_Production_Rate_Boost_Level_1});
     EXPECT_FALSE(isYardFull()) << "the owner's card doubles the capacity";
@@ -359,7 +359,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
     const CityViewer neighbour{kNeighbour};
     const auto tileFor = [&](const CityViewer& viewer) {
         const int lowestRow = 58 + getBuildingSize(city.getBuildingPtr(500)->Type()) - 1;
-        return processTileElement(city, 40, lowestRow, viewer, kNow);
+        return processTileElement(city, {40, lowestRow}, viewer, kNow);
     };
     Building fort = city.build(500, buildingTypes::Fort, 40, 58);
     const auto pictureFor = [&](const CityViewer& viewer) {

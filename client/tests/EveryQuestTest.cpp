@@ -476,7 +476,7 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
             progress.data = getQuestItemData(stage)->itemData - 1;
         }
     }
-    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp, ClientBattles::Target::Building));
     anna->update();
     battles().DoBattle();
     anna->update();

@@ -81,7 +81,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         publish();
         static_cast<Player&>(bruno.client.user) = attacker;
         bruno.update();
-        const bool isOpening = bruno.client.battles.PreBattle(world.cityID(), legion.legionID, target.X(), target.Y(),
+        const bool isOpening = bruno.client.battles.PreBattle(world.cityID(), legion.legionID, tileOf(target),
                                                               ClientBattles::Target::Building);
         bruno.update();
         return isOpening;

@@ -52,7 +52,7 @@ struct Newcomer {
     void fight(IPoint tile, ClientBattles::Target target)
     {
         ClientBattles& battles = client.battles;
-        ASSERT_TRUE(battles.PreBattle(home, citizen().legions.front().legionID, tile.x, tile.y, target));
+        ASSERT_TRUE(battles.PreBattle(home, citizen().legions.front().legionID, tile, target));
         player.update();
         battles.DoBattle();
         player.update();

@@ -59,8 +59,7 @@ struct LegionAtCamp {
     /// Asks for the camp's army, as before each attack.
     bool scout()
     {
-        const bool isPossible =
-            battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building);
+        const bool isPossible = battles().PreBattle(world.cityID(), legionID, camp, ClientBattles::Target::Building);
         anna->update();
         return isPossible;
     }

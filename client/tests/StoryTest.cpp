@@ -301,7 +301,7 @@ void StoryTest::fightCamp()
         "the camp is beaten", [&] { return !battles.isWaitingForResult() && !buildingOn(serversCity(), camp); },
         [&] {
             if (battles.isWaitingForResult()) return;
-            battles.PreBattle(clientsCity().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);
+            battles.PreBattle(clientsCity().ShardID, legionID, camp, ClientBattles::Target::Building);
             anna->frames();
             if (!anna->client.scenes.IsInBattleScene()) return;
             battles.DoBattle();

@@ -259,7 +259,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
                     canvas, fill(key_AttackerCooldown(), {FormatTimeFromSeconds(secondsInvulnerable, kInSentence)}));
             const auto sendWatch = [this, shardID, tile] {
                 m_legions->RemoveCharacterControls();
-                client.battles.PreBattleCityWatch(shardID, tile.x, tile.y, ClientBattles::Target::Entity);
+                client.battles.PreBattleCityWatch(shardID, tile, ClientBattles::Target::Entity);
             };
             const Legion* legion = m_legions->findLegionAgainst(m_entityID);
             if (!legion) return sendWatch();

@@ -46,7 +46,7 @@ public:
     /// Tiles with a building under construction.
     const std::vector<IPoint>& buildingSites() const { return m_sites; }
 
-    const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile.x, tile.y); }
+    const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile); }
 
     /// The area that a ring of actions and its title cover, relative to the ring's middle, in units of the canvas.
     static constexpr QRectF kUsualRing{-213, -213, 426, 460};

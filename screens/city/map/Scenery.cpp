@@ -55,15 +55,13 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             const bool leadsOut = shard.tile(inside).type() == tile.type();
             if (!leadsOut) continue;  // it runs along the edge
             // Read one tile before the edge, where the road or canal doesn't end yet.
-            const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
+            const TileShape shape = getRiverRoadTile(shard, start - out, isRoad);
             // The map's last tile shows the end of a road, so the first piece covers this tile. Canals show no end.
             const int firstStep = isRoad ? 0 : 1;
             for (int step = firstStep; step < kFar; ++step) {
                 const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
-                addGround(map,
-                          isRoad ? getRoadTileString(shape, beyond.x, beyond.y)
-                                 : getRiverTileString(shape, beyond.x, beyond.y),
-                          beyond, scenery);
+                addGround(map, isRoad ? getRoadTileString(shape, beyond) : getRiverTileString(shape, beyond), beyond,
+                          scenery);
             }
         }
 }
@@ -79,12 +77,12 @@ void laySeaAtCorners(CityMapView& map, const Shard& shard, std::vector<engine::S
         const bool isSea =
             shard.tile(corner).type() == logicType::River && shard.tile(inside).type() == logicType::River;
         if (!isSea) continue;
-        const TileShape shape = getRiverRoadTile(shard, inside.x, inside.y, /*isRoad=*/false);
+        const TileShape shape = getRiverRoadTile(shard, inside, /*isRoad=*/false);
         for (int i = 0; i < kFar; ++i)
             for (int j = 0; j < kFar; ++j) {
                 if (i == 0 && j == 0) continue;  // the corner itself is a tile of the map
                 const IPoint beyond(corner.x + out.x * i, corner.y + out.y * j);
-                addGround(map, getRiverTileString(shape, beyond.x, beyond.y), beyond, scenery);
+                addGround(map, getRiverTileString(shape, beyond), beyond, scenery);
             }
     }
 }
@@ -100,7 +98,7 @@ void layWoods(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>&
             const double density = engine::smoothNoise(x / 9.0 + 50, y / 9.0) * 0.8 +
                                    engine::smoothNoise(x / 2.5, y / 2.5 + 9) * 0.2 + std::min(distance, 12) * 0.03;
             if (density < 0.5 || isNearWayOut(shard, x, y)) continue;
-            const TileVariant variant(x, y);
+            const TileVariant variant({x, y});
             const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
             const std::string trees = "environment_trees_2x2_" + digits(variant.oneToEight, 4);
             scenery.push_back(

@@ -172,7 +172,7 @@ void ChooseTargetMode::attack(const Building& building)
                            (hasFort(building.Type()) && warnIfTooLate(m_legions));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (legionID && !isRefused)
-        m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
+        m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, tileOf(building),
                                              ClientBattles::Target::Building);
 }
 
@@ -202,5 +202,5 @@ void ChooseTargetMode::attack(const EPtr& army)
         return ui::ShowError(m_legions.canvas(),
                              fill(key_AttackerCooldown(), {FormatTimeFromSeconds(lockedSeconds, kInSentence)}));
     const IPoint tile = tileOf(army);
-    m_legions.client().battles.PreBattle(shard->ShardID, legionID, tile.x, tile.y, ClientBattles::Target::Entity);
+    m_legions.client().battles.PreBattle(shard->ShardID, legionID, tile, ClientBattles::Target::Entity);
 }

@@ -53,7 +53,7 @@ bool DrawRoadsMode::begin()
     RoadLines::Rules rules = isRemoving() ? rulesOfRemoving() : rulesOfLaying();
     rules.isOwnGround = [this](IPoint tile) { return shard() && map.viewer().is(shard()->getOwnerDataXY(tile)); };
     const auto picture = [this](IPoint tile, const std::function<bool(IPoint)>& isDrawn) {
-        return shard() ? getRoadTileString(getPlannedRoadTile(*shard(), tile, isDrawn), tile.x, tile.y)
+        return shard() ? getRoadTileString(getPlannedRoadTile(*shard(), tile, isDrawn), tile)
                        : SpriteCollectionStringData();
     };
     m_roads = std::make_unique<RoadPreview>(map.view(), std::move(rules), picture, isRemoving());
