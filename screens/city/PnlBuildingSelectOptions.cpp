@@ -118,8 +118,8 @@ void PnlBuildingSelectOptions::setUpButtons()
     m_pageMore.hide();
     m_vault.setHint(vaultText(), Tips::key_SuburbBuildingUIVaultButtonBody());
     m_vault.onClick([this] { askToVault(canvas, m_buildingID); });
-    m_btnCancelUpgrade.setText(key_CancelUpgrade());
-    m_btnCancelUpgrade.onClick([this] { askToCancelUpgrade(canvas, m_buildingID); });
+    m_cancelUpgrade.setText(key_CancelUpgrade());
+    m_cancelUpgrade.onClick([this] { askToCancelUpgrade(canvas, m_buildingID); });
     m_coverage.onClick([this] { viewCoverage(); });
     m_cards.setHint(Tips::key_SuburbBuildingUICardsButtonTitle(), Tips::key_SuburbBuildingUICardsButtonBody());
     m_cards.onClick([this] { openCards(); });
@@ -137,9 +137,9 @@ void PnlBuildingSelectOptions::setUpButtons()
     m_glory.setText(key_StoredGlory());
     m_glory.onClick([this] { openGlory(); });
     m_onOff.onClick([this] { switchOnOff(); });
-    m_btnUpgrade.onSilentClick([this] { upgradeNow(); });
-    m_btnGoToResearch.setText(key_Research());
-    m_btnGoToResearch.onClick([this] {
+    m_upgradeNow.onSilentClick([this] { upgradeNow(); });
+    m_goToResearch.setText(key_Research());
+    m_goToResearch.onClick([this] {
         openingOtherPanel = true;  // keeps the map blurred
         FadeAwayAndDestroyPanel();
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
@@ -387,13 +387,13 @@ void PnlBuildingSelectOptions::showButtons()
 
     using enum UpgradePage::State;
     const auto state = m_upgradePage.state;
-    m_btnUpgrade.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
-    m_btnUpgrade.setSent(isUpgradeOnItsWay(client, building));
-    m_btnUpgrade.enable(state == Possible);
-    m_btnUpgrade.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
-    m_btnCancelUpgrade.show(state == UnderWay && m_upgradePage.canCancel);
-    m_btnGoToResearch.show(state == ResearchRequired && canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
-    m_btnGoToResearch.enable(m_upgradePage.rankNeeded == 0);
+    m_upgradeNow.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
+    m_upgradeNow.setSent(isUpgradeOnItsWay(client, building));
+    m_upgradeNow.enable(state == Possible);
+    m_upgradeNow.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
+    m_cancelUpgrade.show(state == UnderWay && m_upgradePage.canCancel);
+    m_goToResearch.show(state == ResearchRequired && canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
+    m_goToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
 
 void PnlBuildingSelectOptions::markOpenTab() const

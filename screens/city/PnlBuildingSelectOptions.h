@@ -95,7 +95,7 @@ private:
     Button m_glory{content, "btnGlory"};
     Button m_locate{content, "btnLocateLegion"};
     Button m_return{content, "btnReturnLegion"};
-    Button m_btnUpgrade{content, "btnUpgrade"};
-    Button m_btnCancelUpgrade{content, "btnCancelUpgrade"};
-    Button m_btnGoToResearch{content, "btnGoToResearch"};
+    Button m_upgradeNow{content, "btnUpgrade"};
+    Button m_cancelUpgrade{content, "btnCancelUpgrade"};
+    Button m_goToResearch{content, "btnGoToResearch"};
 };

@@ -94,11 +94,11 @@ std::string noteOf(const UpgradePage& page)
 
 void SubPnlUpgrade::Init()
 {
-    m_btnUpgradeCards.setHint(Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonTitle(),
-                              Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonBody());
+    m_upgradeCards.setHint(Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonTitle(),
+                           Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonBody());
     root.set("pointsHint", ui::hint(Loc::Tooltips::key_MainUIUrbanPointsButtonTitle(),
                                     Loc::Tooltips::key_MainUIUrbanPointsButtonBody()));
-    m_btnUpgradeCards.onClick([this] {
+    m_upgradeCards.onClick([this] {
         const bool opens = !root.value("showsCards").toBool();
         const Item cardPanel(root, "pnlHorizontalCards");
         if (opens) canvas.to<ui::ways::Store>().ShowCardsIn(cardPanel, cardsThatShortenUpgrades());
@@ -128,7 +128,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? durationOf(page.seconds) : Text());
     const bool canHurry = isUnderWay && !awaitsUpdate && page.canHurry;
-    m_btnUpgradeCards.show(canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
+    m_upgradeCards.show(canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
                            ? Text("+" + ui::amountWithIcon(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());

@@ -21,5 +21,5 @@ private:
     Label m_header{root, "txtThisNextUpgrade"};
     Label m_note{root, "txtNeedsResearch"};  // names any obstacle, not only research
     Group m_items{root, "itemsGrid"};
-    Button m_btnUpgradeCards{root, "btnUpgradeCards"};
+    Button m_upgradeCards{root, "btnUpgradeCards"};
 };

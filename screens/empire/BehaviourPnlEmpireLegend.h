@@ -18,5 +18,5 @@ private:
     void showSigns();
 
     int m_zoom = -1;  // the Zoom whose signs are shown; -1 = none yet
-    Button m_btnCloseOpen{root, "btnCloseOpen"};
+    Button m_closeOpen{root, "btnCloseOpen"};
 };

@@ -58,11 +58,11 @@ void BurgerMenu::Setup()
         // The keys name the state of the menu, not what the button does.
         const char* textKey =
             m_menu.value("isOpen").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
-        m_btnMenu.setHint(ui::wholeTooltip(textKey));
+        m_open.setHint(ui::wholeTooltip(textKey));
     };
     m_menu.on("isOpenChanged()", updateHint);
     updateHint();
-    m_btnMenu.onClick([this] { OpenMenu(!m_menu.value("isOpen").toBool()); });
+    m_open.onClick([this] { OpenMenu(!m_menu.value("isOpen").toBool()); });
 }
 
 void BurgerMenu::setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const

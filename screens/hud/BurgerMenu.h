@@ -36,7 +36,7 @@ private:
     ui::Way<> m_toSenate;  // in the senate it opens the antechamber instead
     ui::Button m_empire{m_menu, "btnEmpireScene"};
     ui::Button m_city{m_menu, "btnShardScene"};
-    ui::Button m_btnMenu{m_menu, "btnMenu"};
+    ui::Button m_open{m_menu, "btnMenu"};
     ui::Button m_register{m_menu, "btnRegisterNow"};
     ui::Button m_epochs{m_menu, "btnEpochsScene"};
     ui::Button m_senate{m_menu, "btnSenateScene"};

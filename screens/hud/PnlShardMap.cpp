@@ -72,7 +72,7 @@ void PnlShardMap::Init()
     setUpEvents();
     addPartsOfOtherFolders();
     setUpZoom();
-    m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
+    m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_resources);
     m_menu.Setup();
 
     // Changes are shown at once, values that grow by themselves once a second.
@@ -116,20 +116,20 @@ void PnlShardMap::setUpButtons()
             way();
         });
     };
-    setUp(m_btnBuild, "MainUIBuildMenuButton", [this] {
+    setUp(m_build, "MainUIBuildMenuButton", [this] {
         if (BehaviourPanel* menu = canvas.findOpen("PnlBuild")) menu->OnCustomClose();
         else canvas.to<ways::City>().OpenBuildMenu();
     });
-    setUp(m_btnHome, "MainUISuburbButton", [this] {
+    setUp(m_home, "MainUISuburbButton", [this] {
         const int64_t home = firstCityOf(client.user.cityData);
         if (home > 0) client.scenes.OpenShardScene(home);
     });
-    setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
-    setUpWay(m_btnCards, "MainUICardsButton",
+    setUpWay(m_research, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
+    setUpWay(m_cards, "MainUICardsButton",
              [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories::None, /*goBack=*/{}, /*onLeave=*/{}); });
-    setUpWay(m_btnShop, "MainUIStorefrontButton",
+    setUpWay(m_shop, "MainUIStorefrontButton",
              [this] { canvas.to<ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_DailyCardPacks); });
-    setUpWay(m_btnComms, "MainUIMessagingButton", [this] {
+    setUpWay(m_comms, "MainUIMessagingButton", [this] {
         const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
         canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, /*recipient=*/{},
                                                          /*goBack=*/{});
@@ -137,7 +137,7 @@ void PnlShardMap::setUpButtons()
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
     // Opens the list of the player's cities, as the counter of relocation points does.
     setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(InfoType::RelocationPoints); });
-    setUp(m_btnResources, "ForumUIStorageButton", [this] {
+    setUp(m_resources, "ForumUIStorageButton", [this] {
         if (isStoreOpen()) CloseResources();
         else OpenResources();
     });
@@ -212,17 +212,17 @@ void PnlShardMap::showButtons()
     if (m_map.scene == SceneKind::Senate) mapKind = "senate";
     root.set("mapKind", mapKind);
     root.set("hasSearch", !client.game.isOnFeedInWorld());
-    show(m_btnBuild, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
+    show(m_build, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
     // The list of the player's cities takes this button's place, as it leads home as well.
-    show(m_btnHome, allowed.home && !canvas.to<ways::Hud>().CitySelector);
-    show(m_btnResearch, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
-    show(m_btnCards, allowed.cards && shop.OpenCardsPanel);
-    show(m_btnShop, allowed.shop && shop.OpenShopPanel);
-    show(m_btnComms, allowed.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
-    show(m_btnResources, allowed.store);
+    show(m_home, allowed.home && !canvas.to<ways::Hud>().CitySelector);
+    show(m_research, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
+    show(m_cards, allowed.cards && shop.OpenCardsPanel);
+    show(m_shop, allowed.shop && shop.OpenShopPanel);
+    show(m_comms, allowed.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
+    show(m_resources, allowed.store);
     const bool hasProfile = bool(canvas.to<ways::Profile>().OpenMyPlayerInfoPanel);
     m_seal.enable(hasProfile);
-    m_btnShop.set("sale", client.session.sale().isOn(client.serverClock.getCurrentSystemTime()));
+    m_shop.set("sale", client.session.sale().isOn(client.serverClock.getCurrentSystemTime()));
     const bool canRankUp = hasProfile && !client.user.isWorldEnded;
     m_seal.set("isRankUpDue", canRankUp && client.check<RankUp>({}) == kAccepted);
     m_menu.setUpFor(m_map.scene, allowed);
@@ -281,7 +281,7 @@ void PnlShardMap::updateAll()
 
     const ClientUserData& user = client.user;
     const double research = researchProgress(user, client.research);
-    m_btnResearch.set("research", research > 0 ? research : -1);  // -1 hides the bar
+    m_research.set("research", research > 0 ? research : -1);  // -1 hides the bar
     m_name.setText(escaped(user.m_userName));
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankUpDue ? Loc::General::key_RankUp() : rankText(user.rank));

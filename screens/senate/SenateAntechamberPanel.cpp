@@ -34,10 +34,10 @@ void SenateAntechamberPanel::Init()
     m_rows.onTap([this](const AntechamberRow& row) {
         if (!row.isOwn) canvas.to<ui::ways::Profile>().OpenPlayer(row.id);
     });
-    m_btnHelp.onClick([this] {
+    m_help.onClick([this] {
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowSenateTutorialPanel();
     });
-    m_btnEnterAntechamber.onPay([this] { EnterAntechamber(); });
+    m_enterAntechamber.onPay([this] { EnterAntechamber(); });
     onNews({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
     every(60s, [this] { UpdatePanel(); });                  // waiting times grow
     every(1s, [this] { UpdateEnterAntechamberButton(); });  // the button's text may be a countdown
@@ -69,7 +69,7 @@ void SenateAntechamberPanel::UpdatePanel()
     // The total comes from the server, and may still lack the player.
     root.set("number", ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size()))));
     UpdateEnterAntechamberButton();
-    m_btnEnterAntechamber.setSent(
+    m_enterAntechamber.setSent(
         client.deeds.isOnItsWay<SenateAction>(SenateAction::orderTo(SenateActions::EnterAntechamber)));
 }
 
@@ -93,8 +93,8 @@ void SenateAntechamberPanel::UpdateEnterAntechamberButton()
 {
     root.set("isOutside", !client.senate.IsUserInSenateOrAntechamber());
     const std::string refusal = client.explain<SenateAction>(SenateAction::orderTo(SenateActions::EnterAntechamber));
-    m_btnEnterAntechamber.setText(refusal.empty() ? key_EnterAntechamber() : refusal);
-    m_btnEnterAntechamber.setReason(refusal);
+    m_enterAntechamber.setText(refusal.empty() ? key_EnterAntechamber() : refusal);
+    m_enterAntechamber.setReason(refusal);
 }
 
 void SenateAntechamberPanel::EnterAntechamber()

@@ -50,8 +50,8 @@ void SenateGodsPanel::Init()
                                   {"bribe", Text(key_BribeAllActiveGods())}});
     root.on("tapped(int)", [this](int index) { press(kCardOrder[size_t(index)]); });
     m_processTime.setForm({.numSignificantvalues = 2});
-    m_btnBribe.setText(key_Bribe());
-    m_btnBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
+    m_sendBribe.setText(key_Bribe());
+    m_sendBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
     onNews({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });
     UpdateOnce();
 }
@@ -146,12 +146,12 @@ void SenateGodsPanel::PressResearchRequired(SenateGods god)
 void SenateGodsPanel::UpdateBribe()
 {
     m_bribe.show(client.senate.IsUserInSenate());
-    m_btnBribe.setSent(client.deeds.isOnItsWay<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
+    m_sendBribe.setSent(client.deeds.isOnItsWay<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
     const int price = bribePrice(client.user);
     const bool isResearched = getResearchLevel(client.user.researches, Researches::Senate_Bribery) > 0;
     const DateTime next = nextBribe(client.user);
     const bool mustWait = isResearched && next > client.serverClock.getCurrentSystemTime();
-    m_btnBribe.show(isResearched && !mustWait && price > 0);
+    m_sendBribe.show(isResearched && !mustWait && price > 0);
     m_bribeTime.show(mustWait);
     m_bribeTime.setUntil(next);
     m_powerForDenarii.show(!mustWait);
@@ -171,6 +171,6 @@ void SenateGodsPanel::UpdateBribe()
                  {FormatTimeFromSeconds(pauseAfterBribe(client.user) / 1s,
                                         {.numSignificantvalues = 2, .ignoreAnyZero = true})}));
     }
-    m_btnBribe.setPrice(price, Commodities::fakeCoin, client.user.coinBase < price);
-    m_btnBribe.setReason(client.explain<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
+    m_sendBribe.setPrice(price, Commodities::fakeCoin, client.user.coinBase < price);
+    m_sendBribe.setReason(client.explain<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
 }

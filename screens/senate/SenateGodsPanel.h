@@ -24,5 +24,5 @@ private:
     Item m_bribe{content, "Bribe"};
     Label m_powerForDenarii{m_bribe, "txtPowerForDenarii"};
     ui::TimeLeft m_bribeTime{m_bribe, "txtBribeTime"};
-    ui::PriceButton m_btnBribe{m_bribe, "btnBribe"};
+    ui::PriceButton m_sendBribe{m_bribe, "btnBribe"};
 };

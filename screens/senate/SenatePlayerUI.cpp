@@ -105,11 +105,11 @@ void SenatePlayerUI::Init(int nodeID)
 {
     m_hall = SenateHall::of(canvas);
     connect(m_hall, &SenateHall::moved, this, [this] { followSeat(); });
-    m_btnExit.onClick([this] { OnCustomClose(); });
-    m_btnDonate.setText(Loc::Senate::key_Donate());
+    m_exit.onClick([this] { OnCustomClose(); });
+    m_donate.setText(Loc::Senate::key_Donate());
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
     root.onTapped("linkTapped()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
-    m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });
+    m_donate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });
     onNews({Topic::Senate, Topic::Balances}, [this] { refresh(); });
     UpdatePlayerToShow(nodeID);
 }

@@ -107,20 +107,20 @@ void PnlCards::setUpButtons()
         m_query.onlyHeld = isOn;
         showNewList();
     });
-    m_btnCardsInPlay.setText(Tips::key_CardsPanelCardsInPlayButtonTitle());
-    m_btnCardsInPlay.setHint(Tips::key_CardsPanelCardsInPlayButtonBody());
-    m_btnCardsInPlay.onClick([this] { ShowCardsInPlayPanel(); });
-    m_btnSellMode.setText(Tips::key_CardsPanelCashInButtonTitle());
-    m_btnSellMode.setHint(Tips::key_CardsPanelCashInButtonBody());
-    m_btnSellMode.onClick([this] { PressBuySellMode(/*isSelling=*/true); });
-    m_btnBuyMode.setText(Tips::key_CardsPanelBuyWithPointsButtonTitle());
-    m_btnBuyMode.setHint(Tips::key_CardsPanelBuyWithPointsButtonBody());
-    m_btnBuyMode.onClick([this] { PressBuySellMode(/*isSelling=*/false); });
-    m_btnCheckout.setText(key_Checkout());
-    m_btnCheckout.onClick([this] { OpenCheckout(); });
-    m_btnShop.setText(Tips::key_CardsPanelGetMoreCardsButtonTitle());
-    m_btnShop.setHint(Tips::key_CardsPanelGetMoreCardsButtonBody());
-    m_btnShop.onClick([this] {
+    m_cardsInPlay.setText(Tips::key_CardsPanelCardsInPlayButtonTitle());
+    m_cardsInPlay.setHint(Tips::key_CardsPanelCardsInPlayButtonBody());
+    m_cardsInPlay.onClick([this] { ShowCardsInPlayPanel(); });
+    m_sellMode.setText(Tips::key_CardsPanelCashInButtonTitle());
+    m_sellMode.setHint(Tips::key_CardsPanelCashInButtonBody());
+    m_sellMode.onClick([this] { PressBuySellMode(/*isSelling=*/true); });
+    m_buyMode.setText(Tips::key_CardsPanelBuyWithPointsButtonTitle());
+    m_buyMode.setHint(Tips::key_CardsPanelBuyWithPointsButtonBody());
+    m_buyMode.onClick([this] { PressBuySellMode(/*isSelling=*/false); });
+    m_openCheckout.setText(key_Checkout());
+    m_openCheckout.onClick([this] { OpenCheckout(); });
+    m_shop.setText(Tips::key_CardsPanelGetMoreCardsButtonTitle());
+    m_shop.setHint(Tips::key_CardsPanelGetMoreCardsButtonBody());
+    m_shop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
         // a player with unopened packs probably wants to open them
@@ -159,9 +159,9 @@ void PnlCards::showCategories()
     const int numCards = held.totalCards();
     heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
     const int inPlay = SubPnlCardsInPlay::countOwn(client);
-    m_btnCardsInPlay.setBubble(ui::bubbleText(inPlay));
+    m_cardsInPlay.setBubble(ui::bubbleText(inPlay));
     const int packs = held.numUnopenedPacks();
-    m_btnShop.setBubble(ui::bubbleText(packs));
+    m_shop.setBubble(ui::bubbleText(packs));
 }
 
 void PnlCards::showNewList() { m_cards.showAnew(findRows()); }
@@ -214,11 +214,11 @@ void PnlCards::PressBuySellMode(bool isSelling)
     canvas.openIn<BehaviourTradeCardPanel>(m_trade, isSelling, [this] {
         updateCards();
         const size_t count = tradePanel()->trade().cards().size();
-        m_btnCheckout.enable(count > 0);
-        m_btnCheckout.setBubble(ui::bubbleText(count));
+        m_openCheckout.enable(count > 0);
+        m_openCheckout.setBubble(ui::bubbleText(count));
     });
-    m_btnCheckout.enable(false);
-    m_btnCheckout.setBubble({});
+    m_openCheckout.enable(false);
+    m_openCheckout.setBubble({});
     SetBackButtonListener([this] { ui::leaveSafely(*this, [this] { CloseTradePanel(); }); });
     showNewList();
 }

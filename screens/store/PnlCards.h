@@ -45,11 +45,11 @@ private:
     Choice m_sorting{m_view, "sorting"};
     ui::Rows<CardRow> m_cards{m_view, "ScrollGrid"};
     Toggle m_onlyHeld{m_view, "bottomButtons/tglHideDisabled"};
-    Button m_btnCardsInPlay{m_view, "bottomButtons/btnCardsInPlay"};
-    Button m_btnShop{m_view, "bottomButtons/btnShop"};
-    Button m_btnSellMode{m_view, "bottomButtons/btnSellMode"};
-    Button m_btnBuyMode{m_view, "bottomButtons/btnBuyMode"};
-    Button m_btnCheckout{m_view, "bottomButtons/btnCheckout"};
+    Button m_cardsInPlay{m_view, "bottomButtons/btnCardsInPlay"};
+    Button m_shop{m_view, "bottomButtons/btnShop"};
+    Button m_sellMode{m_view, "bottomButtons/btnSellMode"};
+    Button m_buyMode{m_view, "bottomButtons/btnBuyMode"};
+    Button m_openCheckout{m_view, "bottomButtons/btnCheckout"};
     Item m_trade{content, "CardTradePanel"};
     Item m_checkout{content, "CheckoutPanel"};
 
