@@ -81,7 +81,7 @@ void EntityManager::moveEntity(int thisEntity)
     }
 
     // Looks kLookAhead further in the direction of the step, measured along the longer axis.
-    const float longerSide = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
+    const float longerSide = std::abs(dx) > std::abs(dy) ? std::abs(dx) : std::abs(dy);
     const float aheadX = longerSide != 0 ? dx / longerSide : 0;
     const float aheadY = longerSide != 0 ? dy / longerSide : 0;
     const Cell future = cellOf(keepOnMap(aheadX * kLookAhead + self.x), keepOnMap(aheadY * kLookAhead + self.y));
@@ -138,7 +138,7 @@ void EntityManager::getPrimaryForce(entity& self)
 {
     const float dx = self.targetX - self.x;
     const float dy = self.targetY - self.y;
-    if (std::fabs(dx) <= kNegligibleDistance && std::fabs(dy) <= kNegligibleDistance) {
+    if (std::abs(dx) <= kNegligibleDistance && std::abs(dy) <= kNegligibleDistance) {
         self.xForce = self.yForce = 0;
         self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
         self.PushSpeed = self.xPushForce = self.yPushForce = 0;

@@ -135,8 +135,8 @@ void EntityManager::ordersNeededState(int thisEntity)
     entity& self = entityList[thisEntity];
     self.stateStartTick = battleParent.director.gameTick;
     if (self.retreating) {
-        const bool isHome = std::fabs(float(self.spawn.x) - self.x) <= kHomeDistance &&
-                            std::fabs(float(self.spawn.y) - self.y) <= kHomeDistance;
+        const bool isHome = std::abs(float(self.spawn.x) - self.x) <= kHomeDistance &&
+                            std::abs(float(self.spawn.y) - self.y) <= kHomeDistance;
         if (isHome) self.state = eStates::retreating;  // in spite of its name: the troop stays there and does nothing
         else retreatHome(thisEntity);
     } else if (self.type == eEntType::Sapper) {

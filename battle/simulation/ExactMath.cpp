@@ -71,8 +71,8 @@ double cosine(double radians) { return sineAfter(radians, 1); }
 
 double arcTangent(double y, double x)
 {
-    const double absoluteY = std::fabs(y);
-    const double absoluteX = std::fabs(x);
+    const double absoluteY = std::abs(y);
+    const double absoluteX = std::abs(x);
     double angle = 0;
     if (absoluteY > absoluteX) angle = M_PI / 2 - arcTangentUpToOne(absoluteX / absoluteY);
     else if (absoluteY > 0) angle = arcTangentUpToOne(absoluteY / absoluteX);
@@ -82,7 +82,7 @@ double arcTangent(double y, double x)
 
 double roundToFourDecimals(double value)
 {
-    if (!(std::fabs(value) < 1e14)) return value;  // too large to have decimal places
+    if (!(std::abs(value) < 1e14)) return value;  // too large to have decimal places
     const double scaled = value * 10000.0;
     const auto truncated = int64_t(scaled);
     const double fraction = scaled - double(truncated);
