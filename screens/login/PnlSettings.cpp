@@ -228,8 +228,10 @@ void PnlSettings::setUpWorld()
         });
     });
     m_account.onClick([this] {
+        m_account.setSent();
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
                                     [this](const AccountAnswer& answer) {
+                                        m_account.setSent(false);
                                         client.showIfFailed(answer);
                                         if (answer.success) ui::OpenLink(canvas, answer.url);
                                     });
