@@ -16,14 +16,14 @@ using enum ErrorCodes;
 
 namespace {
 
-bool canPayFrom(const Store* store, const Player& player, std::span<const BuildingCost> costs)
+bool canPay(const Store* store, const Player& player, std::span<const BuildingCost> costs)
 {
     return store && std::ranges::all_of(costs, [&](const BuildingCost& cost) {
                return amountHeld(*store, player, cost.commodity) >= cost.amount;
            });
 }
 
-void takeGoods(Store& store, std::span<const BuildingCost> costs)
+void payGoods(Store& store, std::span<const BuildingCost> costs)
 {
     for (const auto& [commodity, amount] : costs)
         if (isGoods(commodity)) store.take(commodity, amount);
@@ -43,7 +43,7 @@ ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Sto
             PlaceBuilding::refusalOf(testPlacement(town, player, type, {request.atX, request.atY}));
         refusal != kAccepted)
         return refusal;
-    if (!canPayFrom(store, player, getBuildingCosts(type))) return ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES;
+    if (!canPay(store, player, getBuildingCosts(type))) return ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES;
     return hasFreeBuildTeam(town, player) ? kAccepted : ERROR_CODE_PLACEBUILDING__NO_AVAILABLE_BUILD_TEAM;
 }
 
@@ -69,7 +69,7 @@ ErrorCodes BuildInTown::grant(const Shard& town, Player& player, Store& store, c
 
 void BuildInTown::updateStore(Store& store, const ReturnData& granted)
 {
-    takeGoods(store, getBuildingCosts(granted.type));
+    payGoods(store, getBuildingCosts(granted.type));
 }
 
 ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
@@ -87,7 +87,7 @@ ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const S
     if (attackerOf(town, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
     if (request.currentBuildingRank != building->buildingUpgradeRank()) return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
     if (!hasNextLevel(player, *building)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
-    if (!canPayFrom(store, player, getUpgradeCosts(*building, town.ShardID)))
+    if (!canPay(store, player, getUpgradeCosts(*building, town.ShardID)))
         return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     return hasFreeBuildTeam(town, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;
 }
@@ -98,7 +98,7 @@ void UpgradeInTown::grant(const Shard& town, Player& player, Store& store, const
     const std::vector<BuildingCost> costs = getUpgradeCosts(building, town.ShardID);
     player.coinBase -= coinsOf(costs);
     player.relocationPoints += urbanPointsFor(building, player.currentEpoch);
-    takeGoods(store, costs);
+    payGoods(store, costs);
     reply.commodities = store.commodities;  // remaining goods
 
     Building upgraded(reply.buildingData.emplace(building.getAsByteArray()));
