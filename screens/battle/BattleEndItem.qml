@@ -35,15 +35,13 @@ Item {
         size: 48
         sprite: entry.banner
     }
-    Label {
+    Centred {
         anchors.horizontalCenter: parent.horizontalCenter
         y: entry.amount ? 114 : 102
         width: 128
-        wrapMode: Text.Wrap
         maximumLineCount: 2
         visible: entry.description
         markup: entry.description
-        horizontalAlignment: Text.AlignHCenter
         elide: Text.ElideRight
         font.pixelSize: Style.tiny
         color: Style.inkSoft

@@ -78,7 +78,7 @@ Item {
                     transformOrigin: Item.TopLeft
                     spacing: 18
                 }
-                Label {
+                Centred {
                     id: note
                     objectName: "txtNoRewards"
                     x: 35
@@ -88,8 +88,6 @@ Item {
                         const bottom = spent.visible ? spent.y - 14 : parent.height - 24
                         return bottom - height
                     }
-                    horizontalAlignment: Text.AlignHCenter
-                    wrapMode: Text.Wrap
                     color: Style.inkSoft
                 }
                 Label {

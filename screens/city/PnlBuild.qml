@@ -87,13 +87,11 @@ PanelFrame {
                 }
             }
         }
-        Label {
+        Centred {
             objectName: "txtExtra"
             anchors.centerIn: parent
             width: parent.width - 120
             visible: markup
-            wrapMode: Text.Wrap
-            horizontalAlignment: Text.AlignHCenter
             color: Style.inkSoft
         }
     }

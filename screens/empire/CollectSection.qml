@@ -20,12 +20,9 @@ Column {
         lineHeight: 50
         lines: collect.page.yields ?? []
     }
-    Label {
+    Centred {
         objectName: "txtEmpty"
         visible: markup
-        width: parent.width
-        horizontalAlignment: Text.AlignHCenter
-        wrapMode: Text.Wrap
         markup: collect.page.hint ?? ""
         color: Style.inkSoft
     }

@@ -101,10 +101,7 @@ PanelFrame {
                 font.pixelSize: Style.body
             }
             Item { width: 1; height: 12 }
-            Label {
-                width: parent.width
-                wrapMode: Text.Wrap
-                horizontalAlignment: Text.AlignHCenter
+            Centred {
                 markup: panel.help
                 color: Style.inkSoft
                 font.pixelSize: Style.small

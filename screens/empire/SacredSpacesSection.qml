@@ -53,11 +53,8 @@ Item {
     }
     Column {
         anchors { left: parent.left; right: parent.right; top: lanes.bottom; topMargin: 20 }
-        Label {
+        Centred {
             objectName: "descriptionCont"
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             markup: sacred.page.hint ?? ""
             color: Style.inkSoft
         }

@@ -22,10 +22,7 @@ Item {
             markup: stronghold.page.strongholdState ?? ""
             color: Style.tyrian
         }
-        Label {
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
+        Centred {
             markup: stronghold.page.hint ?? ""
             color: Style.inkSoft
         }

@@ -67,11 +67,8 @@ PanelFrame {
         width: 470
         height: parent.height
         Item { id: scene; width: parent.width; height: 370 }
-        Label {
-            width: parent.width
+        Centred {
             anchors { top: scene.bottom; topMargin: 28 }
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             markup: parent.text
         }
     }

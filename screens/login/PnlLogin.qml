@@ -254,11 +254,9 @@ Fader {
                     Button { objectName: "btnCreate"; width: create.width - back.width - parent.spacing }
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                 }
-                Label {
+                Centred {
                     objectName: "txtExistingAccountClickHere"
                     width: create.width
-                    wrapMode: Text.Wrap
-                    horizontalAlignment: Text.AlignHCenter
                     font.pixelSize: Style.small
                 }
             }
@@ -276,12 +274,9 @@ Fader {
                     WorldGroup { objectName: "recommended"; width: worlds.width }
                     WorldGroup { objectName: "others"; width: worlds.width }
                 }
-                Label {
+                Centred {
                     objectName: "txtMessageOverall"
                     visible: markup
-                    width: parent.width
-                    wrapMode: Text.Wrap
-                    horizontalAlignment: Text.AlignHCenter
                 }
                 Item {
                     width: parent.width

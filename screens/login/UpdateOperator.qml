@@ -62,11 +62,8 @@ Fader {
             y: 92
             width: parent.width - 128
             spacing: 32
-            Label {
+            Centred {
                 objectName: "txtTrouble"
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
                 lineHeight: 1.1
                 font.pixelSize: Style.title
             }

@@ -129,15 +129,13 @@ Item {
             anchors.verticalCenter: parent.verticalCenter
             items: panel.house.figures ?? []
         }
-        Label {
+        Centred {
             objectName: "txtGodDescription"
             anchors.centerIn: parent
             width: parent.width - 2 * Math.max(figures.width, houseButton.width) - 48
             height: parent.height + 32
-            wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
             minimumPixelSize: 18
-            horizontalAlignment: Text.AlignHCenter
             // the reason for a refusal is more important than the god's description
             markup: panel.house.reason || (panel.house.description ?? "")
             color: panel.house.reason ? Style.clay : Style.inkSoft

@@ -91,11 +91,8 @@ PanelFrame {
                         nameColour: Style.gold
                         items: panel.figuresOf(panel.leader)
                     }
-                    Label {
+                    Centred {
                         objectName: "txtTimeInPower"
-                        width: parent.width
-                        horizontalAlignment: Text.AlignHCenter
-                        wrapMode: Text.Wrap
                         markup: panel.leader.time ?? ""
                         color: Style.gold
                         font.pixelSize: Style.small

@@ -54,12 +54,9 @@ PanelFrame {
         Sheet {
             width: parent.width
             height: panel.isCompact ? 172 : 244
-            Label {
+            Centred {
                 objectName: "txtTop"
                 y: panel.isCompact ? 10 : 18
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
                 color: Style.inkSoft
             }
             HouseBannersCont {
@@ -78,13 +75,10 @@ PanelFrame {
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: panel.isCompact ? 8 : 12
-        Label {
+        Centred {
             objectName: "txtBottom"
             visible: markup
-            width: parent.width
             height: 54
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
             minimumPixelSize: 18
             color: panel.isBlocked ? Style.clay : Style.inkSoft

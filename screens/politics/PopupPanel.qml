@@ -28,11 +28,8 @@ Loader {
             y: 78
             width: parent.width - 140
             spacing: 22
-            Label {
+            Centred {
                 objectName: "txtMessage1"
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
                 markup: popup.question?.textAbove ?? ""
             }
             UserSealAndSurround {
@@ -60,11 +57,8 @@ Loader {
                     color: Style.inkSoft
                 }
             }
-            Label {
+            Centred {
                 objectName: "txtMessage2"
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
                 markup: popup.question?.textBelow ?? ""
             }
             Row {

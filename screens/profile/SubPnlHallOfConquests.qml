@@ -68,15 +68,12 @@ PanelFrame {
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
             }
-            Label {
+            Centred {
                 objectName: "txtDescription"
-                width: parent.width
                 height: 112
                 verticalAlignment: Text.AlignTop
-                wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 19
-                horizontalAlignment: Text.AlignHCenter
                 color: Style.inkSoft
             }
         }

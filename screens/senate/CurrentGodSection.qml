@@ -51,12 +51,9 @@ Column {
         color: Style.tyrian
         font.pixelSize: Style.large
     }
-    Label {
+    Centred {
         objectName: "txtGodDescription"
         visible: section.availableHeight > 760
-        width: parent.width
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
         markup: section.description
         color: Style.inkSoft
         font { pixelSize: Style.small; italic: true }

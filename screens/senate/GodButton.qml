@@ -116,10 +116,7 @@ Item {
                     font.pixelSize: Style.tiny
                     scale: Style.scaleToFit(implicitWidth, parent.width)
                 }
-                Label {
-                    width: parent.width
-                    horizontalAlignment: Text.AlignHCenter
-                    wrapMode: Text.Wrap
+                Centred {
                     visible: markup
                     markup: card.details.note ?? ""
                     color: Style.leaf

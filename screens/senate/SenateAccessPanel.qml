@@ -63,12 +63,9 @@ PanelFrame {
             text: panel.provinceText
             isMet: panel.hasProvince
         }
-        Label {
+        Centred {
             objectName: "txt3"
-            width: parent.width
             topPadding: 6
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             markup: panel.promiseText
             color: Style.inkSoft
             font.italic: true

@@ -63,13 +63,10 @@ SenateFrame {
         width: parent.width
         height: (panel.note ? note.implicitHeight : 0) + (panel.isOutside ? 96 : 0)
         anchors.bottom: parent.bottom
-        Label {
+        Centred {
             id: note
             objectName: "txtNote"
-            width: parent.width
             visible: markup
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             markup: panel.note
             color: Style.inkSoft
         }

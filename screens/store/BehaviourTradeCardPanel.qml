@@ -54,15 +54,12 @@ Fader {
                 size: Math.min(230, (middle.height - description.height - 24) * Style.cardRatio, middle.width - 30)
                 record: trade.card
             }
-            Label {
+            Centred {
                 id: description
                 objectName: "txtAbout"
                 visible: !!trade.card && !middle.isSmall
                 anchors.bottom: parent.bottom
-                width: parent.width
                 height: Math.min(implicitHeight, 130)
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 15
                 markup: trade.description

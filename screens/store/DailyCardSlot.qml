@@ -91,12 +91,10 @@ Tappable {
                 }
             }
         }
-        Label {
+        Centred {
             visible: !slot.isOnTable
             anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter }
             width: parent.width - 24
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             lineHeight: 0.9
             markup: slot.record.note ?? ""
             color: Style.inkSoft

@@ -28,19 +28,13 @@ PanelFrame {
                 sprite: popup.isClaimed ? "vevovo_small_pile" : "vevovo_chest"
             }
         }
-        Label {
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
+        Centred {
             markup: popup.message
             font.pixelSize: Style.title
         }
-        Label {
+        Centred {
             objectName: "txtBottom"
             visible: markup
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             markup: popup.bottomText
             color: Style.inkSoft
         }

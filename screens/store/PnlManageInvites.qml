@@ -62,13 +62,10 @@ PanelFrame {
             Icon { anchors.centerIn: parent; sprite: iconCell.isButton ? "" : iconCell.sprite; size: 52 }
         }
     }
-    Label {
+    Centred {
         id: foot
         objectName: "txt"
         anchors.bottom: parent.bottom
-        width: parent.width
-        horizontalAlignment: Text.AlignHCenter
-        wrapMode: Text.Wrap
         color: Style.inkSoft
         font.pixelSize: Style.small
     }

@@ -97,12 +97,9 @@ PanelFrame {
             }
         }
         Speaker { text: panel.isClosingSpoken ? panel.closing : "" }
-        Label {
+        Centred {
             objectName: "bottomTxt"
             visible: markup
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             markup: panel.isClosingSpoken ? "" : panel.closing
             color: Style.inkSoft
         }

@@ -180,10 +180,8 @@ PanelFrame {
             visible: panel.newcomerAdvice && list.visible
             anchors { centerIn: parent; verticalCenterOffset: 59 }  // in the room below the newcomer's only city
             spacing: 26
-            Label {
+            Centred {
                 width: 900
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
                 lineHeight: 1.2
                 markup: panel.newcomerAdvice
                 color: Style.inkSoft

@@ -64,14 +64,11 @@ Tappable {
                 horizontalAlignment: Text.AlignHCenter
                 font { pixelSize: Style.body; letterSpacing: 1 }
             }
-            Label {
+            Centred {
                 id: subHeadingText
-                width: parent.width
                 markup: banner.subHeading
                 visible: markup
-                wrapMode: Text.Wrap
                 color: Style.ivory
-                horizontalAlignment: Text.AlignHCenter
                 font.pixelSize: Style.small
             }
         }

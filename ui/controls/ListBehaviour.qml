@@ -175,11 +175,8 @@ Item {
                 tint: Style.bronze
                 size: 104
             }
-            Label {
+            Centred {
                 objectName: "txtEmpty"
-                width: parent.width
-                wrapMode: Text.Wrap
-                horizontalAlignment: Text.AlignHCenter
                 markup: behaviour.list.emptyText
                 color: Style.inkSoft
             }

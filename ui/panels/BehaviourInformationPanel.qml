@@ -14,13 +14,10 @@ PanelFrame {
     Scroll {
         id: scroll
         anchors { fill: parent; bottomMargin: panel.footHeight }
-        Label {
+        Centred {
             id: message
             objectName: "txtMessage"
-            width: parent.width
             height: Math.max(implicitHeight, scroll.height)  // centred in the available height
-            wrapMode: Text.Wrap
-            horizontalAlignment: Text.AlignHCenter
             font.pixelSize: Style.title
         }
     }

@@ -45,14 +45,12 @@ Fader {
                 capitals: true
                 font { pixelSize: Style.large; letterSpacing: 4 }
             }
-            Label {
+            Centred {
                 objectName: "txtStatus"
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: markup
                 width: Math.min(implicitWidth, screen.width - 180)
                 color: Style.ivory
-                wrapMode: Text.Wrap
-                horizontalAlignment: Text.AlignHCenter
             }
         }
     }

@@ -18,13 +18,11 @@ Fader {
         size: 160
     }
     Spinner { id: spinner; objectName: "imgSpinner"; anchors.centerIn: parent; size: 120 }
-    Label {
+    Centred {
         objectName: "txtMessage"
         anchors { horizontalCenter: parent.horizontalCenter; top: spinner.bottom; topMargin: 50 }
         width: Math.min(implicitWidth, cover.width - 80)
         color: Style.ivory
         font.pixelSize: Style.title
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
     }
 }
