@@ -301,7 +301,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo) {
         infoButton.show();
         infoButton.onClick(
-            [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
+            [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(entry.type, entry.level); });
     }
     deleteButton.show(isCaptured);
     if (isCaptured) {

@@ -495,7 +495,7 @@ ui::Action PnlBuildingSelectOptions::reopener() const
     if (!building) return [] {};
     const ui::ways::City& city = canvas.to<ui::ways::City>();
     if (isFromMenu())
-        return [&city, type = toInt(building->Type()), level = building->buildingUpgradeRank()] {
+        return [&city, type = building->Type(), level = building->buildingUpgradeRank()] {
             city.OpenBuildingTypeInfo(type, level);
         };
     return [&city, &client = client, id = m_buildingID] {  // the building may have moved since

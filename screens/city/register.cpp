@@ -72,8 +72,8 @@ void register_city(ui::UICanvasManager& canvas)
     ways.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](IPoint tile) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->switchTo(tile);
     };
-    ways.OpenBuildingTypeInfo = [&canvas](int type, int level) {
-        canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
+    ways.OpenBuildingTypeInfo = [&canvas](buildingTypes type, int level) {
+        canvas.open<PnlBuildingSelectOptions>(type, level);
     };
     using enum BuildingPanelFunctions;
     ways.OpenFromRing[info] = ways.OpenPanelForBuilding;

@@ -602,7 +602,7 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     tapSideButton("btnSettings");
     useAndClose("PnlSettings");
     // as by the button "i" of the card
-    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);
+    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(buildingTypes::House, 1);
     useAndClose("PnlBuildingSelectOptions");
 
     ASSERT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2 && guide()->advice().spot; }))
@@ -618,7 +618,7 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
     start(TutorialSections::Build);
     const std::string pause = Loc::FTUE::key_AfterConnectingWellButBeforeShowingWater();
     ASSERT_TRUE(follow([&] { return adviceText() == pause; })) << adviceText();
-    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);
+    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(buildingTypes::House, 1);
     auto* page = desk->canvas.find("PnlBuildingSelectOptions");
     ASSERT_TRUE(page);
     for (int i = 0; i < 30; ++i) {

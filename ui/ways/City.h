@@ -2,6 +2,7 @@
 
 #include "client/city/build/BuildEnums.h"
 #include "model/layer/IPoint.h"
+#include "model/rules/BuildingTypes.h"
 #include "ui/Item.h"
 #include "ui/ways/Way.h"
 
@@ -19,7 +20,7 @@ struct City {
     Way<IPoint> OpenPanelForBuilding;
     Way<> ClosePanelForBuilding;
     Way<IPoint> SetCurrentBuildingInfoPanelToNewBuilding;  // shows this building if the building panel is open
-    Way<int, int> OpenBuildingTypeInfo;                    // building type and level; opened from the build menu
+    Way<buildingTypes, int> OpenBuildingTypeInfo;          // building type and level; opened from the build menu
     Way<> OpenBuildMenu;
 
     /// Creates an item that follows this position on the map, in tiles. The caller deletes it.
