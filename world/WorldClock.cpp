@@ -155,7 +155,7 @@ void WorldClock::beginMissed(DateTime from)
     calendar.missedSince = from;
     // All events at `from` have happened. runNextMissed() continues after the last of them.
     calendar.lastMissed = from;
-    calendar.lastMissedKind = int32_t(kLastRecurring);
+    calendar.lastMissedKind = toInt(kLastRecurring);
 }
 
 void WorldClock::runNextMissed()

@@ -142,7 +142,7 @@ Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, co
     return ByteWriter()
         .int32(context.version)
         .int64(context.knownShardID)
-        .int32(int32_t(Kind::Complete))
+        .int32(toInt(Kind::Complete))
         .int32(changesAt)
         .int32(int32_t(content.size()))
         .block(gzip(content))
@@ -161,7 +161,7 @@ Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, 
     const auto changesAt = int32_t(content.size());
     append(content, writeChanges(changes, context, Kind::Difference));
     ByteWriter file;
-    file.int32(context.version).int64(context.knownShardID).int32(int32_t(Kind::Difference));
+    file.int32(context.version).int64(context.knownShardID).int32(toInt(Kind::Difference));
     constexpr int32_t kNotUsed = 0;
     file.boolean(refreshBase).int64(baseNumber).int32(kNormalBase).int32(kNotUsed);
     file.int32(changesAt).int32(int32_t(content.size())).block(gzip(content));

@@ -95,7 +95,7 @@ std::string ToShortString(int64_t shardID)
 {
     char text[40];
     std::snprintf(text, sizeof text, "%02d:%04d:%03d:%04d:%04d", getSystem(shardID), getWorldID(shardID),
-                  int(getType(shardID)), getXPos(shardID), getYPos(shardID));
+                  toInt(getType(shardID)), getXPos(shardID), getYPos(shardID));
     return text;
 }
 

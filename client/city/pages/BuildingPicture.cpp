@@ -62,5 +62,5 @@ int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
     if (IsStoneCircle(type)) return isMainStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    return int(dockSide(building, isTown)) + (isTown ? kTownDock : 0);
+    return toInt(dockSide(building, isTown)) + (isTown ? kTownDock : 0);
 }
