@@ -1,6 +1,7 @@
 #include "model/city/CityValues.h"
 
 #include "base/Find.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -117,9 +118,8 @@ double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player)
 int getCisternBonus(const Shard& shard)
 {
     int percent = 100;
-    for (const Building building : shard.buildings())
-        if (building.Type() == buildingTypes::Cistern && building.buildingUpgradeRank() >= 1)
-            percent += building.buildingUpgradeRank() * getBuildingCentreBoostvalue(building.Type());
+    for (const Building& cistern : findByBuildingTypeList(shard, buildingTypes::Cistern))
+        percent += std::max<int>(0, cistern.buildingUpgradeRank()) * getBuildingCentreBoostvalue(cistern.Type());
     return percent;
 }
 
