@@ -10,7 +10,7 @@
 namespace {
 
 constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes: up to four a character
-constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
+constexpr size_t kLongestList = 1000;  // entries: a long battle has some hundred orders
 
 /// Returns the call's name, without the suffix of "name#suffix". Clients add one for servers that require it.
 std::string functionNameOf(const PostParams& envelope)

@@ -24,6 +24,6 @@ private:
     const int m_limit;
     const Clock::duration m_interval;                                  // until one more is allowed
     std::unordered_map<std::string, Clock::time_point> m_recoveredAt;  // when the whole allowance is available again
-    static constexpr size_t kFirstCleaning = 1'000;
+    static constexpr size_t kFirstCleaning = 1000;
     size_t m_nextCleaning = kFirstCleaning;  // the number of keys at which recovered ones are dropped
 };

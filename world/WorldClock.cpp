@@ -21,7 +21,7 @@ Interval intervalOf(Recurring event)
 {
     if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {.length = 1h, .maxMissed = 8};
     if (event == Recurring::Sieges) return {.length = 12h, .maxMissed = 1};
-    constexpr int64_t kAll = 1'000;  // more weeks than any absence has
+    constexpr int64_t kAll = 1000;  // more weeks than any absence has
     if (event == Recurring::GloryRound) return {.length = kGloryRound, .maxMissed = kAll};
     return {.length = 24h, .maxMissed = 1};
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr size_t kMaxMessageBytes = 4 * 4'000;  // the form takes 4,000 characters of up to four bytes
+constexpr size_t kMaxMessageBytes = 4 * 4000;  // the form takes 4,000 characters of up to four bytes
 
 /// Pages with a form for a message to the operator.
 constexpr std::string_view kMessageForms[] = {"feedback", "contact", "report-player"};

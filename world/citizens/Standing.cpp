@@ -111,7 +111,7 @@ DateTime::Duration timeInRank(const Career& career, int64_t userID, int rank)
 {
     constexpr DateTime::Duration kTimeToCatchUp = 8h;  // for each rank
     if (rank < career.firstRank) return std::min(kTimeToCatchUp, career.timeForARank);
-    const double part = std::lerp(0.5, 1.5, qualityOf(userID * 1'000 + rank, Quality::Day));
+    const double part = std::lerp(0.5, 1.5, qualityOf(userID * 1000 + rank, Quality::Day));
     return std::chrono::duration_cast<DateTime::Duration>(career.timeForARank * part);
 }
 

@@ -95,7 +95,7 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
     resources->set_SR2_Rank(int16_t(citizen.rank));
-    constexpr double kWood = 1'000;
+    constexpr double kWood = 1000;
     constexpr double kStone = 200;
     resources->setCommodity(Commodities::Wood, kWood);
     resources->setCommodity(Commodities::Stone, kStone);

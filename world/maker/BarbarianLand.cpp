@@ -90,7 +90,7 @@ void layIsland(Land& land, int step)
         if (!isOnOrNextToLand) land.fill({tile.x, tile.y, 1, 1}, logicType::River);
     });
 
-    constexpr int kTries = 1'500;  // few of them hit the coast
+    constexpr int kTries = 1500;  // few of them hit the coast
     constexpr int kLargestRadius = 4;
     constexpr int kFirstTile = 6;
     constexpr int kNumTiles = 150;

@@ -22,7 +22,7 @@ public:
     void writeNews(Citizen& owner, const Report& news, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
 
-    static constexpr int64_t kMaxReports = 3'000;  // per player, who may be absent for months
+    static constexpr int64_t kMaxReports = 3000;  // per player, who may be absent for months
     static constexpr int kPageLength = 50;
     /// Returns the latest headers after `reportID`, newest first.
     std::vector<ReportHeader> listAfter(int64_t ownerID, int64_t reportID, int maxCount = kPageLength);

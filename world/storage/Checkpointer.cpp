@@ -9,10 +9,10 @@ namespace {
 
 // The log (SQLite's write-ahead log) is copied once it has this many pages of 4 kB. Shorter logs aren't worth it,
 // because after each copy the writer begins the log anew, for which it has to wait for the disk.
-constexpr int kPagesUntilCopied = 1'000;
+constexpr int kPagesUntilCopied = 1000;
 // Beyond this length the writer waits until the log has been copied. Otherwise the log could grow without end if the
 // disk is slow.
-constexpr int kMaxPages = 8'000;
+constexpr int kMaxPages = 8000;
 
 }
 

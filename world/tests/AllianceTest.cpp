@@ -181,7 +181,7 @@ TEST_F(AllianceTest, anApplicantCantFloodThePrinceps)
 {
     create(anna, "Friends of Vesta");
     for (int i = 0; i < 100; ++i) join(bruno, annasAllianceID());  // applies and withdraws in turn
-    const size_t numReports = world.reports.listAfter(anna.userID, 0, 1'000).size();
+    const size_t numReports = world.reports.listAfter(anna.userID, 0, 1000).size();
     EXPECT_GE(numReports, 10u);
     EXPECT_LT(numReports, 30u);
 }
@@ -452,7 +452,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
     Alliance& brunosAlliance = world.alliances.alliances.back();
     world.alliances.joinHouse(brunosAlliance, SenateGods::Jupiter, world.now());
     brunosAlliance.houseDuxVoteID = brunosAlliance.AllianceID;
-    brunosAlliance.Points_TotalRank = 9'000;
+    brunosAlliance.Points_TotalRank = 9000;
     world.alliances.find(annasAllianceID())->Points_TotalRank = 10'000;  // the highest
     tick(world, 200);
     EXPECT_FALSE(leads()) << "another player needs a Dux who is present";

@@ -55,7 +55,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     slotOf(annasID).setCommodity(Commodities::Wood, 700);
     slotOf(annasID).set_SR2_CurrentVotes(50);
-    slotOf(brunosID).set_SR2_CurrentVotes(1'000);
+    slotOf(brunosID).set_SR2_CurrentVotes(1000);
     constexpr buildingTypes kUpgradedForum = buildingTypes::Forum_7;
     city().getUserForum(annasID)->set_Type(kUpgradedForum);
     anna().explorerHomes = {world.cityID(), world.cityID()};

@@ -40,7 +40,7 @@ struct CouncilTest : testing::Test {
         anna.signUp("Anna");
         world.citizens.find(anna.userID)->rank = 41;  // high enough for the senate
         makeLeader(city(), slotOf(anna.userID));
-        slotOf(anna.userID).set_SR2_CurrentVotes(1'000);
+        slotOf(anna.userID).set_SR2_CurrentVotes(1000);
     }
     Shard& city() { return world.firstCity(); }
     ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
@@ -173,7 +173,7 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
 TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
 {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
-    slotOf(brunosID).set_SR2_CurrentVotes(1'000);  // as many as Anna has
+    slotOf(brunosID).set_SR2_CurrentVotes(1000);  // as many as Anna has
     serveCity();
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
     const CastCityVoteParams vote{

@@ -68,7 +68,7 @@ TEST_F(DatabaseFileTest, aFullDiskIsNamedAtTheStart)
 /// While the test writes, another thread copies the log into the database's file.
 TEST_F(DatabaseFileTest, theLogStaysShortAndLosesNothing)
 {
-    constexpr int kRows = 4'000;
+    constexpr int kRows = 4000;
     constexpr int kBytes = 16'000;  // in each row
     {
         Database database(file);

@@ -23,7 +23,7 @@ struct EveningsTest : testing::Test {
         anna.signUp("Anna");
         citizen().rank = 41;
         makeLeader(city(), *city().getUserShardResources(anna.userID));
-        city().getUserShardResources(anna.userID)->set_SR2_CurrentVotes(1'000);
+        city().getUserShardResources(anna.userID)->set_SR2_CurrentVotes(1000);
     }
     Citizen& citizen() { return *world.citizens.find(anna.userID); }
     Shard& city() { return world.firstCity(); }

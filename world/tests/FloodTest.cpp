@@ -52,7 +52,7 @@ TEST_F(FloodTest, limitsLetters)
         letter.body = "Letter " + std::to_string(numSent);
         reply = anna.call(letter);
         if (reply.Success) ++numSent;
-    } while (reply.Success && numSent < 2'000);
+    } while (reply.Success && numSent < 2000);
     EXPECT_EQ(numSent, 20);
     EXPECT_EQ(reply.ErrorCode, toInt(ErrorCodes::ERROR_CODE_SEND_MAIL__MAIL_ERROR));
     EXPECT_FALSE(
@@ -72,7 +72,7 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
     constexpr int64_t kStranger = 2;
     write(kFriend, "from a friend");
     for (int i = 0; i < 700; ++i) write(anna.userID, "Letter " + std::to_string(i));
-    std::vector<MailItem> letters = world.letters.newest(bruno.userID, 1'000);
+    std::vector<MailItem> letters = world.letters.newest(bruno.userID, 1000);
     ASSERT_EQ(letters.size(), 500u);
     EXPECT_EQ(letters.front().body, "Letter 699");
     EXPECT_EQ(letters.back().body, "from a friend");
@@ -82,7 +82,7 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
     EXPECT_EQ(listed.back().body, "Letter 699");
     write(kFriend, "later");
     write(kStranger, "from a stranger");
-    letters = world.letters.newest(bruno.userID, 1'000);
+    letters = world.letters.newest(bruno.userID, 1000);
     EXPECT_EQ(letters.size(), 500u);
     EXPECT_EQ(letters.at(1).body, "later") << "it has replaced the friend's first one";
     EXPECT_EQ(letters.back().body, "Letter 202") << "the first letter of a new sender replaces the oldest of all";
@@ -167,8 +167,8 @@ TEST(FairQueue, manyRequestsOfOneSenderDontDelayOthers)
     std::string served;
     const auto add = [&](const std::string& sender) { return queue.add(sender, [&, sender] { served += sender; }); };
     int numAccepted = 0;
-    while (numAccepted < 1'000 && add("a")) ++numAccepted;
-    EXPECT_LT(numAccepted, 1'000);
+    while (numAccepted < 1000 && add("a")) ++numAccepted;
+    EXPECT_LT(numAccepted, 1000);
     EXPECT_TRUE(add("b") && add("b") && add("c"));
     for (int i = 0; i < 6; ++i) queue.doNext();
     EXPECT_EQ(served, "abcaba");

@@ -77,7 +77,7 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     anna.logIn("Anna", "secret");
     EXPECT_EQ(redeem(anna, "SATURNALIA"), "code_redeem_success");
     worlds.downtime = {kStart + 1min + 1h, kStart + 1min + 2h};
-    constexpr double kHour = 3'600;
+    constexpr double kHour = 3600;
     constexpr double kTolerance = 20;  // seconds
     EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), kHour, kTolerance);
     worlds.downtime.start = world.machineNow() + 1min;

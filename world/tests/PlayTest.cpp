@@ -571,7 +571,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     citizen(bruno).legions.front().homeShard = kOtherCity;
     ShardClaim& higherClaim = world.places.at(freePlace).claims.emplace_back();
     higherClaim.claimerShardID = kOtherCity;
-    higherClaim.numIPs = 1'000;
+    higherClaim.numIPs = 1000;
     const auto attempt = anna.call(capture);
     EXPECT_TRUE(attempt.Success && !attempt.captureSucceeded);
     Places annasView;

@@ -58,7 +58,7 @@ TEST_F(SupplyTest, pricesDifferByCapitalAndChangeSlowly)
 
 TEST_F(SupplyTest, forgetsWhatPlayersHaveTraded)
 {
-    constexpr int kCargoes = 1'000;
+    constexpr int kCargoes = 1000;
     constexpr auto kGoods = Commodities::Pottery;
     const int units = kCargoes * getCargoSizes(kGoods);
     const Markets untouched = world.markets;
