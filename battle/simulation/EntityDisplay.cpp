@@ -22,7 +22,7 @@ int EntityManager::getNextEntityForDisplay(int lastID, EntityDisplay& shown)
 
 bool EntityManager::updateDisplayEntity(int thisEntity, EntityDisplay& shown)
 {
-    if (thisEntity < 1 || thisEntity >= kMaxEntities || !entityList[thisEntity].isAlive) return false;
+    if (thisEntity < 1 || thisEntity >= kTroopSlots || !entityList[thisEntity].isAlive) return false;
     entity& troop = entityList[thisEntity];
     shown.pos = getEntityPosition(thisEntity);
     shown.facing = troop.facing;

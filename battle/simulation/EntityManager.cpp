@@ -9,7 +9,7 @@ namespace battle {
 int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int player, int cohortID, int damage)
 {
     const auto parameters = getEntityParameters(subType, std::max(level, 1));
-    if (nextEntity >= kMaxEntities || !parameters) return 0;
+    if (nextEntity >= kTroopSlots || !parameters) return 0;
     const int thisEntity = nextEntity++;
 
     entity& self = entityList[thisEntity];

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/BattleVocabulary.h"
 #include "battle/simulation/Entity.h"
 
 #include <optional>
@@ -23,7 +24,7 @@ struct AttackingArmy {
 /// The troops: their actions in each tick, movement and targets. Each topic has a file of its own.
 class EntityManager {
 public:
-    explicit EntityManager(Simulation& battle) : battleParent(battle) { entityList.resize(kMaxEntities + 1); }
+    explicit EntityManager(Simulation& battle) : battleParent(battle) { entityList.resize(kTroopSlots + 1); }
 
     bool FIXUP_ChargeOverridesShields = true;  // false by the rules of older servers: shields stop charges
 
@@ -139,10 +140,9 @@ public:
     int getNextEntityForDisplay(int lastID, EntityDisplay& shown);
     bool updateDisplayEntity(int thisEntity, EntityDisplay& shown);
 
-    static constexpr int kMaxEntities = 1000;  // slots 1 to 999 are used only once in a battle
     std::vector<entity> entityList;
     int nextEntity = 1;
-    int maxEntities = kMaxEntities;  // upper limit of loops, exclusive
+    int maxEntities = kTroopSlots;  // upper limit of loops, exclusive
     int playerBossEntity = 0;        // slot of the attacker's captain; 0 = none
     int enemyBossEntity = 0;         // slot of the defender's captain; 0 = none
     int numAttackersAlive = 0;       // without those that can't fight any more

@@ -216,7 +216,7 @@ TEST(Battle, remainingDefendersDieAfterVictory)
     battle->setFollowOnMode(kFollowOnTicks);
     for (int i = 0; i < kFollowOnTicks; ++i) battle->update();
     EntityDisplay troop;
-    for (int id = 1; id < 1000; ++id)
+    for (int id = 1; id < kTroopSlots; ++id)
         EXPECT_TRUE(!battle->updateDisplayEntity(id, troop) || troop.player == kAttacker ||
                     troop.state == eStates::death)
             << id;

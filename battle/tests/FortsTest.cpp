@@ -137,7 +137,6 @@ TEST(FortPlans, defendersAfterLossesStandOnCellsOfTheirOwn)
     ASSERT_TRUE(battle) << fault;
     std::set<std::pair<int, int>> cells;
     int numDefenders = 0;
-    constexpr int kTroopSlots = 1'000;
     EntityDisplay troop;
     for (int slot = 0; slot < kTroopSlots; ++slot) {
         if (!battle->updateDisplayEntity(slot, troop) || troop.player != kDefender) continue;

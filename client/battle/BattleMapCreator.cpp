@@ -97,8 +97,7 @@ void BattleMapCreator::refresh()
 {
     if (!m_battle) return;
     BattleTroop newTroop;  // the simulation returns each troop once, when it appears
-    for (int id = m_battle->getNextEntityForDisplay(-1, newTroop); id >= 0;
-         id = m_battle->getNextEntityForDisplay(id, newTroop)) {
+    for (int id = -1; (id = m_battle->getNextEntityForDisplay(id, newTroop)) != -1;) {
         newTroop.ID = id;
         (newTroop.player == kAttacker ? attackers : defenders).push_back(newTroop);
     }
@@ -108,8 +107,7 @@ void BattleMapCreator::refresh()
 
     if (buildings.empty()) {
         BattleBuilding building;
-        for (int id = m_battle->getNextBuildingForDisplay(-1, building); id >= 0;
-             id = m_battle->getNextBuildingForDisplay(id, building)) {
+        for (int id = -1; (id = m_battle->getNextBuildingForDisplay(id, building)) != -1;) {
             building.ID = id;
             buildings.push_back(building);
         }
@@ -120,7 +118,6 @@ void BattleMapCreator::refresh()
     missiles.clear();
     if (mapState != BattleMapState::ViewingBattle) return;
     FlyDisplay missile;
-    for (int id = m_battle->getNextFlyForDisplay(-1, missile); id >= 0;
-         id = m_battle->getNextFlyForDisplay(id, missile))
+    for (int id = -1; (id = m_battle->getNextFlyForDisplay(id, missile)) != -1;)
         missiles.push_back(missile);
 }

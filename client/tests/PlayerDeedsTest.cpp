@@ -150,7 +150,7 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 {
     client.game.PlayingShardID = world.cityID();
     for (const auto& [cyclesAsleep, running] :
-         {std::pair(180, Researches::Fish_Production), std::pair(12 * 360, Researches::NONE)}) {
+         {std::pair(180, Researches::Fish_Production), {12 * 360, Researches::NONE}}) {
         for (Player* player : bothRecords(citizen(), client)) {
             player->numCompletedResearches = 200;  // the next researches take an hour or more
             player->currentResearch = Researches::Pottery_Production;

@@ -19,20 +19,19 @@ using enum ErrorCodes;
 
 namespace {
 
-int removalCostAt(const Shard& shard, int x, int y)
+int removalCostAt(const Shard& shard, IPoint tile)
 {
-    return shard.tile(x, y).isPlayersRoad() ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST;
+    return shard.tile(tile).isPlayersRoad() ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST;
 }
 
 }
 
 ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const int x = request.atX;
-    const int y = request.atY;
-    if (!Shard::isOnMap(x, y)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-    const auto building = buildingOn(shard, {x, y});
-    const PlayerID owner = building ? building->Player() : shard.getOwnerDataXY(x, y);
+    const IPoint tile(request.atX, request.atY);
+    if (!Shard::isOnMap(tile)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
+    const auto building = buildingOn(shard, tile);
+    const PlayerID owner = building ? building->Player() : shard.getOwnerDataXY(tile);
     if (!shard.isUser(owner, player.userID)) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
@@ -42,18 +41,18 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
         if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
         if (hasBlockingRadius(building->Type()) && building->isFortForumDamaged(shard.nextUpdateTick()))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
-    } else if (!shard.tile(x, y).isPlayersRoad()) {
+    } else if (!shard.tile(tile).isPlayersRoad()) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-    } else if (!isRemovableRoad(shard, owner, {x, y})) {
+    } else if (!isRemovableRoad(shard, owner, tile)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_ROAD;
     }
-    return player.commandPoints() >= removalCostAt(shard, x, y) ? kAccepted
+    return player.commandPoints() >= removalCostAt(shard, tile) ? kAccepted
                                                                 : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
 }
 
 void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
-    player.spendCommandPoints(removalCostAt(shard, request.atX, request.atY));
+    player.spendCommandPoints(removalCostAt(shard, {request.atX, request.atY}));
     reply.buildingID = 0;  // a road tile
     reply.locationX = request.atX;
     reply.locationY = request.atY;

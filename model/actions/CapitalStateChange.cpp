@@ -4,16 +4,10 @@
 #include "model/rules/AllianceVotes.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Services.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
 using enum ErrorCodes;
-
-int64_t CapitalStateChange::marketOf(const Params& request)
-{
-    return ShardIdentifier::isCapitalShard(request.capitalShardID) ? request.capitalShardID : 0;
-}
 
 ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alliances, const Player& player,
                                      const Moment& moment, const Params& request)

@@ -9,7 +9,7 @@
 /// has none. Capitals of the homeland stay open.
 struct CapitalStateChange : DeedOf<CapitalStateChangeParams, Topic::Empire> {
     /// Returns the ID of the capital, or 0 if the request names another place.
-    static int64_t marketOf(const Params& request);
+    static int64_t marketOf(const Params& request) { return marketAt(request.capitalShardID); }
     static ErrorCodes check(const Market& market, const Alliances& alliances, const Player& player,
                             const Moment& moment, const Params& request);
     static void grant(Market& market, const Alliances& alliances, const Player& player, const Params& request,

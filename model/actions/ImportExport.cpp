@@ -8,7 +8,6 @@
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
 #include <algorithm>
@@ -37,11 +36,6 @@ Undo useUpSpeedCard(Player& player)
     };
 }
 
-}
-
-int64_t ImportExport::marketOf(const Params& request)
-{
-    return ShardIdentifier::isCapitalShard(request.capitalShardID) ? request.capitalShardID : 0;
 }
 
 ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& player, const Moment& moment,

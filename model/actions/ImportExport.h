@@ -9,7 +9,7 @@
 /// DockExport. Each dock has one berth, later two; a berth is occupied until its ship has arrived.
 struct ImportExport : DeedOf<ImportExportParams> {
     /// Returns the ID of the capital, or 0 if the request names another place.
-    static int64_t marketOf(const Params& request);
+    static int64_t marketOf(const Params& request) { return marketAt(request.capitalShardID); }
     static ErrorCodes check(const Shard& shard, const Player& player, const Market& market, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     /// Returns the price if the player can't pay it.

@@ -84,9 +84,9 @@ MoveBuildingParams MoveBuilding::orderToCancel(const Building& building)
     return order;
 }
 
-int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, int y)
+int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, IPoint target)
 {
-    return std::min(GameSettings::MOVE_BUILDING_MAX_COST, int(IPoint::Distance(tileOf(building), {x, y})));
+    return std::min(GameSettings::MOVE_BUILDING_MAX_COST, int(IPoint::Distance(tileOf(building), target)));
 }
 
 ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const Params& request)
@@ -127,7 +127,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
         refusal != kAccepted)
         return refusal;
     if (change == Change::Move &&
-        player.commandPoints() < CalculateBuildingMoveCPCost(*building, request.atX, request.atY))
+        player.commandPoints() < CalculateBuildingMoveCPCost(*building, {request.atX, request.atY}))
         return ERROR_CODE_MOVEBUILDING__NOT_ENOUGH_COMMAND_POINTS;
     return kAccepted;
 }
@@ -171,7 +171,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         // 0 = finished at once
         changed.set_B5_CompletionTime(seconds > 0 ? shard.gameTick() + seconds * 1s / 1ms : 0);
     } else {
-        reply.cpCost = CalculateBuildingMoveCPCost(building, request.atX, request.atY);
+        reply.cpCost = CalculateBuildingMoveCPCost(building, {request.atX, request.atY});
         player.spendCommandPoints(reply.cpCost);
     }
     if (change == Change::Move || (change == Change::Upgrade && needsNewPlace(building.Type()))) {

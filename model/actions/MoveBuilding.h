@@ -19,5 +19,5 @@ struct MoveBuilding : DeedOf<MoveBuildingParams, Topic::City> {
     static Params orderToCancel(const Building& building);
 
     /// The price in command points for moving a building: one per tile, at most five.
-    static int CalculateBuildingMoveCPCost(const Building& building, int x, int y);
+    static int CalculateBuildingMoveCPCost(const Building& building, IPoint target);
 };

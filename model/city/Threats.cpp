@@ -132,7 +132,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     if (watch.totalLevels < 1 || watch.numCohorts < 1) return {};
     const CityWatchTroops troops = getCityWatchTroops(watch.totalLevels);
     for (const auto& [type, level] :
-         {std::pair(troops.melee, troops.meleeLevel), std::pair(troops.missile, troops.missileLevel)})
+         {std::pair(troops.melee, troops.meleeLevel), {troops.missile, troops.missileLevel}})
         if (level >= 1 && size_t(type) < attackTroopResearch.size()) attackTroopResearch[size_t(type)] = level;
 
     Legion legion{.UserID = 0};

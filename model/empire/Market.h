@@ -67,3 +67,6 @@ private:
 /// Returns the ID of the capital that a city trades with, for Markets::find(); 0 for the newcomers' island, which has
 /// no capital.
 int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID);
+
+/// Returns the ID if it is a capital's, otherwise 0, for Markets::find().
+constexpr int64_t marketAt(int64_t shardID) { return ShardIdentifier::isCapitalShard(shardID) ? shardID : 0; }

@@ -200,8 +200,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
         using engine::SoundEffectTypes;
         m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
         m_labels.PlayCPCostAnimation(clearable.commandPoints, tile);
-        for (const auto& [goods, amount] :
-             {std::pair(Commodities::Wood, gain.wood), std::pair(Commodities::Stone, gain.stone)})
+        for (const auto& [goods, amount] : {std::pair(Commodities::Wood, gain.wood), {Commodities::Stone, gain.stone}})
             if (amount > 0 && shard()) showFlight(*shard(), tile, goods, amount);
         if (replacement) m_canvas.client.act<PlaceBuilding>(*replacement, m_lifetime);
     });

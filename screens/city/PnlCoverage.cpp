@@ -53,7 +53,7 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
 void PnlCoverage::markRange(CityMapView& map, const ServiceRange& range)
 {
     for (const auto& [tiles, colour] :
-         {std::pair(&range.inRangeTiles, kInRange), std::pair(&range.outOfRangeTiles, kOutOfRange)})
+         {std::pair(&range.inRangeTiles, kInRange), {&range.outOfRangeTiles, kOutOfRange}})
         for (const IPoint tile : *tiles)
             m_marks.push_back(map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1));
 }

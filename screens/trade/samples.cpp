@@ -25,12 +25,8 @@ constexpr int kFirstDock = 940;
 Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 {
     Building building = *shard.getBuildingPtr(id);
-    building.Clear();
-    building.set_Type(type);
-    building.set_buildingUpgradeRank(int16_t(rank));
+    initBuilding(building, type, {x, y}, rank, PlayerID::Nobody);
     building.set_B1_Unlocked(rank > 0);
-    building.set_X(int16_t(x));
-    building.set_Y(int16_t(y));
     setBuildingLogic(shard, {x, y}, getBuildingSize(type), type, id);
     shard.extendBuildingScan(id);
     return building;

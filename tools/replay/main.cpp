@@ -205,6 +205,6 @@ int main(int count, char** arguments)
         if (!isSame) return 1;
     }
     if (!options->picture.empty() && !drawBattle(*battle, setup.defenders.armyMapID, options->picture)) return 1;
-    if (!options->save.empty()) std::ofstream(options->save) << toJson(battle->record()) << "\n";
+    if (!options->save.empty() && !save(options->save, bytesOf(toJson(battle->record()) + "\n"))) return 1;
     return 0;
 }

@@ -233,7 +233,7 @@ TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
     auto* view = &page.desk.view;
     const QPoint button = Desk::middleOf(page.buy).toPoint();
     const QPoint ground(900, 600);
-    for (const auto& [first, second] : {std::pair(button, ground), std::pair(ground, button)}) {
+    for (const auto& [first, second] : {std::pair(button, ground), {ground, button}}) {
         QTest::qWait(510);  // long enough to count as separate taps
         QTest::touchEvent(view, fingers).press(0, first, view);
         QTest::touchEvent(view, fingers).stationary(0).press(1, second, view);

@@ -20,7 +20,7 @@ using testing::ElementsAre;
 TEST(CityHistory, keepsTheNewestEntries)
 {
     for (const auto& [type, capacity] :
-         {std::pair(ShardType::PLAYER_LEVEL_1_MAINLAND, 500), std::pair(ShardType::RESOURCE_Wood, 250)}) {
+         {std::pair(ShardType::PLAYER_LEVEL_1_MAINLAND, 500), {ShardType::RESOURCE_Wood, 250}}) {
         TestCity city(type);
         city.place(Forum, 20, 20, 3);
         city.getShardResourcePtr(3)->set_SR8_UserID(77);

@@ -36,7 +36,7 @@ int MoveBuildingMode::costTo(IPoint northWest) const
 {
     if (m_purpose == Purpose::Upgrade) return 0;
     const auto building = this->building();
-    return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, northWest.x, northWest.y) : 0;
+    return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, northWest) : 0;
 }
 
 bool MoveBuildingMode::hidesDisplays() const { return ghost().hasBeenMoved(); }
