@@ -6,15 +6,19 @@
 
 namespace ui::SupportServiceManager {
 
+namespace {
+
 // Numbers of sections in the support service.
-static const std::string kReportPlayerSection = "469";
-static const std::string kSupportSection = "58";
+const std::string kReportPlayerSection = "469";
+const std::string kSupportSection = "58";
 
 /// Opens the page in the browser. Phones have a support service instead, to which the other parameters belong.
-static void openSection(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)
+void openSection(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)
 {
     logOnce(LogLevel::Info, "This machine has no support service: its section " + section + " opens in the browser.");
     OpenLink(canvas, page);
+}
+
 }
 
 void OpenReportPlayer(UICanvasManager& canvas)

@@ -2,7 +2,11 @@
 
 #include "base/Settings.h"
 
-static constexpr int64_t kMostTimesShown = 3;
+namespace {
+
+constexpr int64_t kMostTimesShown = 3;
+
+}
 
 bool isPlayersMessageDue(Settings& settings, int64_t writtenAt, int64_t now)
 {

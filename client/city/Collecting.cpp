@@ -15,7 +15,9 @@
 
 using enum ErrorCodes;
 
-static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& player, Commodities commodity)
+namespace {
+
+std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& player, Commodities commodity)
 {
     switch (code) {
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE: return Loc::General::key_NoRoadRoute();
@@ -30,6 +32,8 @@ static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& 
         [[fallthrough]];
     default: return explainRefusal(code);
     }
+}
+
 }
 
 Collecting previewCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)

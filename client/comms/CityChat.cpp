@@ -21,12 +21,12 @@ constexpr int kSpare = 3;           // messages that may have been written since
 constexpr auto kPauseAfterFailure = 10s;
 constexpr auto kPauseElsewhere = 20s;  // while the player is in a town or sacred space
 
-}
-
 /// Returns whether the writer is blocked, under the name in the message or under a newer one.
-static bool isFromBlocked(const ClientUserData& user, const ChatEntry& message)
+bool isFromBlocked(const ClientUserData& user, const ChatEntry& message)
 {
     return isBlocked(user, message.userName) || isBlocked(user, user.names.getUserName(message.userID));
+}
+
 }
 
 std::vector<ChatEntry> CityChat::messages() const

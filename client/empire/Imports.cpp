@@ -6,7 +6,9 @@
 
 #include <algorithm>
 
-static void storeImport(Client& client, const ImportExport_ReturnData& reply)
+namespace {
+
+void storeImport(Client& client, const ImportExport_ReturnData& reply)
 {
     const Market* market = client.things.markets.find(reply.capitalShardID);
     const int32_t remaining = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
@@ -20,6 +22,8 @@ static void storeImport(Client& client, const ImportExport_ReturnData& reply)
                                 ship.StartDate);
     });
     client.notices.changed(Topic::Empire);
+}
+
 }
 
 bool importGoods(Client& client, const ImportExportParams& request, const Lifetime& owner,

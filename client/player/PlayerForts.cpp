@@ -16,7 +16,11 @@
 #include <algorithm>
 #include <cstdlib>
 
-static constexpr auto kBetweenRefreshes = 30s;
+namespace {
+
+constexpr auto kBetweenRefreshes = 30s;
+
+}
 
 void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts)
 {

@@ -45,7 +45,7 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
 {
     return std::ranges::any_of(foundedCities(user), [&](int64_t city) {
         return std::ranges::any_of(user.things.places.ownedBy(city), [&](int64_t place) {
-            return ShardIdentifier::isResourceShard(place) && ShardIdentifier::getCommodityFromShardID(place) == goods;
+            return ShardIdentifier::getCommodityFromShardID(place) == goods;
         });
     });
 }

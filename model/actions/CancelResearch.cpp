@@ -3,7 +3,11 @@
 #include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 
-static bool namesQueueEntry(const ResearchCancelParams& request) { return request.queueID >= 0; }
+namespace {
+
+bool namesQueueEntry(const ResearchCancelParams& request) { return request.queueID >= 0; }
+
+}
 
 /// Fails if the research has been completed meanwhile.
 ErrorCodes CancelResearch::check(const Player& player, const Params& request)

@@ -8,7 +8,11 @@
 using enum UserConnections;
 using enum ErrorCodes;
 
-static constexpr int kMaxBlocked = 300;  // limits the size of the player's record, which holds the list
+namespace {
+
+constexpr int kMaxBlocked = 300;  // limits the size of the player's record, which holds the list
+
+}
 
 ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {

@@ -11,13 +11,17 @@
 
 using enum ErrorCodes;
 
+namespace {
+
 /// Returns whether a ship is bringing goods for which the city has only one wharf.
-static bool isOnlyWharfForShip(const Shard& shard, Commodities commodity, const std::vector<TradeShipment>& ships)
+bool isOnlyWharfForShip(const Shard& shard, Commodities commodity, const std::vector<TradeShipment>& ships)
 {
     const auto needsWharf = [&](const TradeShipment& ship) {
         return ImportExport::isBringing(ship, shard.ShardID, commodity);
     };
     return std::ranges::any_of(ships, needsWharf) && getWharfBuildings(shard, commodity).size() < 2;
+}
+
 }
 
 ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, const std::vector<TradeShipment>& ships,

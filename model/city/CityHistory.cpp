@@ -6,7 +6,11 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 
-static bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
+namespace {
+
+bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
+
+}
 
 int historyCapacity(const Shard& shard)
 {

@@ -8,7 +8,11 @@
 
 using namespace ShardIdentifier;
 
-static int32_t xyIDOf(const Place& place) { return getXYID(place.shardID); }
+namespace {
+
+int32_t xyIDOf(const Place& place) { return getXYID(place.shardID); }
+
+}
 
 const Place* Places::find(int64_t shardID) const
 {

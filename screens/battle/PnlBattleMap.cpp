@@ -38,10 +38,14 @@
 
 using enum BattleMapState;
 
+namespace {
+
 /// Leaves out the fallen, who stay on the field for a moment.
-static int countTroops(const std::vector<BattleTroop>& side)
+int countTroops(const std::vector<BattleTroop>& side)
 {
     return int(std::ranges::count_if(side, [](const BattleTroop& troop) { return troop.alive && troop.hpsBar > 0; }));
+}
+
 }
 
 PnlBattleMap::PnlBattleMap(const Opening& opening)

@@ -5,6 +5,8 @@
 #include "screens/battle/fort/PnlFortPlanning.h"
 #include "ui/UICanvasManager.h"
 
+namespace {
+
 /// The scene of a battle, which PnlBattleMap shows, or of a fort's plan, which PnlFortPlanning shows.
 struct SceneBattle : RScene {
     explicit SceneBattle(ui::UICanvasManager& canvas) : canvas(canvas) {}
@@ -25,6 +27,8 @@ struct SceneBattle : RScene {
     ui::UICanvasManager& canvas;
     bool hasMusic = false;  // not for plans
 };
+
+}
 
 void register_battle(ui::UICanvasManager& canvas)
 {

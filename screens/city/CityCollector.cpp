@@ -29,11 +29,15 @@
 #include <algorithm>
 #include <utility>
 
+namespace {
+
 /// Returns the owner's name, escaped for rich text; empty for ground without an owner.
-static std::string nameOfOwner(const Shard& shard, const Building& building)
+std::string nameOfOwner(const Shard& shard, const Building& building)
 {
     const auto owner = shard.getPlayerSlot(building.Player());
     return owner && owner->isUsed() ? escaped(owner->SR80_Username()) : std::string();
+}
+
 }
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }

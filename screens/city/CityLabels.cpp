@@ -28,8 +28,10 @@
 #include <algorithm>
 #include <utility>
 
+namespace {
+
 /// Explains the marks on the seal of a forum's owner; empty if it has none.
-static ui::Text hintOf(const ShardResources& owner, SenateGods house)
+ui::Text hintOf(const ShardResources& owner, SenateGods house)
 {
     QStringList marks;
     if (owner.SR1_Status_IsLeader()) marks << ui::Text(Loc::General::key_PraefectusUrbis());
@@ -37,6 +39,8 @@ static ui::Text hintOf(const ShardResources& owner, SenateGods house)
     if (isGod(house)) marks << ui::Text(getHouseNameFull(house));
     if (HasProductionCardInPlay(owner)) marks << ui::Text(Loc::SuburbPanel::key_ProductionCardInPlay());
     return marks.join('\n');
+}
+
 }
 
 /// Shows the owner's seal, rank, name and house banner over each forum.

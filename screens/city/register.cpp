@@ -15,6 +15,8 @@
 
 #include <QQmlEngine>
 
+namespace {
+
 /// Opens and closes the city's map with its scene.
 struct SceneShard : RScene {
     explicit SceneShard(CityMap& map) : map(map) {}
@@ -25,8 +27,8 @@ struct SceneShard : RScene {
 };
 
 /// Opens a city and moves the camera to a tile as soon as the city is loaded.
-static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
-                      const std::function<IPoint(const Shard& city)>& findTile)
+void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
+               const std::function<IPoint(const Shard& city)>& findTile)
 {
     canvas.closePanelsOverMap();
     Client& client = canvas.client;
@@ -46,6 +48,8 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
         moveCamera();
         map.view().skipGlide();
     });
+}
+
 }
 
 void register_city(ui::UICanvasManager& canvas)

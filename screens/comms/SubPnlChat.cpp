@@ -27,16 +27,16 @@ struct UnsentLines {
 constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
 constexpr int kLongestLine = GameSettings::MAX_CHAT_LENGTH - 1;  // characters; the server accepts one more
 
-}
-
 /// Returns how many characters of a text fit into one line of the chat: all of them, or as many whole words as
 /// possible.
-static qsizetype lengthOfLine(const ui::Text& text)
+qsizetype lengthOfLine(const ui::Text& text)
 {
     if (text.size() <= kLongestLine) return text.size();
     const qsizetype space = text.lastIndexOf(' ', kLongestLine);
     if (space > 0) return space;
     return text[kLongestLine - 1].isHighSurrogate() ? kLongestLine - 1 : kLongestLine;
+}
+
 }
 
 void SubPnlChat::Init()

@@ -12,12 +12,16 @@
 #include "ui/ways/Comms.h"
 #include "ui/ways/Hud.h"
 
+namespace {
+
 /// Opens a new letter to players. If the communications panel is open, the letter opens there, and its back button
 /// returns to the previous view. Otherwise the panel is opened for the letter, and its back button runs `goBack`.
-static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& goBack)
+void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& goBack)
 {
     if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = names});
     else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, goBack);
+}
+
 }
 
 void register_comms(ui::UICanvasManager& canvas)

@@ -29,8 +29,10 @@
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
 
+namespace {
+
 /// Returns the picture of the player's forum as it is now, or of a new one.
-static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
+std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard(offer.currentShardID);
@@ -42,7 +44,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 }
 
 /// Names the office that the player loses by leaving the city. Empty if there is none.
-static std::string warnOfLostOffice(const Client& client, int64_t cityShardID)
+std::string warnOfLostOffice(const Client& client, int64_t cityShardID)
 {
     const Shard* city = client.shards.playingShard(cityShardID);
     const auto ownResources = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
@@ -54,10 +56,12 @@ static std::string warnOfLostOffice(const Client& client, int64_t cityShardID)
 }
 
 /// Tells what a move brings and ends.
-static std::string describeMove(const Client& client, const HomeOffer& offer)
+std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const bool mayHoldOffice = !warnOfLostOffice(client, offer.currentShardID).empty();
     return key_MovingBrings() + (mayHoldOffice ? " " + key_MovingEndsOffice() : "");
+}
+
 }
 
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)

@@ -20,6 +20,8 @@
 #include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
 
+namespace {
+
 /// Opens and closes the empire map with its scene.
 struct SceneEmpire : RScene {
     SceneEmpire(EmpireMap& map, ui::UICanvasManager& canvas) : map(map), canvas(canvas) {}
@@ -49,7 +51,7 @@ struct Crowd {
 };
 
 /// Returns the crowd in which an army stands; none when it is alone or marches.
-static std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
+std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
 {
     const auto mover = client.empire.movers.find(moverID);
     if (!mover || !mover->isArmy() || mover->isMoving(client.serverClock.getCurrentSystemTime())) return {};
@@ -58,7 +60,7 @@ static std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
 }
 
 /// Fills the display with the parts that always lie over the map.
-static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays)
+void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays)
 {
     ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
     display.Searchbar = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireSearchbar>(parent); };
@@ -75,7 +77,7 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWay
 }
 
 /// Opens the panels of places and travellers, one at a time.
-static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, EmpireMap* map)
+void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, EmpireMap* map)
 {
     empireWays.CloseEmpireMapLegendPanel = [&canvas] { canvas.fadeAway<BehaviourPnlEmpireLegend>(); };
     empireWays.OpenEmpireCityPanel = [&canvas, &empireWays, map](int64_t shardID) {
@@ -102,6 +104,8 @@ static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireW
             return void(canvas.open<PnlEmpireDockingUI>(crowd->shardID, crowd->isHostile));
         if (!isSecondTap) canvas.open<PnlEmpireLegion>(moverID);  // a second tap only closes the ring
     };
+}
+
 }
 
 void register_empire(ui::UICanvasManager& canvas)

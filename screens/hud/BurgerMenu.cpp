@@ -16,7 +16,11 @@
 
 namespace ways = ui::ways;
 
-static constexpr auto buttonTimeoutTime = 1.3s;  // in which the button that leads back takes no taps
+namespace {
+
+constexpr auto buttonTimeoutTime = 1.3s;  // in which the button that leads back takes no taps
+
+}
 
 void BurgerMenu::Setup()
 {

@@ -11,9 +11,13 @@
 using enum InfoType;
 using namespace Loc::Tooltips;
 
+namespace {
+
 /// How long a counter keeps its value after a gain.
-static constexpr auto kReadingTime = 1s;
-static constexpr int kNumCounters = toInt(none);  // `none` follows the last one
+constexpr auto kReadingTime = 1s;
+constexpr int kNumCounters = toInt(none);  // `none` follows the last one
+
+}
 
 TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city)
     : m_canvas(canvas),

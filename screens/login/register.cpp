@@ -13,6 +13,8 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
 
+namespace {
+
 /// The scene of the login panel.
 struct SceneLogin : RScene {
     explicit SceneLogin(ui::UICanvasManager& canvas) : canvas(canvas) {}
@@ -37,6 +39,8 @@ struct SceneLogin : RScene {
     }
     ui::UICanvasManager& canvas;
 };
+
+}
 
 void register_login(ui::UICanvasManager& canvas)
 {

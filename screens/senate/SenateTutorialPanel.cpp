@@ -19,9 +19,11 @@
 using namespace Loc::Senate;
 using namespace Loc::General;
 
+namespace {
+
 /// Returns the index of the seat's chamber on the last page: from 0, the antechamber, to 4, the emperor's seat. Players
 /// without a seat begin in the antechamber.
-static int chamberOf(int nodeID)
+int chamberOf(int nodeID)
 {
     switch (getSenateLocation(nodeID)) {
     case ClientSenateLocation::none:
@@ -31,6 +33,8 @@ static int chamberOf(int nodeID)
     case ClientSenateLocation::emperor: return 4;
     default: return 3;
     }
+}
+
 }
 
 void SenateTutorialPanel::Init()

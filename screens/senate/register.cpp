@@ -13,6 +13,8 @@
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Senate.h"
 
+namespace {
+
 /// Shows the senate's hall as the current scene.
 struct SceneSenate : RScene {
     SceneSenate(SenateHall& hall, ui::UICanvasManager& canvas) : hall(hall), canvas(canvas) {}
@@ -25,6 +27,8 @@ struct SceneSenate : RScene {
     SenateHall& hall;
     ui::UICanvasManager& canvas;
 };
+
+}
 
 void register_senate(ui::UICanvasManager& canvas)
 {

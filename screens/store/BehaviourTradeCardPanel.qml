@@ -73,7 +73,7 @@ Fader {
                 wrapMode: Text.Wrap
                 readonly property string effect: "<color=" + Style.inkSoft + ">" + (trade.card?.effect ?? "") + "</color>"
                 markup: (trade.card?.name ?? "") + "<br>" + effect + (
-                    middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : ""
+                    middle.height > 130 ? "<br>" + trade.description : ""
                 )
             }
             Column {

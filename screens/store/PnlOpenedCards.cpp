@@ -15,13 +15,17 @@
 
 using namespace Loc::General;
 
-static constexpr struct {
+namespace {
+
+constexpr struct {
     const char* name;
     TextFunction text;
     int count;
 } kButtons[] = {{"btnOpenOneMore", key_OpenOneMore, 1},
                 {"btnOpenThreeMore", key_OpenThreeMore, 3},
                 {"btnOpenTenMore", key_OpenTenMore, 10}};
+
+}
 
 void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
 {

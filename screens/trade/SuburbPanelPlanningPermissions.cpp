@@ -236,7 +236,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 
 void SuburbPanelPlanningPermissions::confirm()
 {
-    const int32_t cityID = client.user.cityData.at(size_t(m_homeIndex)).ID;
+    const int32_t cityID = client.user.cityData[size_t(m_homeIndex)].ID;
     if (!m_isBuying) {
         auto& canvas = this->canvas;  // still exists when the menu has closed, unlike this page
         if (auto* menu = canvas.find<PnlSuburbMenu>())

@@ -8,7 +8,11 @@
 #include <QJsonObject>
 #include <QUrl>
 
-static QDir sheets() { return {Resources::defaultFolder() / "battle"}; }
+namespace {
+
+QDir sheets() { return {Resources::defaultFolder() / "battle"}; }
+
+}
 
 void AnimationDirectionTestScript::Init()
 {

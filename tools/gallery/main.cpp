@@ -41,10 +41,10 @@ public:
 };
 
 /// Runs the event loop, for example until panels have faded in.
-void wait(int milliseconds)
+void wait(std::chrono::milliseconds time)
 {
     QEventLoop loop;
-    QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
+    QTimer::singleShot(time, &loop, &QEventLoop::quit);
     loop.exec();
 }
 
@@ -54,7 +54,7 @@ void closeAll(ui::UICanvasManager& canvas)
     for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage",
                              "BehaviourPerformanceLogPanel"})  // these belong to all scenes, so they are still open
         if (auto* panel = canvas.find(name)) panel->DestroyPanel();
-    wait(20);
+    wait(20ms);
 }
 
 bool isFading(const ui::UICanvasManager& canvas)
@@ -68,7 +68,7 @@ bool isFading(const ui::UICanvasManager& canvas)
 /// Waits until panels have faded in, but no longer than about four seconds.
 void waitForFading(const ui::UICanvasManager& canvas)
 {
-    for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);
+    for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100ms);
 }
 
 /// Covers the background with pictures, so that blurring is visible.
@@ -131,11 +131,11 @@ void printTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQ
     std::set<QString> reported;  // some panels stay open, so each text is reported once
     for (const auto& sample : samples.all) {
         sample.show(canvas);
-        wait(300);  // until panels have begun to fade in
+        wait(300ms);  // until panels have begun to fade in
         waitForFading(canvas);
         QStringList faults = tightTexts(root);
         if (!faults.isEmpty()) {  // texts may still be growing into their place
-            wait(1'000);
+            wait(1s);
             faults = tightTexts(root);
         }
         for (const QString& fault : faults)
@@ -144,14 +144,14 @@ void printTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQ
     }
 }
 
-/// `milliseconds` is the time that a panel needs for its first picture.
+/// `timeForPanel` is the time that a panel needs for its first picture.
 void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickView& window, const QDir& folder,
-                  int milliseconds)
+                  std::chrono::milliseconds timeForPanel)
 {
     folder.mkpath(".");
     for (const auto& sample : samples.all) {
         sample.show(canvas);
-        wait(milliseconds);
+        wait(timeForPanel);
         waitForFading(canvas);
         window.grabWindow().save(folder.filePath(ui::Text(sample.name) + ".png"));
         closeAll(canvas);
@@ -233,9 +233,8 @@ int main(int argc, char** argv)
         return 0;
     }
     if (options.isSet("shots")) {
-        // milliseconds; a draft's controls may have to be compiled first
-        const int timeForPanel = drafts.isEmpty() ? 900 : 2500;
-        takePictures(canvas, samples, window, options.value("shots"), timeForPanel);
+        // a draft's controls may have to be compiled first
+        takePictures(canvas, samples, window, options.value("shots"), drafts.isEmpty() ? 900ms : 2500ms);
         return 0;
     }
     if (samples.all.size() == 1) showAlone(canvas, samples.all.front());

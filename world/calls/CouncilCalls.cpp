@@ -9,11 +9,15 @@
 #include "world/politics/Membership.h"
 #include "world/politics/Rankings.h"
 
+namespace {
+
 /// Records that the player has given up the lead of a city. Otherwise the simulated citizens would elect the player
 /// again at once.
-static void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
+void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
 {
     put(citizen.cityResignations, {.shardID = cityShardID, .time = now}, &CityResignation::shardID);
+}
+
 }
 
 void addCouncilCalls(CallTable& calls, World& world)

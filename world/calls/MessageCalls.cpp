@@ -169,9 +169,7 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
     return names;
 }
 
-}
-
-static void addChatCalls(CallTable& calls, World& world)
+void addChatCalls(CallTable& calls, World& world)
 {
     calls.on<SendShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.city(request.thisShardID);
@@ -195,7 +193,7 @@ static void addChatCalls(CallTable& calls, World& world)
 }
 
 /// Returns what all players may know of another one.
-static UserInfoData describePlayer(World& world, const Citizen& player)
+UserInfoData describePlayer(World& world, const Citizen& player)
 {
     UserInfoData info;
     info.userID = player.userID;
@@ -220,6 +218,8 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
         cityInfo.forumLevel = forum ? forum->getEffectiveForumUpgradeRank(city->shard.gameTick()) : futureLevel;
     }
     return info;
+}
+
 }
 
 void addMessageCalls(CallTable& calls, World& world)

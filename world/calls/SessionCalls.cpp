@@ -133,10 +133,8 @@ std::vector<TISeals> shieldsOnIsland(World& world)
     return shields;
 }
 
-}
-
 /// Registers the calls with which a client begins to show a place.
-static void addPlaceCalls(CallTable& calls, World& world)
+void addPlaceCalls(CallTable& calls, World& world)
 {
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.visit(request.thisShardID);
@@ -183,6 +181,8 @@ static void addPlaceCalls(CallTable& calls, World& world)
         reply.resourceShardParentInfo = readStock(world, citizen, request.shardID);
         if (!reply.resourceShardParentInfo) setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
     });
+}
+
 }
 
 void addSessionCalls(CallTable& calls, World& world)

@@ -9,10 +9,12 @@
 
 using namespace ShardIdentifier;
 
+namespace {
+
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the owner had there, a
 /// failure none. A place without an owner has a price, but no points in defence.
-static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int claimPoints,
-                          const AttemptTownCapture_ReturnData& reply)
+void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int claimPoints,
+                   const AttemptTownCapture_ReturnData& reply)
 {
     const int64_t placeShardID = reply.claimedShardID;
     const bool isTaken = reply.captureSucceeded;
@@ -36,6 +38,8 @@ static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, i
     if (formerOwner <= 0) return;
     reportToResidents(world, formerOwner, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
                       facts);
+}
+
 }
 
 void addTerritoryCalls(CallTable& calls, World& world)

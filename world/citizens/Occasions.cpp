@@ -8,8 +8,10 @@
 
 #include <algorithm>
 
+namespace {
+
 /// Returns the occasion of which a player's report tells; nullptr = nothing to speak about.
-static const char* occasionOf(ReportTypes report)
+const char* occasionOf(ReportTypes report)
 {
     using enum ReportTypes;
     if (isLossOfPlace(report)) return "PlaceLost";
@@ -25,11 +27,13 @@ static const char* occasionOf(ReportTypes report)
 
 /// Returns whether the report is about a threatened place of the player's city that is out of danger now, with a legion
 /// of the player before it.
-static bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& report)
+bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& report)
 {
     const int64_t place = report.shardID;
     return isThreat(report.reportType) && world.places.ownerOf(place) == homeOf(person) && !isInDanger(world, place) &&
            describeLegionsOutside(world.places, person.userID, person.legions, place, world.now()).hasOwnDefenders;
+}
+
 }
 
 std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time)

@@ -8,7 +8,9 @@
 
 #include <algorithm>
 
-static void settleRivalsOf(World& world, int64_t cityShardID)
+namespace {
+
+void settleRivalsOf(World& world, int64_t cityShardID)
 {
     constexpr int kRivals = 2;
     constexpr int kReach = 5;  // in links of the empire map
@@ -32,6 +34,8 @@ static void settleRivalsOf(World& world, int64_t cityShardID)
         inhabit(world, city);
         return giveFirstPlaces(world, city);  // the second rivals follow on the next day
     }
+}
+
 }
 
 void settleRivals(World& world)

@@ -9,10 +9,12 @@
 
 #include <algorithm>
 
-static constexpr int kFirstHarvest = 8 * Building::kThousandths;  // waits in a new suburb's well and fishery
+namespace {
+
+constexpr int kFirstHarvest = 8 * Building::kThousandths;  // waits in a new suburb's well and fishery
 
 /// Builds at a position within the suburb. Returns the building's ID, or 0 when something is in the way.
-static int buildInSuburb(Land& land, int plot, buildingTypes type, IPoint tile)
+int buildInSuburb(Land& land, int plot, buildingTypes type, IPoint tile)
 {
     Shard& shard = land.shard();
     const int size = getBuildingSize(type);
@@ -25,7 +27,7 @@ static int buildInSuburb(Land& land, int plot, buildingTypes type, IPoint tile)
 }
 
 /// Builds the houses, the well and the fishery with which a player without a guide begins.
-static void buildFirstHouses(Land& land, int plot, int numHouses)
+void buildFirstHouses(Land& land, int plot, int numHouses)
 {
     // Along the road out, nearest to the forum first.
     constexpr IPoint kHouses[] = {{9, 44}, {13, 44}, {9, 41}, {13, 41}};
@@ -37,7 +39,7 @@ static void buildFirstHouses(Land& land, int plot, int numHouses)
 }
 
 /// Builds the suburb's barbarian camps. Returns the ID of the nearest one to the forum; 0 when something is in the way.
-static int buildCamps(Land& land, int plot, bool hasGuide)
+int buildCamps(Land& land, int plot, bool hasGuide)
 {
     std::vector<TileRect> campGrounds(std::begin(kCampGrounds), std::end(kCampGrounds));
     if (hasGuide) campGrounds.back() = kGuidesCampGround;
@@ -51,6 +53,8 @@ static int buildCamps(Land& land, int plot, bool hasGuide)
         camp->set_B4_ArmyID(kFirstCampArmy);
     }
     return campID;  // the last one is the nearest
+}
+
 }
 
 std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)

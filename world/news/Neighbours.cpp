@@ -8,13 +8,17 @@
 
 #include <set>
 
-static void reportTo(World& world, const std::set<int64_t>& readers, const Citizen& actor, Report report)
+namespace {
+
+void reportTo(World& world, const std::set<int64_t>& readers, const Citizen& actor, Report report)
 {
     setOther(report, actor);
     for (const int64_t userID : readers) {
         Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr;
         if (reader) world.reports.writeNews(*reader, report, world.now());
     }
+}
+
 }
 
 void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report)

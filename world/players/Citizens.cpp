@@ -10,7 +10,11 @@
 
 #include <utility>
 
-static constexpr size_t kMaxBytesOfAName = 200;  // longer texts can't be names, so they aren't searched for
+namespace {
+
+constexpr size_t kMaxBytesOfAName = 200;  // longer texts can't be names, so they aren't searched for
+
+}
 
 Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {

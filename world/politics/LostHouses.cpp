@@ -3,11 +3,15 @@
 #include "model/politics/GloryRounds.h"
 #include "world/World.h"
 
-static Database& openTable(World& world)
+namespace {
+
+Database& openTable(World& world)
 {
     world.database().run("CREATE TABLE IF NOT EXISTS lostHouses (userID INTEGER PRIMARY KEY, worldID INTEGER,"
                          " house INTEGER, time INTEGER)");
     return world.database();
+}
+
 }
 
 void changeHouse(World& world, const std::vector<Alliance>& alliances, int64_t deciderID,

@@ -9,9 +9,13 @@
 #include <algorithm>
 #include <set>
 
-static DateTime endOfRepair(const CityDefenseSetups_Forts& fort)
+namespace {
+
+DateTime endOfRepair(const CityDefenseSetups_Forts& fort)
 {
     return fort.repairing ? fort.repairEndTime : DateTime::maximum();
+}
+
 }
 
 DateTime nextRepairEnd(const Citizen& citizen)

@@ -185,16 +185,16 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     applyOwnerChange(world, place.shardID, formerOwner);
 }
 
-}
-
 /// Removes invasions whose armies were beaten or have gone home, with the records of their opponents.
-static void removeGone(World& world)
+void removeGone(World& world)
 {
     std::vector<ClientInvasionData>& invasions = world.places.invasions;
     std::erase_if(invasions, [](const ClientInvasionData& invasion) { return invasion.NumberArmies < 1; });
     std::erase_if(world.barbarians.fighters, [&](const InvasionFighter& fighter) {
         return !contains(invasions, fighter.invasionID, &ClientInvasionData::InvasionID);
     });
+}
+
 }
 
 DateTime nextInvasionStep(const World& world) { return earliestTime(world.places.invasions, nextStep); }

@@ -7,13 +7,17 @@
 
 #include <algorithm>
 
+namespace {
+
 /// Returns the countdown of the delivery of glory to the houses; an empty one if none is under way.
-static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
+BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
 {
     const int64_t remaining = city.VAR5_GloryDonationEndTime() - gameTick;
     if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || remaining < 1000) return {};
     const auto duration = double(getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()));
     return {sState::gloryDelivery, remaining / 1000, std::clamp(1 - double(remaining) / duration, 0.0, 1.0)};
+}
+
 }
 
 BuildingStateTimer BuildingStateTimer::ofBattle(int64_t secondsLeft, int battleDurationInSeconds)

@@ -11,9 +11,13 @@
 
 #include <algorithm>
 
+namespace {
+
 // Parts of the state that pictureStateOf() returns.
-static constexpr int kTownDock = 4;      // of a town's dock: added to the side that it faces, 0 to 3
-static constexpr int kNoBanner = 1'000;  // added to a fort's damage
+constexpr int kTownDock = 4;      // of a town's dock: added to the side that it faces, 0 to 3
+constexpr int kNoBanner = 1'000;  // added to a fort's damage
+
+}
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {

@@ -22,9 +22,10 @@
 
 #include <utility>
 
+namespace {
+
 /// Returns the services that a house would lack at a place, for example "Missing: Religion 0/8, Medicine 1/2".
-static std::string listMissingServices(const Shard& shard, PlayerID player, buildingTypes type, IPoint northWest,
-                                       int movedID)
+std::string listMissingServices(const Shard& shard, PlayerID player, buildingTypes type, IPoint northWest, int movedID)
 {
     if (!isHouse(type) || type == buildingTypes::House_Hovel_1) return {};  // a new house needs none
     // A service that reaches one tile of a house serves all of it, so the levels are read with the house in place.
@@ -44,6 +45,8 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
         ++count;
     }
     return count > 0 ? withColon(GetMissingTextLocalized(count)) + " " + missing : std::string();
+}
+
 }
 
 bool BuildingMode::fits(buildingTypes type, IPoint northWest, int movedID) const

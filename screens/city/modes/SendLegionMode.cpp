@@ -26,8 +26,12 @@
 
 using namespace Loc::General;
 
-static constexpr int kCloseBy = 9;  // tiles; a legion that stops this close to the tapped tile has reached it
-static constexpr double kMedalSize = 96;
+namespace {
+
+constexpr int kCloseBy = 9;  // tiles; a legion that stops this close to the tapped tile has reached it
+constexpr double kMedalSize = 96;
+
+}
 
 bool SendLegionMode::begin()
 {

@@ -46,10 +46,8 @@ engine::TexturesPtr loadWorldPicture(std::string_view name)
     return picture;
 }
 
-}
-
 /// Makes the shapes for all levels of detail in parallel, the finest first.
-static std::vector<std::unique_ptr<GroundShapes>> makeShapes(const MapDefinition& map)
+std::vector<std::unique_ptr<GroundShapes>> makeShapes(const MapDefinition& map)
 {
     std::vector<std::future<std::unique_ptr<GroundShapes>>> futures;
     for (const Detail& detail : kDetails)
@@ -58,6 +56,8 @@ static std::vector<std::unique_ptr<GroundShapes>> makeShapes(const MapDefinition
     std::vector<std::unique_ptr<GroundShapes>> shapes;
     for (auto& future : futures) shapes.push_back(future.get());
     return shapes;
+}
+
 }
 
 EmpireGround::EmpireGround(engine::MapCanvas& canvas, const MapDefinition& map)

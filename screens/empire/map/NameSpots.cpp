@@ -6,13 +6,15 @@
 #include <algorithm>
 #include <array>
 
+namespace {
+
 // The area of an army around its feet, in map units
 constexpr double kArmyHalfWidth = 2.9;
 constexpr double kArmyAbove = 3.6;  // to above its head
 constexpr double kArmyBelow = 4.4;  // to below its number
 
 /// Returns whether an army and a name overlap. `unit` is the number of pixels to a map unit.
-static bool isCovered(const PlacedName& name, QPointF army, double unit)
+bool isCovered(const PlacedName& name, QPointF army, double unit)
 {
     const QPointF fromArmy = (name.position() - army) * unit;
     const double middle = fromArmy.y() * kTilt - name.spot.down;
@@ -21,7 +23,7 @@ static bool isCovered(const PlacedName& name, QPointF army, double unit)
 }
 
 /// Returns whether two names overlap in any view that shows both.
-static bool overlap(const PlacedName& a, const PlacedName& b, double windowHeight)
+bool overlap(const PlacedName& a, const PlacedName& b, double windowHeight)
 {
     const QPointF apart = a.position() - b.position();
     // pixels to a map unit, in the farthest of these views and in the nearest one where the names aren't side by side
@@ -34,8 +36,8 @@ static bool overlap(const PlacedName& a, const PlacedName& b, double windowHeigh
     return lowest < kNameHeight && highest > -kNameHeight;
 }
 
-static bool isFree(const PlacedName& name, std::span<const QPointF> armies, std::span<const PlacedName> others,
-                   double windowHeight)
+bool isFree(const PlacedName& name, std::span<const QPointF> armies, std::span<const PlacedName> others,
+            double windowHeight)
 {
     constexpr double kNearest = EmpireMapView::kNearest;
     const double farthest = std::min(kNameSteps[name.step], heightAt(eZoomDistances::movingObjectsAppear));
@@ -47,6 +49,8 @@ static bool isFree(const PlacedName& name, std::span<const QPointF> armies, std:
     };
     return std::ranges::none_of(armies, hidesArmy) &&
            std::ranges::none_of(others, [&](const PlacedName& other) { return overlap(name, other, windowHeight); });
+}
+
 }
 
 void findFreeSpot(PlacedName& name, std::span<const NameSpot> spots, std::span<const QPointF> armies,
