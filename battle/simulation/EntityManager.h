@@ -143,9 +143,9 @@ public:
     std::vector<entity> entityList;
     int nextEntity = 1;
     int maxEntities = kTroopSlots;  // upper limit of loops, exclusive
-    int playerBossEntity = 0;        // slot of the attacker's captain; 0 = none
-    int enemyBossEntity = 0;         // slot of the defender's captain; 0 = none
-    int numAttackersAlive = 0;       // without those that can't fight any more
+    int playerBossEntity = 0;       // slot of the attacker's captain; 0 = none
+    int enemyBossEntity = 0;        // slot of the defender's captain; 0 = none
+    int numAttackersAlive = 0;      // without those that can't fight any more
 
 private:
     // EntityInputs.cpp

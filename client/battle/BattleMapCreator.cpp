@@ -118,6 +118,5 @@ void BattleMapCreator::refresh()
     missiles.clear();
     if (mapState != BattleMapState::ViewingBattle) return;
     FlyDisplay missile;
-    for (int id = -1; (id = m_battle->getNextFlyForDisplay(id, missile)) != -1;)
-        missiles.push_back(missile);
+    for (int id = -1; (id = m_battle->getNextFlyForDisplay(id, missile)) != -1;) missiles.push_back(missile);
 }

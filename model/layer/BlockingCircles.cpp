@@ -88,9 +88,9 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
 }
 
 std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone,
-                                                       int baseX, int baseY)
+                                                       IPoint base)
 {
-    const IPoint base = baseX < 1 || baseY < 1 ? tileOf(moving) : IPoint(baseX, baseY);
+    if (base.x < 1 || base.y < 1) base = tileOf(moving);
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     const bool isLimited = limitedZone != kAllZones;
     const int reach = moving.BlockingRadius();
@@ -134,13 +134,13 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 
 // Unused part of the agreed interface:
 
-std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
+std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, IPoint centre)
 {
     const Zones zones(shard);
-    const int zone = zones[IPoint(centreX, centreY)];
+    const int zone = zones[centre];
     BuildingSet seen;
     std::vector<BlockingCircle> circles;
-    forEachTileAround({centreX, centreY}, kToArch, [&](IPoint tile) {
+    forEachTileAround(centre, kToArch, [&](IPoint tile) {
         const auto building = zones[tile] == zone ? unseenBuildingOn(shard, tile, seen) : std::nullopt;
         if (!building || !isBarbBuilding(building->Type())) return;
         circles.push_back(circleOf(*building, kHutReach, /*aiTarget=*/true));

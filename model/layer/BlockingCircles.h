@@ -29,10 +29,10 @@ BlockingCircle circleOf(const Building& building);
 /// or 0.
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
                                                        int& limitedZone);
-/// Returns the circles of all enemies that a legion could fight from the tile (`baseX`, `baseY`), because one of the
-/// two is within the other's reach. (0, 0) stands for the legion's present tile.
+/// Returns the circles of all enemies that a legion could fight from a tile, because one of the two is within the
+/// other's reach. (0, 0) stands for the legion's present tile.
 std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone,
-                                                       int baseX, int baseY);
+                                                       IPoint base);
 
 /// A legion can't leave while there are barbarian huts in the area of its forum.
 bool canLegionExitCity(const Shard& shard, const Building& forum);
@@ -46,7 +46,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum);
 // Unused part of the agreed interface:
 
 /// The barbarian huts around a tile that lie in the same area.
-std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY);
+std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, IPoint centre);
 /// The forts and barracks that belong to the same player.
 std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Building& fort);
 /// Returns whether there is a way out that avoids all circles and other areas.

@@ -18,9 +18,9 @@ public:
 
     enum class Layer { First, Second, Third };  // the numbers that a search can write on each tile
     /// The number that the last search wrote on a tile: 1 at its start, increasing with each step.
-    uint16_t getSpreadData(Layer layer, int x, int y) const
+    uint16_t getSpreadData(Layer layer, IPoint tile) const
     {
-        return m_spread[size_t(layer)][size_t(tileIndexOf({x, y}))];
+        return m_spread[size_t(layer)][size_t(tileIndexOf(tile))];
     }
 
     /// Returns whether the last search reached the tile. Otherwise its number is from an earlier search.

@@ -157,7 +157,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
         for (Dircs direction : directions) {
             const IPoint tile = route.start + stepOf(direction);
             if (!Shard::isOnMap(tile) || !data.isReachedByLast(tileIndexOf(tile))) continue;
-            const int steps = data.getSpreadData(layer, tile.x, tile.y);
+            const int steps = data.getSpreadData(layer, tile);
             if (steps == 0 || (lowest != 0 && steps >= lowest)) continue;
             lowest = steps;
             towardsStart = direction;

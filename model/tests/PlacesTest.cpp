@@ -175,7 +175,7 @@ TEST(Places, searchesDontSeeOlderResults)
         spread.addToNodeList({5, 0, 5});
         ASSERT_TRUE(spread.isReached(5) && spread.next()->x == 5 && !spread.next());
     }
-    EXPECT_EQ(data->getSpreadData(LayerData::Layer::First, 5, 0), (kNumSearches - 1) % 100);
+    EXPECT_EQ(data->getSpreadData(LayerData::Layer::First, {5, 0}), (kNumSearches - 1) % 100);
 }
 
 }

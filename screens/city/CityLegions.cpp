@@ -213,7 +213,7 @@ void CityLegions::markBlockedGround(const EPtr& army)
 std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoint tile) const
 {
     const bool isAttack = isAttackingCity(m_client.user, markedLegionID(legion));
-    return getRelevantBlockingCircles(*shard(), legion, getLegionZone(*shard(), tile, isAttack), tile.x, tile.y);
+    return getRelevantBlockingCircles(*shard(), legion, getLegionZone(*shard(), tile, isAttack), tile);
 }
 
 bool CityLegions::isAtHutOfOthers(int entityID, IPoint tile) const

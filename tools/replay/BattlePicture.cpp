@@ -54,8 +54,7 @@ public:
         constexpr uint8_t kBitsPerChannel = 8;
         constexpr uint8_t kRedGreenBlue = 2;
         header.insert(header.end(), {kBitsPerChannel, kRedGreenBlue, 0, 0, 0});
-        for (const auto& [name, data] :
-             {std::pair("IHDR", header), {"IDAT", packed}, {"IEND", {}}}) {
+        for (const auto& [name, data] : {std::pair("IHDR", header), {"IDAT", packed}, {"IEND", {}}}) {
             Bytes chunk(name, name + 4);
             append(chunk, data);
             append(file, bigEndian(uint32_t(data.size())));
