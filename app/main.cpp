@@ -153,9 +153,9 @@ void watchDrawing(QQuickWindow& window, std::chrono::steady_clock::time_point st
     QObject::connect(
         &window, &QQuickWindow::frameSwapped, &window,
         [start] {
-            const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+            const double seconds = (std::chrono::steady_clock::now() - start) / 1.0s;
             // ./dev bench reads this line.
-            logInfo("The first picture after " + std::to_string(time.count()).substr(0, 4) + " s");
+            logInfo("The first picture after " + std::to_string(seconds).substr(0, 4) + " s");
         },
         Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
 }

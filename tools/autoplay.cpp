@@ -16,8 +16,6 @@
 #include <QQuickWindow>
 #include <QTimer>
 
-using namespace std::chrono_literals;
-
 void autoplay::wait(std::chrono::milliseconds time)
 {
     QEventLoop loop;

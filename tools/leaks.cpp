@@ -14,7 +14,6 @@
 
 namespace {
 
-using namespace std::chrono_literals;
 using namespace autoplay;
 
 void printMemory(const char* when)
@@ -79,11 +78,9 @@ void autoplay::play(ui::UICanvasManager& canvas)
     ui::addSamples(battles);
     std::erase_if(battles.all, [](const auto& sample) { return !sample.name.starts_with("PnlBattleMap"); });
     const auto start = std::chrono::steady_clock::now();
-    const auto passed = [&] {
-        return std::chrono::floor<std::chrono::minutes>(std::chrono::steady_clock::now() - start);
-    };
+    const auto passed = [&] { return std::chrono::steady_clock::now() - start; };
     for (size_t round = 0; round == 0 || passed() < duration; ++round) {
-        std::printf("minute %d:", int(passed().count()));
+        std::printf("minute %d:", int(passed() / 1min));
         printMemory(" in the city");
         fight(canvas, battles.all[round % battles.all.size()]);
         act([&] { canvas.client.scenes.OpenEmpireMap(); });

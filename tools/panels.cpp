@@ -11,7 +11,6 @@
 #include <cstdio>
 #include <span>
 
-using namespace std::chrono_literals;
 using namespace autoplay;
 
 namespace {
@@ -26,7 +25,7 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
     act([&] {
         const auto start = processorTime();
         panel.open(canvas);
-        duration = std::chrono::duration<double, std::milli>(processorTime() - start).count();
+        duration = (processorTime() - start) / 1.0ms;
     });
     wait(500ms);
     constexpr int kMaxOpenPanels = 5;  // the panel may have opened others

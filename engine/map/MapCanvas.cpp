@@ -156,7 +156,7 @@ bool MapCanvas::layersChanged()
 std::chrono::milliseconds MapCanvas::currentPace() const
 {
     const std::chrono::milliseconds sinceInput(m_sinceInput.elapsed());
-    if (pace.count() == 0 || sinceInput < kSlowAfter) return pace;
+    if (pace == 0ms || sinceInput < kSlowAfter) return pace;
     return sinceInput < kPausedAfter ? std::max(pace, kSlowPace) : kNever;
 }
 
@@ -186,8 +186,8 @@ void MapCanvas::moveCameraAndPins()
     const bool cameraWasMoving = m_cameraIsMoving;
     const std::chrono::milliseconds interval = currentPace();
     // An object may have started to move, so the next step must follow within an interval.
-    const bool isStepPlanned = m_nextStep.isActive() && m_nextStep.remainingTime() <= interval.count();
-    if (cameraWasMoving || interval.count() == 0) moveObjects();
+    const bool isStepPlanned = m_nextStep.isActive() && m_nextStep.remainingTimeAsDuration() <= interval;
+    if (cameraWasMoving || interval == 0ms) moveObjects();
     else if (!isStepPlanned) moveObjectsAfter(interval);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, kLongestStep);
     m_cameraClock.restart();
@@ -217,7 +217,7 @@ void MapCanvas::moveObjects()
         changesBefore += scene->changes();
     }
     const std::chrono::milliseconds interval = currentPace();
-    const bool movesInEachFrame = interval.count() == 0;
+    const bool movesInEachFrame = interval == 0ms;
     Q_EMIT frame(std::min(passed, movesInEachFrame ? kLongestStep : kLongestSlowStep));
     for (const MapScene* scene : m_scenes) changesAfter += scene->changes();
     const bool anyObjectChanged = changesAfter != changesBefore;

@@ -246,7 +246,7 @@ void SenatePanel::UpdateTributeHall()
     const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;
     const auto timeLeft = settings.TributeHall_NextReset - now;
     m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
-    const double partLeft = period > 0s ? double(timeLeft.count()) / double(period.count()) : 1;
+    const double partLeft = period > 0s ? timeLeft / ui::Seconds(period) : 1;
     m_tribute.set("fill", std::clamp(1 - partLeft, 0.0, 1.0));
     m_restockingTime.setUntil(settings.TributeHall_NextReset);
 }

@@ -159,8 +159,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             const auto measure = [&milliseconds](const auto& step) {
                 const auto start = processorTime();
                 step();
-                const std::chrono::duration<double, std::milli> used = processorTime() - start;
-                milliseconds = std::max(milliseconds, used.count());
+                milliseconds = std::max(milliseconds, double((processorTime() - start) / 1.0ms));
             };
             // An empty answer means that other threads still work for this request, so it is repeated.
             while (true) {

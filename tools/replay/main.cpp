@@ -187,14 +187,14 @@ int main(int count, char** arguments)
         if (options->printsHashes && (battle->gameTick() % kHashPeriod == 0 || battle->gameOver()))
             std::cout << battle->gameTick() << " " << std::hex << battle->stateHash() << std::dec << "\n";
     }
-    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+    const auto time = std::chrono::steady_clock::now() - start;
 
     if (options->printsHashes) return 0;
 
     // in the order of the values of gameOver(): 0, kAttacker, kDefender
     const char* outcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
     std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
-              << battle->gameTick() << "), fought in " << time.count() << " ms\n";
+              << battle->gameTick() << "), fought in " << time / 1.0ms << " ms\n";
     print("Attacker", battle->getAttackerResults());
     print("Defender", battle->getDefenderResults());
     std::cout << "State " << std::hex << battle->stateHash() << "\n";
