@@ -150,14 +150,14 @@ std::string explainNoPrize(const Client& client)
     return explainMissingResearch(client, firstType);
 }
 
-bool canAttackCity(Client& client, int32_t legionID)
+bool canAttackCity(const Client& client, int32_t legionID)
 {
     const Legion* legion = findLegion(client.user, legionID);
     return legion && battle::canAttackCity(client.user, client.things.places, *legion,
                                            client.serverClock.getCurrentSystemTime()) == kAccepted;
 }
 
-bool isKeptOutByGuards(Client& client, int32_t legionID)
+bool isKeptOutByGuards(const Client& client, int32_t legionID)
 {
     const Legion* legion = findLegion(client.user, legionID);
     return legion && battle::isKeptOutByGuards(client.user, client.things.places, *legion,

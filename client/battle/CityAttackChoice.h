@@ -69,9 +69,9 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 /// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
 std::string explainNoPrize(const Client& client);
 
-bool canAttackCity(Client& client, int32_t legionID);
+bool canAttackCity(const Client& client, int32_t legionID);
 /// Whether the legion could attack if no other legion guarded the gate. The guards have to be defeated first.
-bool isKeptOutByGuards(Client& client, int32_t legionID);
+bool isKeptOutByGuards(const Client& client, int32_t legionID);
 /// Requests the list of targets.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then);

@@ -101,15 +101,15 @@ void CityOwnership::tellLostCities()
 
 void CityOwnership::showEvictionWarnings() const
 {
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::string names;
     for (const PlayerCityData& city : m_user.cityData) {
         if (!hasEvictionNotice(city)) continue;
         const std::string name = m_empire.nameOf(city.thisShardID);
         if (name.empty()) continue;
         names += "\n" + name;
-        const int64_t seconds = m_user.context.serverClock.secondsUntil(city.evictionNoticeTime);
-        if (seconds > 0)
-            names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(seconds, kInSentence) + ")";
+        if (city.evictionNoticeTime > now)
+            names += " (" + Loc::General::key_EvictionIn() + " " + timeUntil(city.evictionNoticeTime, now) + ")";
     }
     if (names.empty()) return;
     m_user.context.showMessage(Loc::General::key_Information(),

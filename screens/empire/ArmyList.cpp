@@ -175,15 +175,12 @@ static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const Places& places = client.things.places;
-    const Place* place = places.find(shardID);
-    // strongholdNextInvasion: when a sacred space opens again
-    const int64_t closedFor = place ? (place->strongholdNextInvasion - now) / 1s : 0;
-    if (closedFor > secondsOfMarch)
-        return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
-    if (std::string reason = explainEarlierVisit(client.user, now + secondsOfMarch * 1s); !reason.empty())
-        return reason;
+    const DateTime arrival = now + secondsOfMarch * 1s;
+    const DateTime opening = places.stateOf(shardID).strongholdNextInvasion;  // of a closed sacred space
+    if (opening > arrival) return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + timeUntil(opening, now);
+    if (std::string reason = explainEarlierVisit(client.user, arrival); !reason.empty()) return reason;
     // A sacred space that opens during the march has all lanes free.
-    const bool isFull = closedFor <= 0 && findFreeLane(places, shardID) < 0;
+    const bool isFull = opening <= now && findFreeLane(places, shardID) < 0;
     return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : std::string();
 }
 

@@ -149,8 +149,9 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
     std::string message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage();
     // A player who leaves now can't return before the next action is allowed.
-    if (const int64_t seconds = client.serverClock.secondsUntil(nextSenateAction(client.user)); seconds > 0)
-        message += "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds(seconds, kInSentence)});
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    if (const DateTime next = nextSenateAction(client.user); next > now)
+        message += "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {timeUntil(next, now)});
     ui::CreateQuestionPanel(
         *this, {.message = message,
                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});

@@ -216,10 +216,10 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     const bool hasNoMoveLeft = isFounded && staysInHomeland && !hasFreeMove(client.user, city.thisShardID);
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || hasNoMoveLeft) return false;
     m_confirm.setPrice({});
-    const int64_t secondsLeft = client.serverClock.secondsUntil(nextMoveOf(city));
-    if (isFounded && secondsLeft > 0) {
-        const std::string timeToMove =
-            Loc::General::key_RelocationLocked() + " " + FormatTimeFromSeconds(secondsLeft, kInSentence);
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const DateTime nextMove = nextMoveOf(city);
+    if (isFounded && nextMove > now) {
+        const std::string timeToMove = Loc::General::key_RelocationLocked() + " " + timeUntil(nextMove, now);
         m_confirm.setText(timeToMove);
         m_confirm.setReason(timeToMove);
         return true;

@@ -182,7 +182,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Legion* legion = m_legions.selectedLegion();
     if (!shard || !legion) return m_legions.RemoveCharacterControls();
     const int legionID = legion->legionID;
-    const int64_t cooldownSeconds = m_legions.client().serverClock.secondsUntil(legion->battleAttackCooldown);
+    const DateTime cooldownEnd = legion->battleAttackCooldown;
     // Whether the army has attacked this legion. If so, only the legion's cooldown can delay its answer.
     const bool strikesBack = isPvPBattle(*shard, markedLegionID(army), legionID);
     const Client& client = m_legions.client();
@@ -195,9 +195,8 @@ void ChooseTargetMode::attack(const EPtr& army)
                                             (isLegion(army) && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (isRefused) return;
-    if (cooldownSeconds > 0)
-        return ui::ShowError(m_legions.canvas(),
-                             fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(cooldownSeconds, kInSentence)}));
+    if (const DateTime now = client.serverClock.getCurrentSystemTime(); cooldownEnd > now)
+        return ui::ShowError(m_legions.canvas(), fill(key_CooldownFromBattle(), {timeUntil(cooldownEnd, now)}));
     if (lockedSeconds > 0)
         return ui::ShowError(m_legions.canvas(),
                              fill(key_AttackerCooldown(), {FormatTimeFromSeconds(lockedSeconds, kInSentence)}));
