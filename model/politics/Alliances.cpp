@@ -106,8 +106,7 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
     leave(userID, now);
     Alliance* alliance = find(allianceID);
     if (!alliance) return;
-    addNews(ReportTypes::Alliance_Joined, userID);
-    news.back().alliance = alliance->name;
+    addNews(ReportTypes::Alliance_Joined, userID).alliance = alliance->name;
     addNewsForOthers(ReportTypes::Alliance_MemberJoined, *alliance, userID);
     AllianceMember& member =
         ensured(alliance->members).emplace_back(AllianceMember{.UserID = userID, .rank = rank, .joinDate = now});
@@ -194,10 +193,8 @@ void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
     alliance.alliancePositionWithinHouse =
         presentAlliances.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;
     alliance.lastHouseMove = now;
-    for (const AllianceMember& member : membersOf(alliance)) {
-        addNews(ReportTypes::Alliance_ChangedHouse, member.UserID);
-        news.back().house = toInt(house);
-    }
+    for (const AllianceMember& member : membersOf(alliance))
+        addNews(ReportTypes::Alliance_ChangedHouse, member.UserID).house = toInt(house);
     if (presentAlliances.empty()) addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
     addNewsForHouse(ReportTypes::House_AllianceJoined, house, alliance);
 }
@@ -212,10 +209,8 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
     alliance.HouseID = alliance.houseDuxVoteID = -1;
     alliance.alliancePositionWithinHouse = AlliancePositions::Member;
     alliance.lastHouseMove = now;
-    for (const AllianceMember& member : membersOf(alliance)) {
-        addNews(ReportTypes::Alliance_ChangedHouse, member.UserID);
-        news.back().reason = isTooSmall;  // 1 = the alliance has become too small
-    }
+    for (const AllianceMember& member : membersOf(alliance))
+        addNews(ReportTypes::Alliance_ChangedHouse, member.UserID).reason = isTooSmall;
     addNewsForHouse(ReportTypes::House_AllianceLeft, house, alliance, isTooSmall);
 }
 
@@ -234,9 +229,9 @@ void Alliances::applyDuxElection(const Election& election)
 
 // ---- News
 
-void Alliances::addNews(ReportTypes type, int64_t readerID, int64_t aboutID)
+AllianceNews& Alliances::addNews(ReportTypes type, int64_t readerID, int64_t aboutID)
 {
-    news.push_back({.type = type, .readerID = readerID, .aboutID = aboutID});
+    return news.emplace_back(AllianceNews{.type = type, .readerID = readerID, .aboutID = aboutID});
 }
 
 void Alliances::addNewsForOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID)
@@ -251,18 +246,15 @@ void Alliances::addNewsForHouse(ReportTypes type, SenateGods house, const Allian
         const AllianceMember* princeps = GetPrincep(alliance);
         if (!princeps || alliance.AllianceID == subject.AllianceID) continue;
         if (type == ReportTypes::House_AllianceApplied && !isDuxOrDeputy(alliance)) continue;
-        addNews(type, princeps->UserID);
-        news.back().alliance = subject.name;
-        news.back().reason = isTooSmall;
+        AllianceNews& report = addNews(type, princeps->UserID);
+        report.alliance = subject.name;
+        report.reason = isTooSmall;
     }
 }
 
 void Alliances::addNewsForLeader(ReportTypes type, const Alliance& alliance)
 {
-    const AllianceMember* princeps = GetPrincep(alliance);
-    if (!princeps) return;
-    addNews(type, princeps->UserID);
-    news.back().house = alliance.HouseID;
+    if (const AllianceMember* princeps = GetPrincep(alliance)) addNews(type, princeps->UserID).house = alliance.HouseID;
 }
 
 // ---- Glory

@@ -75,7 +75,7 @@ struct Alliances : AllianceLists {
     std::vector<AllianceNews> news;
     /// Players who have joined or left an alliance. The server has yet to copy this to their legions and cities.
     std::vector<int64_t> movedUserIDs;
-    void addNews(ReportTypes type, int64_t readerID, int64_t aboutID = 0);
+    AllianceNews& addNews(ReportTypes type, int64_t readerID, int64_t aboutID = 0);
     /// Reports to all members except the player concerned.
     void addNewsForOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID);
     /// Reports to the princepes of a house's alliances; for an application only to those who can answer it.

@@ -8,8 +8,7 @@ using enum MoreReportTypes;
 
 void refusePlayer(Alliances& alliances, const Alliance& alliance, int64_t userID)
 {
-    alliances.addNews(typeOf(Alliance_ApplicationRefused), userID);
-    alliances.news.back().alliance = alliance.name;
+    alliances.addNews(typeOf(Alliance_ApplicationRefused), userID).alliance = alliance.name;
     alliances.withdraw(userID);
 }
 
@@ -18,7 +17,7 @@ void refuseAlliance(Alliances& alliances, Alliance& applicant, bool isTooSmall)
     const int32_t house = std::exchange(applicant.houseAppliedToID, -1);
     const AllianceMember* princeps = GetPrincep(applicant);
     if (!princeps) return;
-    alliances.addNews(typeOf(House_ApplicationRefused), princeps->UserID);
-    alliances.news.back().house = house;
-    alliances.news.back().reason = isTooSmall;  // 1 = the alliance has become too small
+    AllianceNews& report = alliances.addNews(typeOf(House_ApplicationRefused), princeps->UserID);
+    report.house = house;
+    report.reason = isTooSmall;
 }

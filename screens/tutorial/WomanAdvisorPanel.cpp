@@ -19,8 +19,8 @@ using enum ErrorCodes;
 namespace {
 
 // Limited by the room on the page
-constexpr size_t kMaxCommodities = 5;
-constexpr size_t kMaxSeals = 3;
+constexpr int kMaxCommodities = 5;
+constexpr int kMaxSeals = 3;
 
 }
 
@@ -48,12 +48,12 @@ void WomanAdvisorPanel::Update()
     QVariantList goods;
     QVariantList collectors;
     for (const auto& [commodity, amount] : m_collectionData.commodities)
-        if (goods.size() < qsizetype(kMaxCommodities))
+        if (goods.size() < kMaxCommodities)
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
                                  {"amount", ui::Text(ShortenValString(amount))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
         const auto slot = client.shards.citizen(userID);
-        if (slot && collectors.size() < qsizetype(kMaxSeals))
+        if (slot && collectors.size() < kMaxSeals)
             collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
                                       {"name", ui::Text(escaped(slot->SR80_Username()))},
                                       {"rank", slot->SR2_Rank()},
