@@ -205,7 +205,7 @@ int countLetters(const QString& markup)
     return maxLetters - numMissing;
 }
 
-std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString& markup)
+Action researchLinkAction(UICanvasManager& canvas, const QString& markup)
 {
     static const QRegularExpression kLink("<link=\"Research:(\\d+)\"");
     const QRegularExpressionMatch match = kLink.match(markup);

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "ui/Item.h"
+
 #include <QColor>
 #include <QObject>
 #include <QQmlEngine>
 #include <QQuickItem>
-
-#include <functional>
 
 /// Disables all tags in a text by another player, like the function of loc/Markup.h.
 QString escaped(const QString& text);
@@ -26,7 +26,7 @@ QString hideLettersAfter(const QString& markup, int count);
 int countLetters(const QString& markup);
 
 /// Returns the action of a link to a research in this text, or none.
-std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString& markup);
+Action researchLinkAction(UICanvasManager& canvas, const QString& markup);
 
 /// The same functions for QML templates.
 class Rich : public QObject {

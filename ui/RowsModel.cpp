@@ -4,6 +4,7 @@
 #include "ui/RecordValues.h"
 
 #include <algorithm>
+#include <ranges>
 #include <unordered_map>
 
 namespace ui {
@@ -99,9 +100,9 @@ void RowsModel::update(Contents next)
     }
     const auto oldRecords = m_contents.records;  // kept alive, since rows that are compared below point to them
     auto& rows = m_contents.rows;
-    for (auto run = removed.rbegin(); run != removed.rend(); ++run) {
-        beginRemoveRows({}, run->first, run->last);
-        rows.erase(rows.begin() + run->first, rows.begin() + run->last + 1);
+    for (const auto& run : removed | std::views::reverse) {
+        beginRemoveRows({}, run.first, run.last);
+        rows.erase(rows.begin() + run.first, rows.begin() + run.last + 1);
         endRemoveRows();
     }
     m_contents.info = next.info;  // null in a new model, but used as soon as a row is inserted

@@ -112,7 +112,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     client.showLostConnection = [this](const std::string& reason) {
         ShowError(*this, escaped(reason), NotePlace::MiddleOfScreen, kLostConnectionTime);
     };
-    client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
+    client.showMessage = [this](const std::string& heading, const std::string& text, Action closed) {
         const bool isUrgent = bool(closed);  // only urgent messages report that they were closed
         if (isUrgent) CreateInformationPanel(*this, heading, text, std::move(closed));
         else news.announce(heading, text);
@@ -125,7 +125,7 @@ UICanvasManager::~UICanvasManager()
 {
     client.showError = [](ErrorCodes, const std::string&) {};
     client.showLostConnection = [](const std::string&) {};
-    client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
+    client.showMessage = [](const std::string&, const std::string&, const Action&) {};
     client.scenes.switched = [](SceneKind) {};
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
@@ -219,8 +219,8 @@ bool UICanvasManager::has(const BehaviourPanel* panel) const { return contains(m
 
 BehaviourPanel* UICanvasManager::find(std::string_view name) const
 {
-    for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel)
-        if (shortName((*panel)->templateName()) == name) return *panel;
+    for (BehaviourPanel* panel : m_panels | std::views::reverse)
+        if (shortName(panel->templateName()) == name) return panel;
     if (!isTemplate(name)) logOnce(LogLevel::Error, "No panel is called " + std::string(name));
     return nullptr;
 }

@@ -8,6 +8,7 @@
 #include "ui/ways/Way.h"
 
 #include <optional>
+#include <ranges>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -81,8 +82,8 @@ public:
     /// Returns the newest panel of this class, or nullptr.
     template <class T> T* find() const
     {
-        for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel)
-            if (auto* found = dynamic_cast<T*>(*panel)) return found;
+        for (BehaviourPanel* panel : m_panels | std::views::reverse)
+            if (auto* found = dynamic_cast<T*>(panel)) return found;
         return nullptr;
     }
     /// Returns the panel with this name, "PnlBuild", or nullptr. A name without a template is logged as an error.

@@ -12,6 +12,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TextFilter.h"
 
+#include <ranges>
 #include <utility>
 
 namespace {
@@ -160,7 +161,7 @@ void CityChat::sendNext()
 
 void CityChat::giveBack(const std::deque<Outgoing>& messages)
 {
-    for (auto message = messages.rbegin(); message != messages.rend(); ++message) message->then(false);
+    for (const Outgoing& message : messages | std::views::reverse) message.then(false);
 }
 
 void CityChat::forget()

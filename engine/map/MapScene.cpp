@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <ranges>
 
 namespace engine {
 
@@ -164,8 +165,8 @@ std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By b
     const QMatrix4x4 matrix = camera.matrix();
     const double zoom = camera.pose().zoom;
     std::vector<quint64> found;
-    for (auto key = m_order.rbegin(); key != m_order.rend(); ++key) {
-        const Look& look = m_looks[key->id];
+    for (const OrderKey& key : m_order | std::views::reverse) {
+        const Look& look = m_looks[key.id];
         if (!look.subject || !isShown(look)) continue;
         // An object that faces the camera is scaled as a whole, by the distance of its foot.
         const QVector4D foot = matrix * QVector4D(look.x, look.y, look.height, 1);

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <set>
 
 using ShardIdentifier::getXYID;
@@ -101,7 +102,7 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
             }
         }
         path.pop_back();  // the start
-        for (auto xyID = path.rbegin(); xyID != path.rend(); ++xyID) route.push_back(m_places[*xyID].shardID);
+        for (const int32_t xyID : path | std::views::reverse) route.push_back(m_places[xyID].shardID);
     }
     return route;
 }

@@ -120,7 +120,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
         canvas, {.heading = getBuildingName(type), .message = message, .answers = ui::yesOrNo(move, losesGoods)});
 }
 
-bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)
+bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, ui::Action onAnswer)
 {
     const MoveBuildingParams request = MoveBuilding::orderToUpgrade(building);
     const auto onReply = [onAnswer = std::move(onAnswer)](const auto&) { onAnswer(); };
@@ -160,7 +160,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
                             {getBuildingName(building->Type()), message, {{key_Upgrade(), upgrade}, {key_Cancel()}}});
 }
 
-void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> onEnd)
+void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, ui::Action onEnd)
 {
     using enum MoveBuildingMode::Purpose;
     if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return onEnd();

@@ -84,7 +84,7 @@ std::string describeOwnHouse(const ZelcorPreviousEpochRewardsData& epoch)
 
 }
 
-void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function<void()>& failed)
+void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const ui::Action& failed)
 {
     askEpochDetails(canvas.client, [&canvas, hasExit, failed](bool hasDetails) {
         if (!hasDetails && failed) failed();
@@ -117,7 +117,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function
     });
 }
 
-void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& failed)
+void showEpochsEnd(ui::UICanvasManager& canvas, const ui::Action& failed)
 {
     askEpochDetails(canvas.client, [&canvas, failed](bool hasDetails) {
         if (!hasDetails) return failed();

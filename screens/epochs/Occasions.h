@@ -1,8 +1,7 @@
 #pragma once
 
 #include "model/rules/EmpireMapEnums.h"
-
-#include <functional>
+#include "ui/Item.h"
 
 namespace ui {
 class UICanvasManager;
@@ -12,12 +11,12 @@ class UICanvasManager;
 
 /// Shows that the world has ended. `hasExit`: the popup can be closed, for players who want to look around.
 /// `failed` is called if the server doesn't send the result.
-void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function<void()>& failed = {});
+void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const ui::Action& failed = {});
 /// Shows the player's prize for the world that has ended, at the next login.
 void showEndOfWorldRewards(ui::UICanvasManager& canvas);
 /// Shows which house has won the epoch, and offers the player's prize. `failed` is called if the server doesn't send
 /// the result.
-void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& failed);
+void showEpochsEnd(ui::UICanvasManager& canvas, const ui::Action& failed);
 /// Welcomes the player to a new region.
 void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone);
 

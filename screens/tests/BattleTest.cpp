@@ -73,7 +73,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     Client& client = game.anna->client;
     Desk desk({1920, 1080}, &client);
     ui::registerFamilies(desk.canvas);
-    client.showMessage = [&](const std::string& heading, const std::string&, const std::function<void()>&) {
+    client.showMessage = [&](const std::string& heading, const std::string&, const ui::Action&) {
         game.lastMessage = heading;
     };
     const auto waitUntil = [&](auto isReached) {

@@ -271,9 +271,7 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
 {
     std::string message;
-    client.showMessage = [&](const std::string&, const std::string& text, const std::function<void()>&) {
-        message = text;
-    };
+    client.showMessage = [&](const std::string&, const std::string& text, const ui::Action&) { message = text; };
     client.scenes.changeShard(secondCity);
     wait(20);
     loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);

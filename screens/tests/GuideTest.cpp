@@ -168,7 +168,7 @@ struct TutorialTest : testing::Test {
     }
     /// Follows the advice until `isDone` returns true. Fails if that takes too long.
     bool follow(
-        const std::function<bool()>& isDone, const std::function<void()>& interfere = [] {})
+        const std::function<bool()>& isDone, const ui::Action& interfere = [] {})
     {
         QElapsedTimer time;  // real time, since animations take the same time on every machine
         time.start();
@@ -187,7 +187,7 @@ struct TutorialTest : testing::Test {
     }
     /// Plays a path of the tutorial and returns its states.
     std::vector<TutorialStates> playPath(
-        TutorialSections section, const std::function<void()>& interfere = [] {})
+        TutorialSections section, const ui::Action& interfere = [] {})
     {
         start(section);
         std::vector<TutorialStates> states{state()};

@@ -223,7 +223,7 @@ TEST(Store, aGuestCanFillInTheForm)
 // A player who closes the window to read the email isn't told that something would be lost.
 TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
 {
-    client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) { closed(); };
+    client.showMessage = [](const std::string&, const std::string&, const ui::Action& closed) { closed(); };
     const Lifetime owner;
     client.session.LoginGuestAccount(owner, [](const AccountAnswer&) {});
     frames();

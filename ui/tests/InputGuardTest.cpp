@@ -129,8 +129,7 @@ TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
         }
     };
     constexpr int kNoDoubleTap = 510;  // milliseconds
-    const auto pressesAroundAnswer = [&](const std::function<void(qint64)>& press,
-                                         const std::function<void()>& answer) {
+    const auto pressesAroundAnswer = [&](const std::function<void(qint64)>& press, const ui::Action& answer) {
         QTest::qWait(kNoDoubleTap);
         press(clock.elapsed());
         page.buy.set("sent", true);

@@ -143,7 +143,7 @@ TEST(Panels, AskBeforeTypedTextIsLost)
     Desk desk;
     OpenedPanel form(desk, R"(Input { objectName: "name"; readonly property bool holdsInput: text })");
     desk.type("Livia");
-    const std::function<void()> exits[] = {
+    const ui::Action exits[] = {
         [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); },
         [&] { ui::Button(form.child("btnExit")).press(); },
         [&] {
