@@ -56,31 +56,32 @@ int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
 
 // ---- Balances
 
+double ClientUserData::grown(double base, double rate, double cap) const
+{
+    return addIncome(base, rate * double(now() - m_pointsSince), cap);
+}
+
 double ClientUserData::CommandPoints() const
 {
-    return addIncome(commandPointBase, commandPointRate * double(now() - m_pointsSince), commandPointCap) +
-           commandPointOverflow + commandPointBonus;
+    return grown(commandPointBase, commandPointRate, commandPointCap) + commandPointOverflow + commandPointBonus;
 }
 
 double ClientUserData::TacticalPoints() const
 {
-    const double base =
-        addIncome(tacticalPointBase, tacticalPointRate * double(now() - m_pointsSince), tacticalPointCap);
+    const double base = grown(tacticalPointBase, tacticalPointRate, tacticalPointCap);
     // Points above the cap aren't shown: in the guide's first battle a newcomer has 8 of the 20.
     return std::min(base, tacticalPointCap) + tacticalPointOverflow;
 }
 
 double ClientUserData::ImperialPoints() const
 {
-    const double base =
-        addIncome(imperialPointsBase, imperialPointsRate * double(now() - m_pointsSince), imperialPointsCap);
+    const double base = grown(imperialPointsBase, imperialPointsRate, imperialPointsCap);
     return std::min(base, imperialPointsCap) + imperialPointsOverflow;
 }
 
 double ClientUserData::SenateImperialPoints() const
 {
-    return addIncome(senateImperialPointsBase, senateImperialPointsRate * double(now() - m_pointsSince),
-                     senateImperialPointsCap);
+    return grown(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap);
 }
 
 void ClientUserData::updatePoints()

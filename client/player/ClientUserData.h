@@ -200,6 +200,8 @@ private:
     using Player::tacticalPoints;
 
     int64_t now() const;
+    /// Returns a stored value as it has grown until now.
+    double grown(double base, double rate, double cap) const;
     void restoreMissingBalances(const Balances& before);
     void setNotificationFlags(const std::vector<NotificationStates::Flags>& flags, const std::vector<bool>& states);
 

@@ -23,6 +23,7 @@
 #include <QQuickWindow>
 
 #include <array>
+#include <span>
 #include <utility>
 
 using namespace Loc::General;
@@ -31,6 +32,7 @@ using enum ui::AdvisorMenuButtonType;
 namespace {
 
 constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
+constexpr auto kAdvisorsWithQuests = std::span(kAdvisors).subspan<1>();
 constexpr const char* kPanelsAtSamePlace[] = {"PnlBuild", "PnlReports"};
 // Time between two requests for the quests' progress
 constexpr auto kRefreshWhileOpen = 1min;
@@ -126,9 +128,9 @@ void PnlQuests::refresh()
 ui::AdvisorMenuButtonType PnlQuests::GetFirstClickableAdvisor() const
 {
     if (countNotifications(priestessAdvisor) > 0) return priestessAdvisor;
-    for (const auto type : {buildQuests, combatQuests, miscQuests})
+    for (const auto type : kAdvisorsWithQuests)
         if (countNotifications(type) > 0) return type;
-    for (const auto type : {buildQuests, combatQuests, miscQuests})
+    for (const auto type : kAdvisorsWithQuests)
         if (isShown(type)) return type;
     return priestessAdvisor;
 }
@@ -185,7 +187,7 @@ void PnlQuests::showLines()
 void PnlQuests::showNextQuest()
 {
     std::vector<ClientQuestState> candidates;
-    for (const auto type : {buildQuests, combatQuests, miscQuests})
+    for (const auto type : kAdvisorsWithQuests)
         for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
             if (!state.hidden) candidates.push_back(state);
     // 2 for a completed quest, or 0 if a part of its prize would be lost. For other quests the progress from 0 to 1,

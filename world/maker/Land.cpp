@@ -11,6 +11,7 @@ constexpr int kNumDepositPictures = 180;
 constexpr int kHiddenPicture = 200;
 
 constexpr int kNumScrubPictures = 250;
+
 }
 
 int Land::random(int range)
