@@ -77,22 +77,13 @@ PanelFrame {
             id: offers
             objectName: "offers"
             property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
-            anchors {
-                horizontalCenter: parent.horizontalCenter
-                top: parent.top
-                topMargin: 36
-            }
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 36 }
             columns: 5
             spacing: 16
         }
         Label {
             id: note
-            anchors {
-                left: offers.left
-                right: offers.right
-                top: offers.bottom
-                topMargin: 12
-            }
+            anchors { left: offers.left; right: offers.right; top: offers.bottom; topMargin: 12 }
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
             color: Style.inkSoft

@@ -77,11 +77,7 @@ Fader {
     Item {
         objectName: "pnlHorizontalCards"
         visible: page.showsCards
-        anchors {
-            left: parent.left
-            right: parent.right
-            bottom: parent.bottom
-        }
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 194
     }
     Scroll {

@@ -5,11 +5,7 @@ import Rome
 Carved {
     markup: "Pomerium"
     color: Style.gold
-    font {
-        pixelSize: 104
-        capitalization: Font.AllUppercase
-        letterSpacing: 12
-    }
+    font { pixelSize: 104; capitalization: Font.AllUppercase; letterSpacing: 12 }
     style: Text.Raised
     styleColor: Style.outline
 }

@@ -189,12 +189,7 @@ PanelFrame {
         }
         Label {
             visible: panel.view !== "citizens"
-            anchors {
-                left: parent.left
-                right: parent.right
-                bottom: parent.bottom
-                margins: 12
-            }
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit
             markup: (panel.view === "council" ? panel.texts.howToLead : panel.texts.away) ?? ""

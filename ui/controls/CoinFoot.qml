@@ -5,12 +5,7 @@ Item {
     property real rim  // of the plate
     property alias color: disc.color
 
-    anchors {
-        left: parent.left
-        right: parent.right
-        bottom: parent.bottom
-        margins: rim
-    }
+    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: rim }
     clip: true
     Rectangle {  // as round as the plate; only its lower part is visible
         id: disc
