@@ -818,7 +818,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     const auto isShown = [&](const std::string& text) {
         const QList<QQuickItem*> items = map->view().findChildren<QQuickItem*>();
         return std::ranges::any_of(items, [&](const QQuickItem* item) {
-            return item->property("markup").toString().contains(QString::fromStdString(text));
+            return item->property("markup").toString().contains(ui::Text(text));
         });
     };
     constexpr int kWaterInWell = 5;

@@ -765,7 +765,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     // A link in the question's text leads to a research and closes the question.
     const ui::Item label = desk->canvas.make("Label", &question.fader());
     const std::string link = "Research:" + std::to_string(toInt(Researches::Fish_Warehouse_storage));
-    EXPECT_TRUE(ui::Rich().follow(label.get(), QString::fromStdString(link)));
+    EXPECT_TRUE(ui::Rich().follow(label.get(), ui::Text(link)));
     EXPECT_TRUE(question.isPanelClosing());
     EXPECT_TRUE(desk->canvas.findOpen("BehaviourPnlResearch"));
 }

@@ -170,7 +170,7 @@ TEST_F(SenateScreens, AHeldSeatTellsWhatBecomesOfItsHolder)
     const auto tells = [&](const std::string& text) {
         const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
         return std::ranges::any_of(panel.value("powers").toList(), [&](const QVariant& line) {
-            return line.toMap()["name"].toString() == QString::fromStdString(text);
+            return line.toMap()["name"].toString() == ui::Text(text);
         });
     };
     EXPECT_TRUE(tells(Loc::Senate::key_TakingRemovesHolder()));

@@ -29,6 +29,14 @@ constexpr double kOutlineTop = 12.6;
 /// Returns a point of the hall's round floor, see the namespace Round.
 QPointF pointAt(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
 
+/// Divides an arc into straight pieces, and calls `draw` with the two angles of each.
+template <class Draw> void forEachPiece(double firstAngle, double lastAngle, Draw draw)
+{
+    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPieceAngle)));
+    const auto angleOf = [&](int piece) { return firstAngle + (lastAngle - firstAngle) * piece / pieces; };
+    for (int piece = 0; piece < pieces; ++piece) draw(angleOf(piece), angleOf(piece + 1));
+}
+
 engine::Corner corner(QPointF point, QColor colour)
 {
     return {.x = float(point.x()), .y = float(point.y()), .tint = tint(colour)};
@@ -279,29 +287,23 @@ namespace Round {
 void band(MapLayer& layer, double innerRadius, double outerRadius, double firstAngle, double lastAngle, QColor inner,
           QColor outer)
 {
-    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPieceAngle)));
-    for (int piece = 0; piece < pieces; ++piece) {
-        const double angle = firstAngle + (lastAngle - firstAngle) * piece / pieces;
-        const double nextAngle = firstAngle + (lastAngle - firstAngle) * (piece + 1) / pieces;
+    forEachPiece(firstAngle, lastAngle, [&](double angle, double nextAngle) {
         layer.quad(corner(pointAt(innerRadius, angle), inner), corner(pointAt(innerRadius, nextAngle), inner),
                    corner(pointAt(outerRadius, angle), outer), corner(pointAt(outerRadius, nextAngle), outer));
-    }
+    });
 }
 
 void arc(MapLayer& layer, double radius, double firstAngle, double lastAngle, double width, QColor colour)
 {
-    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPieceAngle)));
     const auto cornerAt = [&](double angle, double side) {  // side: -1 = the inner edge, 1 = the outer one
         engine::Corner edge = corner(pointAt(radius + side * width / 2, angle), colour);
         edge.v = float(side);
         edge.kind = quint32(Shape::Line);
         return edge;
     };
-    for (int piece = 0; piece < pieces; ++piece) {
-        const double angle = firstAngle + (lastAngle - firstAngle) * piece / pieces;
-        const double nextAngle = firstAngle + (lastAngle - firstAngle) * (piece + 1) / pieces;
+    forEachPiece(firstAngle, lastAngle, [&](double angle, double nextAngle) {
         layer.quad(cornerAt(angle, -1), cornerAt(nextAngle, -1), cornerAt(angle, 1), cornerAt(nextAngle, 1));
-    }
+    });
 }
 
 void disc(MapLayer& layer, QPointF center, double radius, QColor above, QColor below)
