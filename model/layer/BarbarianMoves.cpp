@@ -39,12 +39,13 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
     return closest;
 }
 
-/// Returns the next tile on the attacker's way to `seenFrom`, the tile from which a search has seen its target.
-std::optional<IPoint> nextTileTo(LayerData& data, const Shard& shard, const EPtr& attacker,
-                                 const std::optional<GridNode>& seenFrom)
+/// Searches for a target with `look`, and returns the next tile on the attacker's way to it.
+template <class Look>
+std::optional<IPoint> nextTileTo(LayerData& data, const Shard& shard, const EPtr& attacker, int maximum, Look look)
 {
-    if (!seenFrom) return {};
     const IPoint position = tileOf(attacker);
+    const auto seenFrom = spreadFrom(data, std::span(&position, 1), kAllDirections, maximum, look);
+    if (!seenFrom) return {};
     if (seenFrom->tile == position) return position;
     if (tracebackRoute(data, shard, attacker.E1_Type(), seenFrom->tile).steps < 1) return {};
     // The route leads from `seenFrom` back to the attacker. Its last step, reversed, is the attacker's first.
@@ -110,7 +111,6 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
                                              int lockedZone)
 {
     const Zones zones(shard);
-    const IPoint start = tileOf(attacker);
     BuildingSet seen;
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (isOpenGround(shard, tileIndex)) return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
@@ -125,13 +125,12 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
             isInZone && !isUnderAttack && canEntityAttackBuilding(shard, attacker, *building).canAttack;
         return isTarget ? Step::Found : Step::Skip;
     };
-    return nextTileTo(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, look));
+    return nextTileTo(data, shard, attacker, maximum, look);
 }
 
 std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker,
                                                 int targetBuildingID)
 {
-    const IPoint start = tileOf(attacker);
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (!isOpenGround(shard, tileIndex)) {
             const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
@@ -140,19 +139,18 @@ std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& sh
         }
         return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
-    return nextTileTo(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
+    return nextTileTo(data, shard, attacker, kNoLimit, look);
 }
 
 std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion)
 {
-    const IPoint start = tileOf(attacker);
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (tile == legion) return Step::Found;
         const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
         const bool canPass = isOpenGround(shard, tileIndex) || (building && isBarbBuilding(building->Type()));
         return canPass && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
-    return nextTileTo(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
+    return nextTileTo(data, shard, attacker, kNoLimit, look);
 }
 
 std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start)
