@@ -110,8 +110,8 @@ void WindowManager::applyMode()
     case Windowed: break;
     }
     const QSize size = m_resolutions[size_t(m_appliedResolution)];
-    m_window.resize(
-        size);  // otherwise the desktop may place the window with its former size, even after the next change
+    // Otherwise the desktop may place the window with its former size, even after the next change.
+    m_window.resize(size);
     m_window.showNormal();
     m_window.resize(size);  // again, since a maximised window ignores the first change
     QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // by then the desktop has added the frame

@@ -55,8 +55,8 @@ const std::vector<ResearchItem> kFortResearches = [] {
 
 TEST(FortPlans, readsBytes)
 {
-    CityDefenseSetups_Forts setup =
-        planOf({0, 3, 0, 10, 20, kLegateItem, 30, 5, kLegionary}, {1, 0, 0, 50, 0, 100});  // the third item is missing
+    // The third item is missing.
+    CityDefenseSetups_Forts setup = planOf({0, 3, 0, 10, 20, kLegateItem, 30, 5, kLegionary}, {1, 0, 0, 50, 0, 100});
     EXPECT_TRUE(generateItemList(setup));
     ASSERT_EQ(setup.itemList->size(), 2u);
     EXPECT_EQ((*setup.itemList)[1].damage, (Bytes{0, 50, 0, 100}));

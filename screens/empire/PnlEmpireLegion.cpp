@@ -390,8 +390,8 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
 {
     const std::string whyNot = client.explain<MoveLegion>(orderToEnter(mover));
     if (whyNot.empty()) return {};
-    const std::string reason =
-        refusalToEnter(client.user, client.empire, legion);  // more specific for this kind of place
+    // A more specific reason for this kind of place.
+    const std::string reason = refusalToEnter(client.user, client.empire, legion);
     return reason.empty() ? whyNot : reason;
 }
 

@@ -38,7 +38,7 @@ Ground::Ground(SimulatedPlayer& player) : m_player(player)
             m_tiles.push_back(tile);
             sum = sum + tile;
         }
-    const int count = std::max<int>(1, int(m_tiles.size()));
+    const int count = std::max(1, int(m_tiles.size()));
     const IPoint forum = city.findForumXYForUserID(player.userID);
     m_houseCentre = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
 }

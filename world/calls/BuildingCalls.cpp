@@ -27,8 +27,8 @@ void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_Return
 {
     const int buildingID = reply.donatedBuildingID;
     const buildingTypes type = shard.getBuildingPtr(buildingID)->Type();
-    const bool isUpgrade =
-        reply.commodityDonated == Commodities::fakeCommand_DoUpgrade;  // ordered instead of a donation
+    // An upgrade is ordered in place of a donation.
+    const bool isUpgrade = reply.commodityDonated == Commodities::fakeCommand_DoUpgrade;
     if (reply.unlocked) reply.historySlot = addDonationUnlock(shard, citizen.userID, type, buildingID);
     else if (isUpgrade) reply.historySlot = addDonationUpgrade(shard, citizen.userID, type, buildingID);
     else

@@ -291,8 +291,8 @@ void actInSenate(Turn& turn)
         const std::vector<int64_t> senators = listByRank(turn.world);
         const int aim = mayEnterCircle(turn, senators) ? 0 : aimOf(senators, citizen.userID);
         if (aim < 0 || getActivePower(citizen, senate.activeGod) < 1) return true;
-        const SenateNode* node =
-            SenateStructure::getNode(senate.seatOf(citizen.userID));  // nullptr: in the antechamber
+        // nullptr in the antechamber
+        const SenateNode* node = SenateStructure::getNode(senate.seatOf(citizen.userID));
         if (!moveUp(turn, node, aim) && node && !dealWithNeighbour(turn, node, aim)) moveSideways(turn, *node);
         return true;
     });

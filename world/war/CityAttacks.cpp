@@ -176,8 +176,8 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     const int stealablePercent =
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
     const double wanted = std::floor(target.imperialPoints() * stealablePercent / 100 * percent / 100);
-    const double taken =
-        std::min(wanted, std::floor(roomForImperialPoints(attacker)));  // what has no room stays with the target
+    // What has no room stays with the target.
+    const double taken = std::min(wanted, std::floor(roomForImperialPoints(attacker)));
     target.spendImperialPoints(taken);
     target.haveBalancesChanged |= taken > 0;
     attacker.imperialPointsBase += taken;

@@ -196,8 +196,8 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 {
     for (const BattleBuilding& building : m_battle.buildings) {
         if (!building.alive || building.player == battle::kAttacker) continue;
-        const double reach =
-            getBuildingSize(building.buildingType) / 2.0 + 0.5;  // half a cell around it counts as well
+        // Half a cell around it counts as well.
+        const double reach = getBuildingSize(building.buildingType) / 2.0 + 0.5;
         const QPointF point = camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, 0.6f));
         if (engine::lengthOf(point - pixel) < reach * camera().pose().zoom) return &building;
     }

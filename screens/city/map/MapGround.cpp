@@ -49,8 +49,8 @@ void layHaze(engine::MapLayer& layer)
         const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
         const float wisps =
             0.10f * (smoothNoise(x / 900 + 30, y / 450) - 0.5f) + 0.05f * (smoothNoise(x / 300, y / 150 + 70) - 0.5f);
-        return engine::ease(
-            std::clamp((beyond - 0.045f + wisps) / 0.30f, 0.0f, 1.0f));  // without a visible beginning or end
+        // The haze has no visible beginning or end.
+        return engine::ease(std::clamp((beyond - 0.045f + wisps) / 0.30f, 0.0f, 1.0f));
     };
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {

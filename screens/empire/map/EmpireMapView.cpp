@@ -172,8 +172,8 @@ void EmpireMapView::updateLayers()
     m_country.update(height);
     m_places.update(height, pixel);
     // Names of seas and provinces fade when the player comes closer. Those of provinces vanish when villages appear.
-    const double remoteness =
-        1 - opacityBelow(eZoomDistances::subregionLineThreshold, height);  // 0 = near, 1 = far away
+    // `remoteness`: 0 = near, 1 = far away.
+    const double remoteness = 1 - opacityBelow(eZoomDistances::subregionLineThreshold, height);
     m_seaNames.opacity = std::lerp(0.45, 1, remoteness);
     m_provinceNames.opacity =
         (1 - opacityBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(0.5, 1, remoteness);

@@ -305,8 +305,8 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     const double angle = std::atan2(traveller.direction.y(), traveller.direction.x());
     const int eighthsOfTurn = int(std::lround(angle / (2 * M_PI) * kDirections));  // -4 to 4
     const int direction = isStanding ? kTowardsCamera : wrapped(eighthsOfTurn, kDirections);
-    const double offset =
-        engine::randomOf(int(traveller.ID)) * EmpireSprites::kPicturesOfWalk;  // so that travellers don't walk in step
+    // So that travellers don't walk in step.
+    const double offset = engine::randomOf(int(traveller.ID)) * EmpireSprites::kPicturesOfWalk;
     const int step = isStanding ? 0 : int(seconds * kStepsPerSecond + offset);
     const engine::Picture& picture = m_sprites.walker(traveller.figure, step, direction);
     // The colour of the disc below the feet is gold for own travellers, and red for those who threaten an own place.

@@ -58,8 +58,8 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
         const bool isInMouth = i >= inland;
         if (!isBend && !isInMouth) continue;  // not needed for the river's shape
         const double fraction = double(i) / double(points.size());
-        const double halfWidth =
-            width / 2 * std::lerp(0.25, 1, std::min(1.0, fraction * 1.8));  // full after about half the way
+        // The river reaches its full width after about half the way.
+        const double halfWidth = width / 2 * std::lerp(0.25, 1, std::min(1.0, fraction * 1.8));
         const double opacity = std::min(1.0, double(points.size() - 1 - i) / double(kMouth - 1));
         course.push_back({points[i], halfWidth, halfWidth, opacity});
     }
