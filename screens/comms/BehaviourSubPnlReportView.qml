@@ -6,7 +6,7 @@ import Rome
 CommsPage {
     id: view
 
-    property var report: ({})       // a ReportPage; its `outcome` is 0 if there was no battle
+    property var report: ({})  // a ReportPage; its `outcome` is 0 if there was no battle
     readonly property color battleFace: report.outcome > 0 ? Style.laurel : Style.clay
     readonly property color face: report.outcome ? battleFace : Style.tyrian
 

@@ -8,8 +8,8 @@ Flickable {
 
     property alias text: field.text
     property string placeholderText
-    property int maximumLength      // characters
-    property string quoteLine       // the line above a quotation; the quotation is cut when new text needs room
+    property int maximumLength  // characters
+    property string quoteLine  // the line above a quotation; the quotation is cut when new text needs room
     signal textEdited
     // Passes the focus on, with the cursor at the end of the text, but before a quotation and the empty lines above it.
     onActiveFocusChanged: {

@@ -5,9 +5,9 @@ import Rome
 Fader {
     id: panel
 
-    property real seconds           // time that the message stays
+    property real seconds  // time that the message stays
     readonly property int hiddenY: 200  // offset that moves the message below the screen's edge
-    signal sunk                     // the message has left the screen
+    signal sunk  // the message has left the screen
     function show() { riseAndSink.restart() }
 
     blocksInput: false

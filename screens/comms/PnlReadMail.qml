@@ -5,7 +5,7 @@ import Rome
 CommsPage {
     id: page
 
-    property string seal            // the sender's
+    property string seal  // the sender's
     property bool listsRecipients
     hasParchment: true
 

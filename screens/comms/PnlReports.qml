@@ -6,10 +6,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string view: "menu"    // "menu", "list" or "report"
-    property bool isChoosing        // the player ticks sections for the options
-    property bool isDocked          // the panel lies within another one
-    property string sprite          // icon of the section or log that is listed
+    property string view: "menu"  // "menu", "list" or "report"
+    property bool isChoosing  // the player ticks sections for the options
+    property bool isDocked  // the panel lies within another one
+    property string sprite  // icon of the section or log that is listed
 
     // y of the panel: below the player's sign; on a phone there is too little room for that
     readonly property real topEdge: Style.isLow ? 62 : 204
@@ -25,8 +25,8 @@ PanelFrame {
     ground: view === "report" && report.hasParchment ? "parchment" : "marble"
     w: 660
     h: isDocked ? fullHeight : Math.min(fullHeight, 104 + wantedHeight)
-    shade: -1                       // the map can still be used
-    punches: false                  // it slides in instead
+    shade: -1  // the map can still be used
+    punches: false  // it slides in instead
     offset: isDocked ? Qt.point(0, 0) : Qt.point(offsetToX(Style.besideButtons), offsetToY(topEdge))
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 

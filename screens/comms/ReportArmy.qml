@@ -5,7 +5,7 @@ import Rome
 Column {
     id: side
 
-    property var army               // { name, owner, troops: [{ sprite, name, total, remaining }] }
+    property var army  // { name, owner, troops: [{ sprite, name, total, remaining }] }
 
     component Losses: Item {
         property int total

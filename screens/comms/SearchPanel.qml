@@ -5,8 +5,8 @@ import Rome
 CommsPage {
     id: page
 
-    property string starHint        // beside a name that isn't a favourite
-    property string unstarHint      // beside a favourite
+    property string starHint  // beside a name that isn't a favourite
+    property string unstarHint  // beside a favourite
 
     component RecipientRow: RowBase {
         id: row
@@ -18,7 +18,7 @@ CommsPage {
         opacity: modelData.isAlreadyChosen ? Style.pale : 1
         text: modelData.text
         readonly property bool isGroup: !modelData.name  // all members of an alliance or a god's house
-        isOwn: isGroup                  // makes the row stand out
+        isOwn: isGroup  // makes the row stand out
         readonly property var look: {
             if (modelData.isInRecipientsList) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }
             if (modelData.isAlreadyChosen) return { sprite: "IcnAccept", tint: Style.laurel, size: 32 }

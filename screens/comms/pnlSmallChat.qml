@@ -7,8 +7,8 @@ Fader {
 
     property var entries: []
     property bool shown
-    property bool isRaised          // makes room for the banner of the selected army
-    property bool hidesForRing      // a building's ring is open, and the building's name may stand there
+    property bool isRaised  // makes room for the banner of the selected army
+    property bool hidesForRing  // a building's ring is open, and the building's name may stand there
     blocksInput: false
     anchors.fill: parent
 

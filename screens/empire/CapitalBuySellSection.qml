@@ -7,7 +7,7 @@ Item {
     id: market
 
     property string tableHeading
-    property string stockHint   // explains the picture above the stock
+    property string stockHint  // explains the picture above the stock
     property string buyHeading  // of the column
     property string sellHeading
     readonly property var columnWidths: [84, 108, 108]  // stock, and the prices to buy and to sell

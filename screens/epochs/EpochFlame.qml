@@ -5,7 +5,7 @@ import Rome
 Icon {
     id: flame
     property int roundsWon
-    property int flameSize: 1       // 1 to 4; each size has its own picture
+    property int flameSize: 1  // 1 to 4; each size has its own picture
 
     sprite: "HouseGloryScreen/Flame" + flameSize
     Strong {

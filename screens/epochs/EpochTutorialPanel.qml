@@ -5,9 +5,9 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string raceText        // text of the first picture
-    property string winText         // text of the second picture
-    property int roundsToWin        // number of rounds that win an epoch; 0 = not shown
+    property string raceText  // text of the first picture
+    property string winText  // text of the second picture
+    property int roundsToWin  // number of rounds that win an epoch; 0 = not shown
 
     w: 1120
     h: 720

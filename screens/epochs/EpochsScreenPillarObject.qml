@@ -8,13 +8,13 @@ Item {
 
     property int god: Gods.none
     property string glory
-    property string increase        // glory won yesterday
+    property string increase  // glory won yesterday
     property string increaseHint
     property string multiplier
     property string multiplierHint
-    property int roundsWon          // 0 = no flame
-    property int flameSize: 1       // 1 to 4
-    property int numRings: 1        // number of rings at the base, 1 to 4
+    property int roundsWon  // 0 = no flame
+    property int flameSize: 1  // 1 to 4
+    property int numRings: 1  // number of rings at the base, 1 to 4
     property real shaftHeight: 200
     property real statueHeight: 230  // 0 = no statue
     // part of the names of the capitals' sprites

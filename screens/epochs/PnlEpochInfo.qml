@@ -6,13 +6,13 @@ PanelFrame {
     id: panel
 
     property bool isTableShown
-    property int epoch: 1           // from 1 on; after the last one, the world has ended
-    property color colour: "#fff"   // of the leading house
+    property int epoch: 1  // from 1 on; after the last one, the world has ended
+    property color colour: "#fff"  // of the leading house
     property color textColour: "#000"
     property string message
-    property var multipliers: []    // [{ name, sprite, factors }]; factors: a text for each epoch
+    property var multipliers: []  // [{ name, sprite, factors }]; factors: a text for each epoch
     property string newLootLabel
-    property var newLoot: []        // for each epoch { goods, names }: the goods that it adds
+    property var newLoot: []  // for each epoch { goods, names }: the goods that it adds
 
     w: isTableShown ? 1560 : 940
     h: isTableShown ? Math.min(860, maxHeight) : 540

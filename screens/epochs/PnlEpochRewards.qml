@@ -6,12 +6,12 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string view            // tiers, bundles or contents (of a bundle)
-    property var tiers: []          // from gold to stone: { name, gods, isOpen, isEarned }
+    property string view  // tiers, bundles or contents (of a bundle)
+    property var tiers: []  // from gold to stone: { name, gods, isOpen, isEarned }
     property string tierText
-    property var bundles: []        // [{ text, packs, cards, smallThings }]
+    property var bundles: []  // [{ text, packs, cards, smallThings }]
     property string viewBundleText  // text of the button that opens a bundle
-    property var contents: []       // the prizes of the open bundle
+    property var contents: []  // the prizes of the open bundle
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
 

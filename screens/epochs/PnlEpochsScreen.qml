@@ -12,9 +12,9 @@ Fader {
     property string multiplierHint
     property int leadingGod: Gods.none  // 0 to 6; `Gods.none` is 7
     property string countdownLabel  // the text before the countdown; empty if the end is unknown
-    property real until             // end of the round, in milliseconds since year 1
+    property real until  // end of the round, in milliseconds since year 1
     property string roundsToWinLabel
-    property int roundsToWin        // number of rounds that win the epoch
+    property int roundsToWin  // number of rounds that win the epoch
     property string roundsToWinHint
     property string leaderLabel
     property string leaderHint

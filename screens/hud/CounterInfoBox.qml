@@ -6,7 +6,7 @@ Callout {
     id: info
 
     property string title
-    property var rows: []       // label, value, label, value …
+    property var rows: []  // label, value, label, value …
     property var advice: []
     property Item anchor
 
@@ -18,7 +18,7 @@ Callout {
     // Moves the box below its anchor, or above it if there is no room.
     function followAnchor() {
         if (!anchor || !parent) return
-        const gap = 18     // between the box and its anchor
+        const gap = 18  // between the box and its anchor
         const margin = 12  // at the window's edges
         const anchorFoot = parent.mapFromItem(anchor, anchor.width / 2, anchor.height)  // middle of its lower edge
         const isAbove = anchorFoot.y + gap + height > parent.height - margin

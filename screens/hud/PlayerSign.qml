@@ -110,10 +110,10 @@ Item {
     Tappable {
         id: seal
         objectName: "mySeal"
-        property string design      // of the seal
-        property string leader      // the player's office in the city: "prefectus", "deputy" or empty
+        property string design  // of the seal
+        property string leader  // the player's office in the city: "prefectus", "deputy" or empty
         property int rank
-        property real progress      // towards the next rank, from 0 to 1
+        property real progress  // towards the next rank, from 0 to 1
         property bool isRankUpDue  // the next rank can be taken
         width: 132
         height: 132

@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property string sprite
-    property bool isDangerous             // this view can lead to the deletion
+    property bool isDangerous  // this view can lead to the deletion
     property bool isFirstButtonDangerous  // it leads to the deletion, so it is red
     property var notes: []
 

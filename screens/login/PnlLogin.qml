@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: panel
 
-    property string page: "form"    // "form", "create", "worlds" or empty
+    property string page: "form"  // "form", "create", "worlds" or empty
     property string shownPage: "form"  // the last page, which stays visible while the slab fades out
     onPageChanged: if (page) shownPage = page
     property string status
@@ -285,7 +285,7 @@ Fader {
                     Row {
                         objectName: "refreshing"
                         property string time  // until the list is loaded again
-                        property real turn    // the part of the waiting time that has passed, 0 to 1
+                        property real turn  // the part of the waiting time that has passed, 0 to 1
                         visible: time
                         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                         spacing: 14

@@ -9,7 +9,7 @@ Column {
     property Component entry: ThingRow {
         id: world
 
-        property string caption     // what a tap does, or why it isn't possible
+        property string caption  // what a tap does, or why it isn't possible
         property bool isOpen: true
         signal infoTapped
 

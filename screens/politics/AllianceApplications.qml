@@ -7,7 +7,7 @@ Sheet {
 
     property string heading
     property string note
-    property var figure             // { value, name }: the number of members or alliances so far
+    property var figure  // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
     // { heading, god, name, status, buttonText }: the alliance's own application to a house
     property var houseApplication

@@ -6,7 +6,7 @@ import Rome
 Item {
     id: box
 
-    property var record: ({})       // an AllianceBox of AllianceRows.h
+    property var record: ({})  // an AllianceBox of AllianceRows.h
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)

@@ -6,7 +6,7 @@ import Rome
 Item {
     id: panel
 
-    property bool isJoining         // the player chooses a house to join; else one to look at
+    property bool isJoining  // the player chooses a house to join; else one to look at
     // [{ sprite, name, description, figures, buttonText, reason }], in the order of the gods
     property var houses: []
     property alias god: album.currentIndex

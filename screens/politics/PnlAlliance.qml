@@ -5,16 +5,16 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string view            // name of an AlliancePanelTypes
-    property var texts: ({})        // the titles of all tables
-    property var info: ({})         // of the alliance or house that is shown
-    property bool showsVotes        // shows the columns of votes and of `lastColumn`: for the player's own alliance
-    property string lastColumn      // title of the column with the player's actions on members
+    property string view  // name of an AlliancePanelTypes
+    property var texts: ({})  // the titles of all tables
+    property var info: ({})  // of the alliance or house that is shown
+    property bool showsVotes  // shows the columns of votes and of `lastColumn`: for the player's own alliance
+    property string lastColumn  // title of the column with the player's actions on members
     property string lastHouseColumn  // the same for the alliances of a house
-    property bool isDux             // the player leads this house
-    property var houseApplication   // of the player's alliance: { heading, god, name, status, buttonText }
-    property bool hasApplied        // the player has applied to an alliance
-    property var figure             // { value, name }: the number of members or alliances so far
+    property bool isDux  // the player leads this house
+    property var houseApplication  // of the player's alliance: { heading, god, name, status, buttonText }
+    property bool hasApplied  // the player has applied to an alliance
+    property var figure  // { value, name }: the number of members or alliances so far
     readonly property bool isJoining: view === "joinHouse"  // this view has no side bar
     signal bannerTapped
     signal leaderTapped(int index)

@@ -6,13 +6,13 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string view            // council, citizens or administration
+    property string view  // council, citizens or administration
     property bool isForeign
     property var texts: ({})
-    property var leader: ({})       // { seal, name, rank, votes, time }; without a seal the city has no leader
-    property var deputies: []       // three places, each like `leader`; with `buttonText` if the player leads the city
+    property var leader: ({})  // { seal, name, rank, votes, time }; without a seal the city has no leader
+    property var deputies: []  // three places, each like `leader`; with `buttonText` if the player leads the city
     signal deputyTapped(int index)
-    signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
+    signal sealTapped(int index)  // 0 is the leader's seal, 1 the first deputy's
     function figuresOf(person) {
         if (!person.seal) return []
         return [{ value: person.rank, name: texts.rank }, { value: person.votes, name: texts.votes }]
@@ -215,7 +215,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
                 Repeater {
-                    model: 4        // the leader and three deputies can vote
+                    model: 4  // the leader and three deputies can vote
                     Item {
                         required property int index
                         readonly property string voterIcon: eviction.record?.voterIcons?.[index] ?? ""

@@ -8,15 +8,15 @@ PanelFrame {
 
     property string gloryHeld
     property string capacity
-    property real fillLevel         // glory in relation to the capacity
-    property bool isBlocked         // the delivery isn't possible; txtBottom says why
+    property real fillLevel  // glory in relation to the capacity
+    property bool isBlocked  // the delivery isn't possible; txtBottom says why
 
     readonly property bool isCompact: Style.isLow  // smaller banners
 
     w: 900
     h: isCompact ? 680 : 790
     offset: Qt.point(offsetToX(Style.besideButtons), 24)
-    shade: -1                       // the map can still be used
+    shade: -1  // the map can still be used
     // The map's display and rings keep right of the panel, and of the glory log while it is open.
     readonly property real coveredAtLeft: Style.besideButtons + w + (log.children.length ? log.width - 30 : 0)
 
@@ -85,7 +85,7 @@ PanelFrame {
             font.pixelSize: Style.small
         }
         Strong {
-            objectName: "txtMiddle"     // below txtBottom, in spite of the names
+            objectName: "txtMiddle"  // below txtBottom, in spite of the names
             visible: markup
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
@@ -106,7 +106,7 @@ PanelFrame {
                 sprite: "IcnNews"
             }
             Medal {
-                objectName: "btnRace"   // opens the screen with the glory of all houses
+                objectName: "btnRace"  // opens the screen with the glory of all houses
                 anchors {
                     right: deliver.left
                     rightMargin: 20

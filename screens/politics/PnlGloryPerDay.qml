@@ -6,9 +6,9 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var places: []         // [{ picture, name }]; the player's own city comes first
-    property var zones: []          // a list for each zone: its name, then the glory of each place
-    property string noneText        // text where a zone has no such place
+    property var places: []  // [{ picture, name }]; the player's own city comes first
+    property var zones: []  // a list for each zone: its name, then the glory of each place
+    property string noneText  // text where a zone has no such place
     readonly property real nameWidth: 250  // width of the column with the zones' names
     readonly property real columnWidth: (table.width - nameWidth) / Math.max(1, places.length)
 

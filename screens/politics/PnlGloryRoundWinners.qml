@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     // For a vacant office there is only `name`, with a text that says so.
-    property var officers: []       // [{ seal, rank, name, alliance }], the Dux first
+    property var officers: []  // [{ seal, rank, name, alliance }], the Dux first
     signal officerTapped(int index)
 
     w: 1240
@@ -75,7 +75,7 @@ PanelFrame {
         property alias size: seal.size
         visible: panel.officers.length
         width: 330
-        spacing: 8                  // below the tip of the shield
+        spacing: 8  // below the tip of the shield
         OfficeSeal {
             id: seal
             anchors.horizontalCenter: parent.horizontalCenter

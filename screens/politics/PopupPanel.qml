@@ -35,7 +35,7 @@ Loader {
             UserSealAndSurround {
                 visible: !!popup.question?.person
                 anchors.horizontalCenter: parent.horizontalCenter
-                size: 200       // large enough to read the rank
+                size: 200  // large enough to read the rank
                 seal: popup.question?.person?.seal ?? ""
                 rank: popup.question?.person?.rank ?? 0
                 leader: popup.question?.person?.leader ?? ""

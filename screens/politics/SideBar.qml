@@ -7,11 +7,11 @@ import Rome
 Flickable {
     id: bar
 
-    property var tabs: []           // [{ text, sprite, bubble }]
+    property var tabs: []  // [{ text, sprite, bubble }]
     property int selectedIndex: -1
-    property var buttons: []        // texts of the buttons at the foot
+    property var buttons: []  // texts of the buttons at the foot
     property bool hasSearch
-    property string note            // a text about the current view
+    property string note  // a text about the current view
     signal tabTapped(int index)
     signal buttonTapped(int index)
     readonly property bool isCompact: height < 680

@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property string picture
-    property var choices: []        // [{ text, picture, isSelected }]
+    property var choices: []  // [{ text, picture, isSelected }]
     signal picked(int index)
 
     function scrollToStart() { row.positionViewAtBeginning() }

@@ -5,10 +5,10 @@ import Rome
 Item {
     id: page
 
-    property var shown: ({})        // a PlannedResearch; its `research` is 0 if there is none
-    property bool isPreview         // `shown` is from the queue
-    property string idleText        // text while there is no research
-    property string backHint        // says that a second tap on the chosen entry returns to the current research
+    property var shown: ({})  // a PlannedResearch; its `research` is 0 if there is none
+    property bool isPreview  // `shown` is from the queue
+    property string idleText  // text while there is no research
+    property string backHint  // says that a second tap on the chosen entry returns to the current research
     // how all times on this page are written
     readonly property var timeForm: ({ numSignificantvalues: 3, spaceAroundColons: true })
 

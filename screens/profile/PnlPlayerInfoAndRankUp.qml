@@ -8,7 +8,7 @@ ProfilePanel {
     property bool isRankUpDue
 
     h: isCompact ? 560 : 880
-    topEdge: 180                    // the seal reaches beyond it
+    topEdge: 180  // the seal reaches beyond it
 
     Grid {
         y: -8

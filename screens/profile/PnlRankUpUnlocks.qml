@@ -7,8 +7,8 @@ PanelFrame {
     id: panel
 
     property int rank
-    property var prizes: []         // the gifts: [{ sprite, name, count }]
-    property int numResearches      // number of researches that the rank opens
+    property var prizes: []  // the gifts: [{ sprite, name, count }]
+    property int numResearches  // number of researches that the rank opens
 
     readonly property bool isCompact: height < 1020  // the panel would be higher than the window
 
@@ -128,7 +128,7 @@ PanelFrame {
 
     Item {  // falling petals, behind the panel's frame
         id: sky
-        parent: panel.children[0]       // the panel's mask, which darkens the screen
+        parent: panel.children[0]  // the panel's mask, which darkens the screen
         anchors.fill: parent
         Repeater {
             model: 44

@@ -5,12 +5,12 @@ import Rome
 ProfilePanel {
     id: panel
 
-    property int rank               // the player's rank
-    property var researches: []     // [{ rank, sprite, name }]
-    property bool showsNames        // of the researches, instead of their pictures; a tap on any of them switches all
+    property int rank  // the player's rank
+    property var researches: []  // [{ rank, sprite, name }]
+    property bool showsNames  // of the researches, instead of their pictures; a tap on any of them switches all
 
     h: isCompact ? 610 : 866
-    topEdge: 180                    // as the player's profile, which it replaces
+    topEdge: 180  // as the player's profile, which it replaces
 
     Column {
         width: parent.width

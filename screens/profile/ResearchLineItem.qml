@@ -5,8 +5,8 @@ import Rome
 Tappable {
     id: item
 
-    property var offer              // a ResearchOffer
-    property bool isTurned          // shows the description
+    property var offer  // a ResearchOffer
+    property bool isTurned  // shows the description
     readonly property bool isLocked: offer.isRankTooLow
 
     function pulse() { ground.pulse() }

@@ -5,9 +5,9 @@ import Rome
 Tappable {
     id: slot
 
-    property var entry              // a PlannedResearch
-    property bool chosen            // the panel shows this research in place of the current one
-    property string backHint        // says that a second tap on the chosen entry returns to the current research
+    property var entry  // a PlannedResearch
+    property bool chosen  // the panel shows this research in place of the current one
+    property string backHint  // says that a second tap on the chosen entry returns to the current research
     readonly property bool isTaken: entry.research
 
     implicitHeight: 108

@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string chosen          // sprite of the chosen statue
+    property string chosen  // sprite of the chosen statue
 
     w: 1400
     h: Math.min(880, maxHeight)

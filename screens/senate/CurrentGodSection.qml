@@ -11,8 +11,8 @@ Column {
     property string description
     property real availableHeight: 1080  // for the whole side panel
     property bool showsTime: true
-    property bool isOver            // the god's time has passed, and the next one isn't known yet
-    property string overText        // shown instead of the time when `isOver`
+    property bool isOver  // the god's time has passed, and the next one isn't known yet
+    property string overText  // shown instead of the time when `isOver`
 
     spacing: 8
 

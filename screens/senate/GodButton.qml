@@ -8,8 +8,8 @@ Item {
     // explains a higher cap. With a `reason` the god is still locked. `isSent`: the player's order is on its way.
     property var details: ({})
     property bool isRuling
-    property string title           // on the pedestal: says that the god rules now, or next
-    property var texts: ({})        // labels: rate, active, activate
+    property string title  // on the pedestal: says that the god rules now, or next
+    property var texts: ({})  // labels: rate, active, activate
     signal pressed
     readonly property bool isLocked: !!details.reason
     readonly property bool isBright: details.active || isRuling

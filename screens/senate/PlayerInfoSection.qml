@@ -7,7 +7,7 @@ Sheet {
 
     property string points
     property string heading
-    property var costs: []          // [{ name, value, hint, isTotal, isWarning }]
+    property var costs: []  // [{ name, value, hint, isTotal, isWarning }]
 
     height: 96 + lines.height
 

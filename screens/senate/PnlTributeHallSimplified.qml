@@ -6,15 +6,15 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string view            // "vote", "target", or "" for the shelves
-    property var shelves: []        // [{ sprite, amount, isLocked, hint }]
+    property string view  // "vote", "target", or "" for the shelves
+    property var shelves: []  // [{ sprite, amount, isLocked, hint }]
     property bool canCollect
-    property bool isTurnKnown       // the time of the player's next turn is known
-    property bool waitsForRestock   // the player has no turn before the shelves are filled again
-    property var votes: []          // [{ name, sprite, hint }]
-    property var texts: ({})        // top, turn, turnHint, vote
-    signal shelfTapped(int shelf)   // counts from 0
-    signal voteTapped(int vote)     // index in `votes`
+    property bool isTurnKnown  // the time of the player's next turn is known
+    property bool waitsForRestock  // the player has no turn before the shelves are filled again
+    property var votes: []  // [{ name, sprite, hint }]
+    property var texts: ({})  // top, turn, turnHint, vote
+    signal shelfTapped(int shelf)  // counts from 0
+    signal voteTapped(int vote)  // index in `votes`
 
     w: 1240
     h: 700

@@ -7,11 +7,11 @@ PanelFrame {
 
     w: 1140
     h: 664
-    property string rankText        // what is required
+    property string rankText  // what is required
     property string provinceText
-    property string promiseText     // what awaits the player inside
+    property string promiseText  // what awaits the player inside
     property bool hasRank
-    property bool hasProvince       // the player has had a suburb outside of the homeland
+    property bool hasProvince  // the player has had a suburb outside of the homeland
     signal rankTapped
     signal provinceTapped
 

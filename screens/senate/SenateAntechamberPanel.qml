@@ -6,10 +6,10 @@ import Rome
 SenateFrame {
     id: panel
 
-    property bool isOutside         // the player is neither here nor in the hall
-    property var texts: ({})        // count, player, house, rank, power, time
+    property bool isOutside  // the player is neither here nor in the hall
+    property var texts: ({})  // count, player, house, rank, power, time
     property string number
-    property string note            // what waiting costs, or when it ends
+    property string note  // what waiting costs, or when it ends
 
     w: 1240
     h: Math.max(680, Math.min(850, maxHeight))

@@ -8,8 +8,8 @@ SenateFrame {
 
     property int ruling: Gods.none
     property int nextGod: Gods.none  // rules after `ruling`
-    property var gods: []           // in the order of the cards, as GodButton takes them
-    property var texts: ({})        // ruling, next, rate, active, activate, bribe
+    property var gods: []  // in the order of the cards, as GodButton takes them
+    property var texts: ({})  // ruling, next, rate, active, activate, bribe
     signal tapped(int index)
 
     w: 1456

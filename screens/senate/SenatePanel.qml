@@ -8,12 +8,12 @@ Fader {
 
     // positions and lengths in the hall, in units of this panel
     property point circleCenter
-    property real step: 24          // a step of the floor, the hall's unit of length
-    property point ownSeat          // the middle of the player's seat
-    property real ownWidth: 24      // width of the player's seat
+    property real step: 24  // a step of the floor, the hall's unit of length
+    property point ownSeat  // the middle of the player's seat
+    property real ownWidth: 24  // width of the player's seat
 
-    property bool isCovered         // by another panel; buttons over the hall are hidden then
-    property var texts: ({})        // labels: turn
+    property bool isCovered  // by another panel; buttons over the hall are hidden then
+    property var texts: ({})  // labels: turn
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
@@ -55,9 +55,9 @@ Fader {
     Floating {
         id: earnings
         objectName: "ImpPointsComCircle"
-        property bool isUsable      // the player has a seat, and the world hasn't ended
-        property bool full          // the seat earns no more until the player collects
-        property string amount      // on a separate plate, as a medal's figures are hard to read on marble
+        property bool isUsable  // the player has a seat, and the world hasn't ended
+        property bool full  // the seat earns no more until the player collects
+        property string amount  // on a separate plate, as a medal's figures are hard to read on marble
         // From the seat's middle, to the right and up. The button stays within the glow around the player's seat, as
         // rivals sit close behind it.
         readonly property real distance: Math.max(0, 0.58 * panel.ownWidth - size / 2) / Math.SQRT2
@@ -66,7 +66,7 @@ Fader {
         y: panel.ownSeat.y - distance - size / 2
         size: Math.max(44, Math.min(72, 0.66 * panel.ownWidth))
         face: Style.paper
-        bubbleFace: Style.clay      // a warning: nothing is earned
+        bubbleFace: Style.clay  // a warning: nothing is earned
         sprite: "IcnImperialPoints"
         Rectangle {
             anchors.fill: parent
@@ -91,7 +91,7 @@ Fader {
         objectName: "btnOpenTributeHallParent"
         // the time since the shelves were filled, as a part of the time between two fillings
         property real fill
-        property bool ready         // the player may collect
+        property bool ready  // the player may collect
         visible: false
         opacity: panel.isCovered ? 0 : 1  // C++ sets `visible`, so it can't be bound here
         anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }

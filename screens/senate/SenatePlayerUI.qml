@@ -6,19 +6,19 @@ import Rome
 Fader {
     id: panel
 
-    property point center           // the seat's middle
-    property real seatWidth: 96     // in the hall
-    property var holder             // { seal, god, power }; undefined for a free seat
+    property point center  // the seat's middle
+    property real seatWidth: 96  // in the hall
+    property var holder  // { seal, god, power }; undefined for a free seat
     property string name
-    property string title           // of the seat
-    property int ringOfCircle: -1   // the seat's ring; -1 = it is in a chamber
-    property var actions: []        // [{ name, sprite, face, hint, refused }]
+    property string title  // of the seat
+    property int ringOfCircle: -1  // the seat's ring; -1 = it is in a chamber
+    property var actions: []  // [{ name, sprite, face, hint, refused }]
     property var costAndYields: []  // [{ sprite, name, details, value, isWarning }]
     // [{ name, value, mark, hint, isLink, sprite }]; `mark`: 1 = enough power, -1 = too little, 0 = no comparison
     property var powers: []
-    property bool isDonating        // the player chooses the amount of a donation
-    signal tapped(int index)        // index in `actions`, also of refused ones
-    signal linkTapped               // a line that leads to another panel was tapped
+    property bool isDonating  // the player chooses the amount of a donation
+    signal tapped(int index)  // index in `actions`, also of refused ones
+    signal linkTapped  // a line that leads to another panel was tapped
 
     anchors.fill: parent
 

@@ -12,9 +12,9 @@ Item {
     property int god: -1
     property string seal
     property string power
-    property int ring: -1           // in the circle: 0 (the emperor's seat) to 4 (the outermost); -1 = in a chamber
+    property int ring: -1  // in the circle: 0 (the emperor's seat) to 4 (the outermost); -1 = in a chamber
     property bool isOwn
-    property bool isWithinReach     // the player can reach it from their own seat
+    property bool isWithinReach  // the player can reach it from their own seat
 
     readonly property bool showsSeal: isTaken && size > 70
     // the colour of the holder's house

@@ -5,15 +5,15 @@ import Rome
 Item {
     id: panel
 
-    property int god: Gods.none     // the ruling one
+    property int god: Gods.none  // the ruling one
     property int nextGod: Gods.none
     property string points
-    property var costs: []          // as PlayerInfoSection takes them
-    property bool isOver            // the ruling god's time has passed
-    property bool hasWorldEnded     // the god rules for ever
+    property var costs: []  // as PlayerInfoSection takes them
+    property bool isOver  // the ruling god's time has passed
+    property bool hasWorldEnded  // the god rules for ever
     property bool isGodsPanelOpen
-    property bool mustWait          // the player has to wait until the next action
-    property bool hasPlace          // the player has a seat, or waits in the antechamber
+    property bool mustWait  // the player has to wait until the next action
+    property bool hasPlace  // the player has a seat, or waits in the antechamber
     // cause, description, gods, upNext, points; `soon` is shown if `isOver`, `now` unless `mustWait`
     property var texts: ({})
 

@@ -6,23 +6,23 @@ SenateFrame {
     id: panel
 
     property int page
-    property var pages: []          // [{ title, text }]
-    property string exitText        // on the last page's button
-    property string example         // says that the first page's figures are an example
-    property var points: ({})       // of the first page: { heading, points, costs }
-    property var prices: []         // hourly, of four seats, in rising order
+    property var pages: []  // [{ title, text }]
+    property string exitText  // on the last page's button
+    property string example  // says that the first page's figures are an example
+    property var points: ({})  // of the first page: { heading, points, costs }
+    property var prices: []  // hourly, of four seats, in rising order
     // the god on the second page: the values of GodButton's `details`, and one more, `texts`
     property var god: ({})
-    property string day             // the word "day"
-    property var ruling: ({})       // the ruling god: { god, heading, description }
-    property var ownSeat: ({})      // { seal, god }: the player's seal and house
-    property var chambers: []       // names, from the antechamber to the emperor
-    property int ownChamber         // the player's, as an index in `chambers`
+    property string day  // the word "day"
+    property var ruling: ({})  // the ruling god: { god, heading, description }
+    property var ownSeat: ({})  // { seal, god }: the player's seal and house
+    property var chambers: []  // names, from the antechamber to the emperor
+    property int ownChamber  // the player's, as an index in `chambers`
     signal turned(int direction)
-    signal finished                 // the last page's button was tapped
+    signal finished  // the last page's button was tapped
 
     readonly property var pictures: [pricesOfSeats, activeGod, rulingGod, wayUp]  // of the pages
-    readonly property int mars: 4   // number of the god
+    readonly property int mars: 4  // number of the god
     readonly property var current: pages[page] ?? {}
     readonly property bool isLastPage: page === pictures.length - 1
 
@@ -94,7 +94,7 @@ SenateFrame {
     // Returns the height of a step of the hall; the lowest has the index 0.
     function heightOfStep(index) { return 66 + 62 * index }
 
-    component Steps: Item {         // rows of the hall, each a step higher
+    component Steps: Item {  // rows of the hall, each a step higher
         id: steps
         property int count: 4
         anchors { fill: parent; margins: 2 }  // a thin strip of the background frames the steps
@@ -115,7 +115,7 @@ SenateFrame {
     }
 
     Component {
-        id: pricesOfSeats           // they rise towards the emperor
+        id: pricesOfSeats  // they rise towards the emperor
         Item {
             Strong {
                 anchors { left: pointsSection.left; bottom: pointsSection.top; bottomMargin: 10 }
@@ -176,7 +176,7 @@ SenateFrame {
         }
     }
     Component {
-        id: activeGod               // the god's button, and how the power with this god grows from day to day
+        id: activeGod  // the god's button, and how the power with this god grows from day to day
         Item {
             GodButton {
                 x: 110
@@ -224,7 +224,7 @@ SenateFrame {
         }
     }
     Component {
-        id: rulingGod               // the ruling god, and the power that this god gives to the player's seat
+        id: rulingGod  // the ruling god, and the power that this god gives to the player's seat
         Item {
             CurrentGodSection {
                 showsTime: false
@@ -268,7 +268,7 @@ SenateFrame {
         }
     }
     Component {
-        id: wayUp                   // from the antechamber to the emperor
+        id: wayUp  // from the antechamber to the emperor
         Item {
             Steps { count: 5 }
             Repeater {  // the antechamber, the three chambers, and the emperor's seat

@@ -8,11 +8,11 @@ Item {
     property string sprite
     property string amount
     property int selectedIndex: -1  // index in `cities`; -1 = none yet
-    property string note            // warns that the chosen suburb has no room for the whole tribute
+    property string note  // warns that the chosen suburb has no room for the whole tribute
     // The cities in which the player has a suburb: [{ name, picture, barFill, text, isFull }]. `barFill` is the filled
     // part of the store in the suburb's forum.
     property var cities: []
-    property var texts: ({})        // tribute, forum
+    property var texts: ({})  // tribute, forum
     signal picked(int index)
 
     Row {

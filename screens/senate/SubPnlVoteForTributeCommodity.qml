@@ -7,8 +7,8 @@ Item {
     id: vote
 
     property bool mayVote
-    property string votesText       // "Votes:"
-    property string ruleText        // says that a vote can't be changed
+    property string votesText  // "Votes:"
+    property string ruleText  // says that a vote can't be changed
 
     Label {
         id: rule

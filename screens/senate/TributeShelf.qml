@@ -9,7 +9,7 @@ Tappable {
     property string sprite
     property string amount
     property bool isLocked
-    property bool cannotCollect     // the player has to wait for the next turn to take goods
+    property bool cannotCollect  // the player has to wait for the next turn to take goods
     readonly property bool isDull: cannotCollect || isLocked
 
     implicitWidth: 212

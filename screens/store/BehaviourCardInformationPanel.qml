@@ -5,10 +5,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var filling            // { sprite, before, after, cap }: the stock that the card fills; cap may be empty
-    property real until             // end of the same card in play, in milliseconds; 0 = it isn't in play
+    property var filling  // { sprite, before, after, cap }: the stock that the card fills; cap may be empty
+    property real until  // end of the same card in play, in milliseconds; 0 = it isn't in play
     property string timeSentence: "%1"  // %1 is the time that the card in play has left
-    property string reason          // why the card can't be played
+    property string reason  // why the card can't be played
 
     w: 1060
     h: 600

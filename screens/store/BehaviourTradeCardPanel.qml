@@ -7,9 +7,9 @@ Fader {
     id: trade
     anchors.fill: parent
 
-    property var card               // undefined = none is chosen
-    property string description     // the card's effect, and the rank that it requires
-    property bool holdsInput        // cards have been chosen for the trade, so a tap beside the panel doesn't close it
+    property var card  // undefined = none is chosen
+    property string description  // the card's effect, and the rank that it requires
+    property bool holdsInput  // cards have been chosen for the trade, so a tap beside the panel doesn't close it
 
     Sheet {
         anchors.fill: parent

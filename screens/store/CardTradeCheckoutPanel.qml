@@ -5,8 +5,8 @@ import Rome
 Popup {
     id: checkout
 
-    property var cards: []          // records of StoreCard, whose `count` is the number to be traded
-    property string pointsBefore    // the player's card points before and after the trade
+    property var cards: []  // records of StoreCard, whose `count` is the number to be traded
+    property string pointsBefore  // the player's card points before and after the trade
     property string pointsAfter
     readonly property int rows: Math.ceil(cards.length / 5)
 

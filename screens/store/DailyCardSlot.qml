@@ -11,18 +11,18 @@ Tappable {
     // be bought, unless it is locked because another one has to be bought before. Both times say when the next card
     // comes: `time` is short, for the tag; `exactTime` is for the table.
     property var record: ({})
-    property real shelf             // y of the shelf on which the cards stand
-    property bool isCompact         // a low window: smaller cards
-    property bool isOnTable         // on the shop's page of daily cards, which shows them on a table
+    property real shelf  // y of the shelf on which the cards stand
+    property bool isCompact  // a low window: smaller cards
+    property bool isOnTable  // on the shop's page of daily cards, which shows them on a table
     property string collectText
-    property string readyText       // shown on the table
+    property string readyText  // shown on the table
     property string readyInText
 
     readonly property var collected: record.cards ?? []  // collected, and not put away yet
     // shown by a card that lies face down; "Av" = available, "UnAv" = unavailable
     readonly property string back: record.isOpen ? "Av" : "UnAv"
     readonly property bool sent: record.isSent ?? false  // waits for the server's answer, see ui/InputGuard.h
-    property bool isSwapped         // of two cards, the second lies in front
+    property bool isSwapped  // of two cards, the second lies in front
     readonly property int numCollected: collected.length
     ignoresDoubleTap: numCollected < 2  // the second tap would put the new card away, or collect the next one
     signal tapped

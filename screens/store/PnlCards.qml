@@ -6,9 +6,9 @@ PanelFrame {
     id: panel
 
     property bool showsCardsInPlay  // instead of the collection
-    property bool isTrading         // the panel for trading is open at the right
-    property int category           // index of the chosen one in `categories`
-    property var categories: []     // [{ name, sprite, count, hint }]; the first stands for all cards
+    property bool isTrading  // the panel for trading is open at the right
+    property int category  // index of the chosen one in `categories`
+    property var categories: []  // [{ name, sprite, count, hint }]; the first stands for all cards
     signal picked(int index)
 
     w: Math.min(1820, maxWidth)

@@ -7,7 +7,7 @@ PanelFrame {
 
     property string message
     property string bottomText
-    property bool isClaimed         // shows the aurei that the player has received, in place of the chest
+    property bool isClaimed  // shows the aurei that the player has received, in place of the chest
 
     w: 980
     h: column.height + 112

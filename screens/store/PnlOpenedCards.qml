@@ -5,9 +5,9 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var cards: []          // from common to rare
-    property int numFaceDown        // number of cards that still lie face down
-    property bool isOpeningMore     // the request to open more packs awaits its answer
+    property var cards: []  // from common to rare
+    property int numFaceDown  // number of cards that still lie face down
+    property bool isOpeningMore  // the request to open more packs awaits its answer
 
     readonly property int lowestRareTier: 7  // the highest tier is 8
     readonly property int cardsPerRow: 5

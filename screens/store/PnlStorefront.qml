@@ -5,17 +5,17 @@ import Rome
 PanelFrame {
     id: panel
 
-    property int page               // a value of PnlStorefront::Page
+    property int page  // a value of PnlStorefront::Page
     readonly property bool isStorefront: page === 0
     readonly property bool isPacksPage: page === 1
     readonly property bool isDailyCardsPage: page === 2
-    property int shownBay: -1       // the bay in view; -1 until the shop knows where to open
+    property int shownBay: -1  // the bay in view; -1 until the shop knows where to open
     onShownBayChanged: tabs.selectedIndex = shownBay
-    property var slots: []          // the `record` of each DailyCardSlot
-    property string advice          // the shopkeeper's words about the next slot
-    property var packs: []          // [{ name, picture, glow, price, count }]
+    property var slots: []  // the `record` of each DailyCardSlot
+    property string advice  // the shopkeeper's words about the next slot
+    property var packs: []  // [{ name, picture, glow, price, count }]
     property int packsHeld
-    property bool isOpeningPacks    // shows the player's packs to open instead of packs to buy
+    property bool isOpeningPacks  // shows the player's packs to open instead of packs to buy
     property string collectText
     property string collectNowText
     property string readyText
@@ -96,7 +96,7 @@ PanelFrame {
     component OnShelf: Scale {  // shrinks wares that are too wide for their bay, towards the shelf
         property real availableWidth
         property real neededWidth
-        property real wareX         // x of the wares in their bay
+        property real wareX  // x of the wares in their bay
         origin.x: availableWidth / 2 - wareX
         origin.y: panel.shelf
         xScale: Style.scaleToFit(neededWidth, availableWidth)

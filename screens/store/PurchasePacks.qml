@@ -5,7 +5,7 @@ import Rome
 Popup {
     id: purchase
 
-    property var pack: ({})         // { name, picture, glow, count }
+    property var pack: ({})  // { name, picture, glow, count }
 
     w: 1240
     h: 650

@@ -6,7 +6,7 @@ Row {
     id: note
 
     property string heading
-    property var goods: []          // up to three pictures, the largest first
+    property var goods: []  // up to three pictures, the largest first
     default property alias contents: column.data
 
     anchors.horizontalCenter: parent.horizontalCenter

@@ -5,7 +5,7 @@ import Rome
 Item {
     id: wall
 
-    property real shelf: 460        // y of the shelf
+    property real shelf: 460  // y of the shelf
     readonly property real shelfHeight: 26
     readonly property real frontCenter: (shelf + shelfHeight + height) / 2  // y of the middle between shelf and foot
     default property alias wares: room.data

@@ -6,11 +6,11 @@ import Rome
 BayPanel {
     id: bay
 
-    property var packs: []          // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
-    property string bestText        // the words "Best value"
-    property var sale               // { name, banner, more, endText, until }; undefined = no sale
-    property string title           // heading of the note that replaces the packs where no aurei are sold
-    property string message         // the note's text
+    property var packs: []  // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
+    property string bestText  // the words "Best value"
+    property var sale  // { name, banner, more, endText, until }; undefined = no sale
+    property string title  // heading of the note that replaces the packs where no aurei are sold
+    property string message  // the note's text
     signal picked(int pack)
 
     readonly property real packWidth: Math.min(224, (width - 24) / Math.max(1, packs.length) - 12)

@@ -7,8 +7,8 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property var packs: []          // [{ name, picture }]
-    property int selectedPack       // index of the chosen kind
+    property var packs: []  // [{ name, picture }]
+    property int selectedPack  // index of the chosen kind
     signal packTapped(int pack)
 
     readonly property var record: packs[selectedPack] ?? {}

@@ -6,12 +6,12 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var prizes: []         // the `record` of each Prize
+    property var prizes: []  // the `record` of each Prize
     property string advisor
-    property string message         // the adviser's text above the prizes
-    property string closing         // the text below the prizes; the adviser says it if there is no `message`
+    property string message  // the adviser's text above the prizes
+    property string closing  // the text below the prizes; the adviser says it if there is no `message`
     readonly property bool isClosingSpoken: !!advisor && !message
-    property var lessons: []        // explanations about a new region: [{ pictures, text }]
+    property var lessons: []  // explanations about a new region: [{ pictures, text }]
     property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
     property string enteringText
 

@@ -5,11 +5,11 @@ import Rome
 Tappable {
     id: path
 
-    property string building        // a sprite, "building/TYPE/RANK"
+    property string building  // a sprite, "building/TYPE/RANK"
     property string sprite
-    property int status             // 0 available, 1 completed, -1 locked
-    property string note            // the status as text
-    property bool sent              // waits for the server's answer
+    property int status  // 0 available, 1 completed, -1 locked
+    property string note  // the status as text
+    property bool sent  // waits for the server's answer
 
     implicitWidth: 360
     implicitHeight: 440

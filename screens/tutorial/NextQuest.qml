@@ -6,7 +6,7 @@ import Rome
 Tappable {
     id: tile
 
-    property var quest              // a row as in QuestLine
+    property var quest  // a row as in QuestLine
     readonly property bool isDone: quest?.isDone ?? false
 
     objectName: "nextQuest"

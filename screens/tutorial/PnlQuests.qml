@@ -8,12 +8,12 @@ Fader {
 
     property bool isOpen
     property int selectedIndex: -1  // 0 the priestess, 1 to 3 the advisers for building, battle and city
-    property var advisors: []       // { sprite, hint, bubble, shown }
-    property string news            // number of completed quests, shown while the column is closed
-    property string priestessNews   // the priestess has a reward; also shown while the column is closed
+    property var advisors: []  // { sprite, hint, bubble, shown }
+    property string news  // number of completed quests, shown while the column is closed
+    property string priestessNews  // the priestess has a reward; also shown while the column is closed
     property string title
-    property bool isCovered         // another panel covers the quest beside the column
-    property var nextQuest          // the quest beside the column, as a row of the list
+    property bool isCovered  // another panel covers the quest beside the column
+    property var nextQuest  // the quest beside the column, as a row of the list
     signal advisorTapped(int index)
     signal columnTapped
     signal nextQuestTapped

@@ -5,12 +5,12 @@ import Rome
 Column {
     id: page
 
-    property string noGoods         // text in place of the commodities if there are none
-    property var texts: ({})        // headings, and texts for empty lists
-    property var commodities: []    // { sprite, amount }
-    property var collectors: []     // { seal, name, rank, cargoes }
-    property int cargoes            // collected by all other citizens together
-    property int award              // reward in command points
+    property string noGoods  // text in place of the commodities if there are none
+    property var texts: ({})  // headings, and texts for empty lists
+    property var commodities: []  // { sprite, amount }
+    property var collectors: []  // { seal, name, rank, cargoes }
+    property int cargoes  // collected by all other citizens together
+    property int award  // reward in command points
     signal collectorTapped(int index)
 
     spacing: 2  // small, so that everything fits on small screens

@@ -5,14 +5,14 @@ import Rome
 Fader {
     id: panel
 
-    property string heading         // at first the welcome
-    property string choiceHeading   // replaces `heading` when the paths appear
-    property var paths: []          // [{ text, sprite, building, status, note }]: the paths to choose from
+    property string heading  // at first the welcome
+    property string choiceHeading  // replaces `heading` when the paths appear
+    property var paths: []  // [{ text, sprite, building, status, note }]: the paths to choose from
     property bool inBattle
     property bool onEmpireMap
-    property bool isCovered         // by another panel that the player reads
-    property bool pointsAtMap       // the advice points at the middle of the map
-    property bool isAsking          // waits for the server's answer to the chosen path
+    property bool isCovered  // by another panel that the player reads
+    property bool pointsAtMap  // the advice points at the middle of the map
+    property bool isAsking  // waits for the server's answer to the chosen path
     property int selectedIndex: -1  // of the chosen path
     signal picked(int path)
 

@@ -10,7 +10,7 @@ Item {
     property string name
     property alias text: speech.fullText
     property string buttonText
-    property bool atRight           // the portrait is at the right of the text
+    property bool atRight  // the portrait is at the right of the text
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     signal buttonTapped
 

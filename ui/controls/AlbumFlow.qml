@@ -8,11 +8,11 @@ PathView {
 
     readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property var items: []
-    property real size: 220         // of the middle picture
+    property real size: 220  // of the middle picture
     property alias selectedIndex: album.currentIndex
-    property Component drawing      // drawn instead of a sprite; its parent has `record`, the entry of `items`
-    signal turned                   // another picture is in the middle now
-    signal chosen                   // the middle picture was tapped
+    property Component drawing  // drawn instead of a sprite; its parent has `record`, the entry of `items`
+    signal turned  // another picture is in the middle now
+    signal chosen  // the middle picture was tapped
 
     readonly property int turnTime: 400  // milliseconds
     readonly property real outerScale: 0.46  // scale of the pictures at both ends

@@ -5,7 +5,7 @@ import Rome
 Canvas {
     id: arc
 
-    property real fill              // from 0 to 1
+    property real fill  // from 0 to 1
     property real thickness: 6
     property color color: Style.gold
     property color ground: Style.bronzeDark  // colour of the part that isn't filled, and of the edges

@@ -8,20 +8,20 @@ Tappable {
 
     property real size: 174
     property string picture
-    property string commodity       // sprite of its goods, in the corner of the picture
+    property string commodity  // sprite of its goods, in the corner of the picture
     property string name
-    property string effect          // "+25 %"
-    property string time            // "8 h"
-    property string note            // a sentence, or the time that is left
-    property int count: -2          // 0: the player has none; negative (kNoCount in ui/CardRow.h): shows no number
-    property string cost            // in card points
-    property int tier: 1            // rarity, 1 to 8
-    property string reason          // the reason why the card is locked
+    property string effect  // "+25 %"
+    property string time  // "8 h"
+    property string note  // a sentence, or the time that is left
+    property int count: -2  // 0: the player has none; negative (kNoCount in ui/CardRow.h): shows no number
+    property string cost  // in card points
+    property int tier: 1  // rarity, 1 to 8
+    property string reason  // the reason why the card is locked
     property bool faceDown
-    property string back            // picture of the back: "Av" (available), "UnAv" (locked); empty: that of the tier
-    property string message         // on a ribbon across the card's lower edge
+    property string back  // picture of the back: "Av" (available), "UnAv" (locked); empty: that of the tier
+    property string message  // on a ribbon across the card's lower edge
     property bool chosen
-    property int turnTime: 500      // milliseconds
+    property int turnTime: 500  // milliseconds
 
     readonly property int drawnTier: Math.max(1, Math.min(8, tier))  // the sprites call it "Lvl"
     readonly property int drawnWidth: 174  // width to which all lengths below refer
@@ -33,7 +33,7 @@ Tappable {
 
     implicitWidth: size
     implicitHeight: size / Style.cardRatio
-    enabled: false                  // most cards are only pictures
+    enabled: false  // most cards are only pictures
     transform: ButtonScale { button: card }
 
     readonly property bool hasEffectOrTime: effect || time  // then the card's foot shows them, otherwise the note

@@ -5,10 +5,10 @@ import Rome
 Loader {
     id: bubble
 
-    property string text          // if empty, the bubble is hidden
+    property string text  // if empty, the bubble is hidden
     property color face: Style.news
-    property real hop: 10         // height of a hop
-    property bool hopping         // from the start of a hop until the bubble falls again; other items can move with it
+    property real hop: 10  // height of a hop
+    property bool hopping  // from the start of a hop until the bubble falls again; other items can move with it
 
     anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -10 }
     active: text

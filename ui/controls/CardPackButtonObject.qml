@@ -8,14 +8,14 @@ Tappable {
 
     property string picture: "cardPackAngleBlue"
     property string name
-    property string price           // if empty, the pack is a prize
+    property string price  // if empty, the pack is a prize
     property string sprite: "vevovo_coing_front"  // currency of the price
     property color glow: "#3f6ea8"  // colour of the light behind the picture
-    property int count              // number of packs; when it grows, the button counts up to it
-    property bool isTooExpensive    // the player can't afford it: grey
+    property int count  // number of packs; when it grows, the button counts up to it
+    property bool isTooExpensive  // the player can't afford it: grey
 
     property int shownCount: count  // the displayed number, which follows `count`
-    property int lastCount          // 0 at first: the first number appears at once
+    property int lastCount  // 0 at first: the first number appears at once
     onCountChanged: {
         countUp.stop()
         if (lastCount > 0 && count > lastCount) {

@@ -29,7 +29,7 @@ Item {
     property var columns: []
     property alias rows: list.model
     property alias selectedIndex: list.selectedIndex
-    property int ownIndex: -1       // index of the player's row; for records, their member `isOwn` tells it instead
+    property int ownIndex: -1  // index of the player's row; for records, their member `isOwn` tells it instead
     property real rowHeight: 76
     readonly property alias titleHeight: head.height  // of the column titles
     property alias emptyText: list.emptyText

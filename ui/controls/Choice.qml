@@ -13,7 +13,7 @@ T.AbstractButton {
 
     readonly property bool unfolded: list.item?.visible ?? false
 
-    property int highlightedIndex   // the row that the arrow keys have reached; Return chooses it
+    property int highlightedIndex  // the row that the arrow keys have reached; Return chooses it
 
     function unfold() {
         list.active = true

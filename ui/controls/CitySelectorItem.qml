@@ -6,11 +6,11 @@ Tappable {
     id: city
 
     property string picture: "places/city_2"
-    property int number             // shown as a Roman numeral; 0 hides it
+    property int number  // shown as a Roman numeral; 0 hides it
     property string name
-    property bool focused           // the city that is shown
-    property bool isUnfounded       // the player may found a city here
-    property bool isLost            // the city was razed or captured
+    property bool focused  // the city that is shown
+    property bool isUnfounded  // the player may found a city here
+    property bool isLost  // the city was razed or captured
     property string bubble
 
     implicitWidth: 140

@@ -8,8 +8,8 @@ Item {
     id: strip
 
     property var tabs: []
-    property int selectedIndex      // index of the open tab; -1: none
-    property bool reopens           // a tap on the open tab also counts: it returns to the tab's first page
+    property int selectedIndex  // index of the open tab; -1: none
+    property bool reopens  // a tap on the open tab also counts: it returns to the tab's first page
     signal picked(int index)
 
     readonly property real naturalWidth: Array.from(row.children).reduce(

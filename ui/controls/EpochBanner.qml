@@ -7,10 +7,10 @@ Tappable {
     id: banner
 
     property int epoch: 1
-    property color colour: "#fff"   // of the leading house; white for none
+    property color colour: "#fff"  // of the leading house; white for none
     property color textColour: "#000"
-    property string roundText       // text below the number
-    property bool isLastRound       // the world's last round: a button at the foot explains the consequences
+    property string roundText  // text below the number
+    property bool isLastRound  // the world's last round: a button at the foot explains the consequences
 
     implicitWidth: 92
     implicitHeight: 104

@@ -5,7 +5,7 @@ import Rome
 Item {
     id: advisor
 
-    property string sprite          // portrait; empty: only a text
+    property string sprite  // portrait; empty: only a text
     property alias text: speech.fullText
     property alias reveals: speech.reveals  // letter by letter, then the button; false: at once, and no button
     property string buttonText
@@ -17,10 +17,10 @@ Item {
     readonly property int southWest: 6
     readonly property int northWest: 7
     property int corner: southWest
-    property bool keepsMiddleFree   // when it stands at the top: leaves the middle free for a target on the map
-    property bool isNarrow          // leaves more of the screen free
+    property bool keepsMiddleFree  // when it stands at the top: leaves the middle free for a target on the map
+    property bool isNarrow  // leaves more of the screen free
     signal buttonTapped
-    signal finished                 // the whole text is shown
+    signal finished  // the whole text is shown
 
     function restart() { speech.restart() }
 
@@ -61,7 +61,7 @@ Item {
     // sizes within the slab
     readonly property real textMargin: 44
     readonly property real portraitWidth: 268  // including its margins
-    readonly property real headHeight: 74      // of the portrait, above the slab
+    readonly property real headHeight: 74  // of the portrait, above the slab
     readonly property real heightForButton: !buttonText ? 0
         : isButtonOnSlab ? 84
         : 28

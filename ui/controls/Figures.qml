@@ -8,7 +8,7 @@ Row {
     property var items: []
     property color color: Style.ink
     property color nameColour: Style.inkSoft
-    property bool centred           // figures and names are centred, instead of beginning at the left
+    property bool centred  // figures and names are centred, instead of beginning at the left
 
     spacing: 36
     scale: Style.scaleToFit(implicitWidth, width)  // shrinks if the set width is too small

@@ -6,10 +6,10 @@ import Rome
 Tappable {
     id: banner
 
-    property int god: Gods.none     // 0 to 7: Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
-    property int bScale: 1          // 0 to 2: extraSmall, small, medium
-    property string num             // a number below the sign
-    property bool showFrill: true   // the golden rod and hem
+    property int god: Gods.none  // 0 to 7: Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
+    property int bScale: 1  // 0 to 2: extraSmall, small, medium
+    property string num  // a number below the sign
+    property bool showFrill: true  // the golden rod and hem
     property bool showGodImg: true
 
     readonly property string sign: Gods.sign(god)
@@ -17,7 +17,7 @@ Tappable {
 
     implicitWidth: [36, 55, 88][bScale]
     implicitHeight: Math.round(width * 79 / 55)
-    enabled: false                  // most banners are only pictures
+    enabled: false  // most banners are only pictures
     transform: ButtonScale { button: banner }
 
     background: Item {

@@ -7,16 +7,16 @@ Tappable {
     id: tile
 
     property string sprite
-    property string amount          // "3/12", or the commodity's name
-    property string supply          // "enough": the tile is green; "short": red; "": neither
-    property real fill: -1          // a bar from 0 to 1; below 0 it is hidden
+    property string amount  // "3/12", or the commodity's name
+    property string supply  // "enough": the tile is green; "short": red; "": neither
+    property real fill: -1  // a bar from 0 to 1; below 0 it is hidden
     property bool chosen
-    property string reason          // why the commodity is locked; empty if it isn't
+    property string reason  // why the commodity is locked; empty if it isn't
     reasonInHint: reason
-    property var prices: []         // up to two lines below: [{ text, value }]
+    property var prices: []  // up to two lines below: [{ text, value }]
     property bool isSmall
-    property bool isNotNeeded       // none of it is needed: the tile is pale
-    property bool used              // the player's buildings use the commodity: a sign in the corner
+    property bool isNotNeeded  // none of it is needed: the tile is pale
+    property bool used  // the player's buildings use the commodity: a sign in the corner
     property bool pressable: true
 
     implicitWidth: prices.length ? 150

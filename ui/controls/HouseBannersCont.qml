@@ -8,7 +8,7 @@ Row {
 
     property var amounts: ["", "", "", "", "", "", ""]
     property var chosen: [true, true, true, true, true, true, true]
-    property int bScale: 1          // as in GodBanner
+    property int bScale: 1  // as in GodBanner
     property bool pressable
     property color color: Style.ink
     signal picked(int god)

@@ -5,7 +5,7 @@ import Rome
 // map, "places/city_5" a place of the empire map.
 Image {
     property string sprite
-    property color tint: "#000"   // replaces the black in a drawing
+    property color tint: "#000"  // replaces the black in a drawing
     property color light: "#fff"  // colour of the light on the picture
     property real size: 40
     property bool soft  // a large, blurred picture, such as rays: few pixels are enough

@@ -7,12 +7,12 @@ Tappable {
 
     property string heading
     property string subHeading
-    property string flag       // a legion's emblem, shown instead of the seal
-    property string seal       // the leader's seal
-    property int rank          // the leader's rank, shown with the seal
+    property string flag  // a legion's emblem, shown instead of the seal
+    property string seal  // the leader's seal
+    property int rank  // the leader's rank, shown with the seal
     property int god: Gods.none  // the leader's house
-    property string picture    // picture of an army or a cargo
-    property string count      // number of armies or amount of the cargo
+    property string picture  // picture of an army or a cargo
+    property string count  // number of armies or amount of the cargo
 
     readonly property bool hasHouse: god < Gods.none  // `none` follows the seven gods
     readonly property real marginBeforeTexts: emblem.visible ? 86 : 30

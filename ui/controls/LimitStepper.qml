@@ -11,8 +11,8 @@ Row {
     property int to: 12
     property int step: 1
     property bool showsLimit: true
-    property var jumps: []          // [10, 100] adds buttons for these steps
-    property string clearText       // text of a button that returns to the minimum; empty: none
+    property var jumps: []  // [10, 100] adds buttons for these steps
+    property string clearText  // text of a button that returns to the minimum; empty: none
     signal moved
 
     // A number beyond a changed limit moves to that limit.
@@ -26,7 +26,7 @@ Row {
         moved()
     }
 
-    property int stepsInARow        // since the button was pressed
+    property int stepsInARow  // since the button was pressed
     function count(direction) {
         const range = to - from
         let factor = 1

@@ -7,7 +7,7 @@ Item {
     id: behaviour
 
     required property Flickable list
-    property int columns: 1         // entries in one line
+    property int columns: 1  // entries in one line
 
     parent: list
     anchors.fill: parent
@@ -16,13 +16,13 @@ Item {
 
     // The player has scrolled, pointed or typed. Until then the list shows new rows at its top.
     property bool isInUse
-    property bool isNewList         // the next change shows another list, where no row can have moved
+    property bool isNewList  // the next change shows another list, where no row can have moved
     // The state before a change of the rows:
-    property var visibleRows: []    // [id, y] of each visible row; y is the distance from the list's upper edge
-    property var keptRows: []       // the visible rows, or none if new rows may push them down
-    property bool atEnd             // the list was scrolled to its end
-    property string chosenID        // id of the chosen row
-    property string currentID       // id of the row that the arrow keys have reached
+    property var visibleRows: []  // [id, y] of each visible row; y is the distance from the list's upper edge
+    property var keptRows: []  // the visible rows, or none if new rows may push them down
+    property bool atEnd  // the list was scrolled to its end
+    property string chosenID  // id of the chosen row
+    property string currentID  // id of the row that the arrow keys have reached
 
     function savePosition() {
         atEnd = list.atYEnd
@@ -42,8 +42,8 @@ Item {
         return found
     }
     function indexOfFirstVisibleRow() {
-        const x = 20                // within the first column
-        const step = 20             // less than the height of a row; there may be a gap or a header at the top
+        const x = 20  // within the first column
+        const step = 20  // less than the height of a row; there may be a gap or a header at the top
         for (let y = 1; y < list.height; y += step) {
             const index = list.indexAt(x, list.contentY + y)
             if (index >= 0) return index
@@ -109,7 +109,7 @@ Item {
         function onMovementStarted() { behaviour.isInUse = true }
     }
     HoverHandler {
-        parent: behaviour.list           // within the list it would keep the pointer from the rows
+        parent: behaviour.list  // within the list it would keep the pointer from the rows
         property point lastPosition
         onPointChanged: if (point.scenePosition !== lastPosition) {
             const isFirstPosition = lastPosition.x <= 0

@@ -9,7 +9,7 @@ Row {
     property var options: []
     property int selectedIndex
     property bool wrapsAround: true  // the first option follows the last one
-    property real size: 240         // width between the buttons
+    property real size: 240  // width between the buttons
     readonly property var selectedOption: options[selectedIndex] ?? {}
     signal moved
 

@@ -5,7 +5,7 @@ import Rome
 Rectangle {
     id: niche
     property color dye
-    property real rim: 5               // width of the edge
+    property real rim: 5  // width of the edge
     property color shade: "#60200810"  // the shadow at the top of the arch
     radius: width / 2
     color: Style.bronze

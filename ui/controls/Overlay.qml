@@ -31,8 +31,8 @@ Item {
     function showHint(item, text) {
         hintOwner = item
         words.markup = text
-        const margin = 12           // at the screen's edge
-        const gap = 14              // between the item and its hint
+        const margin = 12  // at the screen's edge
+        const gap = 14  // between the item and its hint
         // Both edges are mapped, since the item may be scaled: by its panel, or while it is hovered or pressed.
         const top = mapFromItem(item, item.width / 2, 0)
         const bottom = mapFromItem(item, item.width / 2, item.height)

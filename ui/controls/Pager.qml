@@ -7,18 +7,18 @@ Grid {
     id: pager
 
     readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
-    property int count              // number of entries
-    property int pageSize: 10      // entries on a page
-    property int first              // index of the first entry on the current page
-    property int ownIndex: -1       // index of the player's entry; -1 hides its button
+    property int count  // number of entries
+    property int pageSize: 10  // entries on a page
+    property int first  // index of the first entry on the current page
+    property int ownIndex: -1  // index of the player's entry; -1 hides its button
     property int numAboveOwn: pageSize / 2  // number of entries that are shown above the player's
     property bool fillsLastPage: true  // the last page is filled up with entries of the page before
-    property bool upright           // buttons in a column beside the list
+    property bool upright  // buttons in a column beside the list
     property bool hasEndButtons: true
-    property bool usesDots          // for few pages: a dot for each instead of the page number and the end buttons
-    property var hints: []          // hints of the five buttons, in their order
+    property bool usesDots  // for few pages: a dot for each instead of the page number and the end buttons
+    property var hints: []  // hints of the five buttons, in their order
     signal turned(int first)
-    signal ownEntryTapped           // the button to the player's entry was tapped; the page is shown already
+    signal ownEntryTapped  // the button to the player's entry was tapped; the page is shown already
 
     readonly property int pages: Math.max(1, Math.ceil(count / pageSize))
     // index of the current page; rounded up, since the last page may begin between two multiples of `pageSize`

@@ -9,14 +9,14 @@ Fader {
     property alias title: header.text
     property alias ground: frame.ground
     property alias closable: exit.visible
-    property real w: 1200           // width of the slab
-    property real h: 800            // height of the slab
-    property real shade: 0.45       // darkens what lies behind; below 0 the map can still be used
+    property real w: 1200  // width of the slab
+    property real h: 800  // height of the slab
+    property real shade: 0.45  // darkens what lies behind; below 0 the map can still be used
     property bool coversOthers: shade >= 0  // blurs the map, and keeps input from it and from panels below
     property bool delaysNews: true  // news waits until this panel is closed
-    property bool punches: true     // grows and shrinks a little when it opens
-    property point offset           // offset from the middle of the screen
-    property real marginTop: 42     // margin at the screen's upper edge
+    property bool punches: true  // grows and shrinks a little when it opens
+    property point offset  // offset from the middle of the screen
+    property real marginTop: 42  // margin at the screen's upper edge
     property real marginBottom: 42  // margin at the screen's lower edge
     // The greatest `w` and `h` that fit the screen. A panel that is shrunk for its width has room for a greater `h`.
     readonly property real maxWidth: width - 48

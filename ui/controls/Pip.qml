@@ -7,7 +7,7 @@ Item {
     id: pip
 
     property string text
-    property string sprite          // shown instead of the text while the sign isn't loud
+    property string sprite  // shown instead of the text while the sign isn't loud
     property color face: Style.news
     property bool isLoud
 

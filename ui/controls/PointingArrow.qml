@@ -4,7 +4,7 @@ import QtQuick
 Item {
     id: arrow
 
-    property real angle             // direction in degrees: 0 right, 90 down, 180 left, 270 up
+    property real angle  // direction in degrees: 0 right, 90 down, 180 left, 270 up
     property real size: 96
 
     rotation: angle

@@ -6,16 +6,16 @@ import Rome
 Tappable {
     id: row
 
-    property string note            // the second line
+    property string note  // the second line
     // The text below the name may take two lines. By default only a `reason` may, to be readable without a tap.
     property bool wraps: reason
-    property string figure          // the main value, at the right
+    property string figure  // the main value, at the right
     property bool striped
     property bool chosen
-    property bool isNew             // the player hasn't seen it yet
-    property bool isOwn             // belongs to the player; pulse() highlights it
-    property string reason          // why it can't be chosen; shown instead of the note
-    property real textMargin: 84    // room before the texts
+    property bool isNew  // the player hasn't seen it yet
+    property bool isOwn  // belongs to the player; pulse() highlights it
+    property string reason  // why it can't be chosen; shown instead of the note
+    property real textMargin: 84  // room before the texts
     property alias before: before.data  // items before the texts: a picture or a seal
     default property alias ending: end.data  // items beside the figure
     readonly property Item list: ListView.view ?? GridView.view

@@ -5,11 +5,11 @@ import Rome
 Rectangle {
     id: ground
 
-    property Item row               // an item with `hovered`, `down` and `visualFocus`
+    property Item row  // an item with `hovered`, `down` and `visualFocus`
     property bool striped
     property bool chosen
     property bool isOwn
-    property bool ruled: true       // has a line at its foot
+    property bool ruled: true  // has a line at its foot
 
     function pulse() { light.createObject(ground) }
 

@@ -9,12 +9,12 @@ ListView {
 
     property string emptyText
     property string emptySprite
-    property string emptyButton     // text of a button below `emptyText`
-    property bool loading           // old rows stay visible meanwhile
+    property string emptyButton  // text of a button below `emptyText`
+    property bool loading  // old rows stay visible meanwhile
     property int selectedIndex: -1  // index of the chosen row
-    property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
-    property string lastOption      // `option` of the last act(), for ui/Rows.h
-    property real coveredHeight     // height that a table's titles cover at the top
+    property bool followsEnd  // scrolls to new rows at the end if the end is visible, like a chat
+    property string lastOption  // `option` of the last act(), for ui/Rows.h
+    property real coveredHeight  // height that a table's titles cover at the top
     readonly property real rowWidth: width - (rail.visible ? Style.rail : 0)
     signal tapped(int index)
     signal acted(int index, string option)
@@ -25,7 +25,7 @@ ListView {
     function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
     function pulse(index) {
         if (index < 0) return
-        forceLayout()               // the row may have just been added
+        forceLayout()  // the row may have just been added
         behaviour.scrollTo(index)
         itemAtIndex(index)?.pulse?.()
     }
@@ -36,7 +36,7 @@ ListView {
     cacheBuffer: behaviour.isInUse ? 320 : 0  // rows out of sight are created once the player uses the list
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1
-    keyNavigationEnabled: false     // ListBehaviour handles the keys
+    keyNavigationEnabled: false  // ListBehaviour handles the keys
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
     // only if the list itself has the focus, not a control within it

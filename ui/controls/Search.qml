@@ -9,19 +9,19 @@ FocusScope {
     property string placeholderText
     property alias text: field.text
     property var hits: []
-    property int minLength: 3       // shortest text to search for
-    property bool waitsForReturn    // searches only on Return
-    property int delay              // delay after the last letter, in milliseconds
-    property string noHitsText      // text for a search without hits
-    property bool waiting           // for an answer
-    property bool answered          // `hits` belong to the current text
-    property bool unfolds: true     // shows the hits below the field; false: the panel shows them elsewhere
-    property int pageSize: 10       // greatest number of visible hits; dots turn the pages
+    property int minLength: 3  // shortest text to search for
+    property bool waitsForReturn  // searches only on Return
+    property int delay  // delay after the last letter, in milliseconds
+    property string noHitsText  // text for a search without hits
+    property bool waiting  // for an answer
+    property bool answered  // `hits` belong to the current text
+    property bool unfolds: true  // shows the hits below the field; false: the panel shows them elsewhere
+    property int pageSize: 10  // greatest number of visible hits; dots turn the pages
     // height that the panel leaves free below the field for `searchOffer`, if `unfolds` is false
     readonly property real heightBelow: searchOffer.visible ? searchOffer.y + searchOffer.height - height : 0
-    signal asked                    // `text` is to be searched for
-    signal emptied                  // the text has become too short to search for
-    signal tooShort                 // Return was pressed with too short a text
+    signal asked  // `text` is to be searched for
+    signal emptied  // the text has become too short to search for
+    signal tooShort  // Return was pressed with too short a text
     signal picked(int index)
 
     function ask() {
@@ -36,8 +36,8 @@ FocusScope {
     // Called by the overlay on Escape, or when another list opens.
     function fold() { folded = true; field.forceActiveFocus() }
     function focusOn(item) { if (item) item.forceActiveFocus(Qt.TabFocusReason) }
-    property bool folded            // the hits are hidden until the next search
-    property string lastSearch      // the text of the last search
+    property bool folded  // the hits are hidden until the next search
+    property string lastSearch  // the text of the last search
 
     implicitWidth: 480
     implicitHeight: Style.touch
@@ -94,7 +94,7 @@ FocusScope {
     }
 
     Late {
-        id: searchOffer             // a button below the field, which starts the search as Return does
+        id: searchOffer  // a button below the field, which starts the search as Return does
         readonly property bool hasNewText: search.text !== search.lastSearch && search.text.length >= search.minLength
         // With `unfolds` it covers the items below the field, so it is shown only while the field has the focus.
         readonly property bool mayBeShown: field.activeFocus || !search.unfolds
@@ -122,7 +122,7 @@ FocusScope {
             id: sheet
             readonly property alias rows: rows
             property alias firstHit: pages.first
-            property bool above         // the hits are above the field, where there is no room below
+            property bool above  // the hits are above the field, where there is no room below
             property real maxListHeight: 5 * rowHeight  // for the hits, between the field and the window's edge
             readonly property int rowHeight: 76
             readonly property int heightAroundHits: 36 + (pages.visible ? 64 : 0)

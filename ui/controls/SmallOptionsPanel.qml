@@ -7,14 +7,14 @@ Item {
     id: panel
 
     property string title
-    property string seal            // seal of the player whom the menu concerns
+    property string seal  // seal of the player whom the menu concerns
     property var options: []
-    property bool staysOpen         // a choice doesn't close the menu
+    property bool staysOpen  // a choice doesn't close the menu
     signal picked(int index)
     signal closed
 
-    property Item closedParent      // the parent while the menu is closed; an open one is in the overlay
-    property Item previousFocus     // the item that had the keyboard focus
+    property Item closedParent  // the parent while the menu is closed; an open one is in the overlay
+    property Item previousFocus  // the item that had the keyboard focus
 
     // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.
     function unfold(item, pointer) {
@@ -33,7 +33,7 @@ Item {
         overlay.noteUnfolded(panel)
         rows.enter(0, Qt.TabFocusReason)
     }
-    property rect anchorArea        // the menu opens beside this area, in coordinates of the overlay
+    property rect anchorArea  // the menu opens beside this area, in coordinates of the overlay
     readonly property int headHeight: 68
     function moveBesideAnchor() {
         const overlay = Style.overlay

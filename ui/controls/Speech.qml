@@ -6,15 +6,15 @@ Label {
     id: speech
 
     property string fullText
-    property bool reveals           // shows the text letter by letter
+    property bool reveals  // shows the text letter by letter
     readonly property int numLetters: Rich.countLetters(fullText)
-    property int numVisible         // number of visible letters
+    property int numVisible  // number of visible letters
     readonly property bool isFinished: !reveals || numVisible >= numLetters
     signal finished
 
     function restart() {
         if (reveals) numVisible = 0
-        Qt.callLater(start)         // later, so that several changes start the animation only once
+        Qt.callLater(start)  // later, so that several changes start the animation only once
     }
     function start() {
         if (reveals) reveal.restart()

@@ -11,7 +11,7 @@ BehaviourCard {
     name: record?.name ?? ""
     effect: record?.effect ?? ""
     time: record?.time ?? ""
-    count: record?.count ?? -2      // kNoCount: shows no number
+    count: record?.count ?? -2  // kNoCount: shows no number
     cost: record?.cost ?? ""
     reason: record?.reason ?? ""
     chosen: record?.isChosen ?? false

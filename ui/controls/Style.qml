@@ -80,23 +80,23 @@ QtObject {
 
     // places that panels keep clear, on x
     readonly property int besideButtons: 176  // right of the display's buttons at the left edge
-    readonly property int besideSearch: 454   // right of the empire map's search
-    readonly property int besideSenate: 384   // right of the senate's side panel
-    readonly property int empireTools: 130    // from the right edge: the tools of the empire map
+    readonly property int besideSearch: 454  // right of the empire map's search
+    readonly property int besideSenate: 384  // right of the senate's side panel
+    readonly property int empireTools: 130  // from the right edge: the tools of the empire map
 
     // sizes of letters
     readonly property int display: 64
-    readonly property int large: 44    // names and figures that a panel is about
+    readonly property int large: 44  // names and figures that a panel is about
     readonly property int heading: 38
     readonly property int title: 30
     readonly property int body: 27
     readonly property int small: 23
-    readonly property int tiny: 21     // on signs and cards
+    readonly property int tiny: 21  // on signs and cards
 
     readonly property int gap: 12  // between items of a group
     readonly property int rail: 22  // beside a list, for its scroll bar
     readonly property int touch: 72  // least height of items that can be tapped
-    readonly property int quick: 120 // milliseconds
+    readonly property int quick: 120  // milliseconds
     readonly property real cardRatio: 174 / 270  // width of a game card to its height
     // Returns the scale at which this length fits into the room for it: 1, or less if it is too long.
     function scaleToFit(length, room) { return Math.min(1, room / Math.max(1, length)) }

@@ -5,12 +5,12 @@ import Rome
 Column {
     id: time
 
-    property alias until: clock.until       // end as a moment of the server's clock, as records have it
-    property alias seconds: clock.seconds   // or the time left from now on
-    property alias form: clock.form         // a TimeStyle of loc/Times.h: ({ humanReadable: true })
-    property string sentence: "%1"          // "Ready in %1"
-    property real span                      // length of the whole wait in seconds; above 0 there is a bar
-    property string sprite: "timer"         // empty: no picture
+    property alias until: clock.until  // end as a moment of the server's clock, as records have it
+    property alias seconds: clock.seconds  // or the time left from now on
+    property alias form: clock.form  // a TimeStyle of loc/Times.h: ({ humanReadable: true })
+    property string sentence: "%1"  // "Ready in %1"
+    property real span  // length of the whole wait in seconds; above 0 there is a bar
+    property string sprite: "timer"  // empty: no picture
     property color color: Style.ink
     property real fontSize: Style.body
     signal ended

@@ -7,19 +7,19 @@ import Rome
 Item {
     id: trade
 
-    property int value              // below 0: to buy
+    property int value  // below 0: to buy
     property int maxSell: 100
     property int maxBuy
     property bool twoWay: maxBuy > 0
-    property int step: 1            // units that a button adds or removes
-    property bool inPercent         // the amounts are percentages
-    property string buyText         // heading of the left side
-    property string sellText        // heading of the right side
-    property string sprite          // sprite of the goods on the handle
-    property int marks: 5           // number of marks to tap
-    property bool repeats: true     // holding a button down changes the value again and again
+    property int step: 1  // units that a button adds or removes
+    property bool inPercent  // the amounts are percentages
+    property string buyText  // heading of the left side
+    property string sellText  // heading of the right side
+    property string sprite  // sprite of the goods on the handle
+    property int marks: 5  // number of marks to tap
+    property bool repeats: true  // holding a button down changes the value again and again
     signal moved
-    signal pressed                  // a button or a mark was tapped
+    signal pressed  // a button or a mark was tapped
 
     readonly property color face: value < 0 ? Style.laurel : Style.tyrian
     readonly property int trackMargin: 84  // room for the buttons at both ends
@@ -77,7 +77,7 @@ Item {
         autoRepeatInterval: 25
     }
     component SideHeading: Label {
-        property int side               // -1 buys, 1 sells
+        property int side  // -1 buys, 1 sells
         readonly property bool isActive: trade.value * side > 0
         width: parent.width / 2
         color: !isActive ? Style.inkSoft

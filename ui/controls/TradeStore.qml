@@ -8,12 +8,12 @@ Sheet {
     // { name, picture, stored, capacity }. `picture`: a building, a place of the map or another sprite; `stored`: the
     // current amount; `capacity`: 0 = unlimited
     property var record: ({})
-    property real change            // amount that the trade adds; below 0 it removes some
-    property int unitsInCargo: 1    // amounts are shown in cargoes of this many units
+    property real change  // amount that the trade adds; below 0 it removes some
+    property int unitsInCargo: 1  // amounts are shown in cargoes of this many units
     readonly property real stored: record.stored ?? 0
     readonly property real capacity: record.capacity ?? 0
     readonly property real amountAfter: Math.max(0, stored + change)
-    readonly property bool isMapPicture: /^(building|places)\//.test(record.picture ?? "")
+    readonly property bool isMapPicture: /^(building|places)\  //.test(record.picture ?? "")
 
     function format(amount) {
         // Shows 9.5 instead of 9: with 9 it would look as if another unit fitted into a store for 10.

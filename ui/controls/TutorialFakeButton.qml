@@ -6,12 +6,12 @@ import QtQuick.Templates as T
 T.Button {
     id: fake
 
-    property Item target            // a control of any panel, or a pin of the map
-    property size pinSize           // size of a pin, in units of the canvas
-    property real angle             // direction of the arrow in degrees: 0 right, 90 down, 180 left, 270 up
-    property bool pointing: true    // shows the arrow
-    property bool takesTaps         // takes taps instead of the target
-    signal targetTapped             // not emitted for taps that this button takes itself
+    property Item target  // a control of any panel, or a pin of the map
+    property size pinSize  // size of a pin, in units of the canvas
+    property real angle  // direction of the arrow in degrees: 0 right, 90 down, 180 left, 270 up
+    property bool pointing: true  // shows the arrow
+    property bool takesTaps  // takes taps instead of the target
+    signal targetTapped  // not emitted for taps that this button takes itself
 
     // Covers the target's whole area, also while its panel scrolls, zooms or opens.
     function followTarget() {
@@ -27,7 +27,7 @@ T.Button {
         width = end.x - start.x
         height = end.y - start.y
     }
-    property bool shown             // the target is visible
+    property bool shown  // the target is visible
 
     enabled: takesTaps && shown
     // for ui/Reach.cpp: while this button is disabled, taps reach the target

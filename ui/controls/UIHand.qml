@@ -5,10 +5,10 @@ import Rome
 Item {
     id: hand
 
-    property Item from              // start: a pin of the map, or a control
+    property Item from  // start: a pin of the map, or a control
     property Item to
     property real size: 140
-    property real progress          // from 0 to 1
+    property real progress  // from 0 to 1
     property bool isPressing
 
     function middleOf(item) { return parent.mapFromItem(item, item.width / 2, item.height / 2) }

@@ -6,17 +6,17 @@ import Rome
 Tappable {
     id: person
 
-    property string seal            // design, as in Seal
+    property string seal  // design, as in Seal
     property real size: 120
-    property int rank               // below 1: unknown, and hidden
-    property string leader          // "prefectus" marks the leader of a city, alliance or house, "deputy" the deputies
-    property int god: -1            // the player's house, whose banner stands before the name; -1: no banner
-    property string name            // shown on a small plate below the seal
-    property bool hasNameBeside     // shows the name beside the seal instead
-    property real progress: -1      // progress towards the next rank, from 0 to 1; below 0 there is no ring
-    property bool isRankUpDue       // the player can rank up: the ring pulses
-    property bool cardsInPlay       // the player has cards in play: a sign at the upper left
-    property bool empty             // there is no player in this place
+    property int rank  // below 1: unknown, and hidden
+    property string leader  // "prefectus" marks the leader of a city, alliance or house, "deputy" the deputies
+    property int god: -1  // the player's house, whose banner stands before the name; -1: no banner
+    property string name  // shown on a small plate below the seal
+    property bool hasNameBeside  // shows the name beside the seal instead
+    property real progress: -1  // progress towards the next rank, from 0 to 1; below 0 there is no ring
+    property bool isRankUpDue  // the player can rank up: the ring pulses
+    property bool cardsInPlay  // the player has cards in play: a sign at the upper left
+    property bool empty  // there is no player in this place
 
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty  // shows the rank's emblem
     readonly property color metal: leader === "prefectus" ? "#f2c14e"
@@ -25,7 +25,7 @@ Tappable {
 
     implicitWidth: hasNameBeside ? size + plate.width - 10 : Math.max(size, plate.width)
     implicitHeight: round.height + (name && !hasNameBeside ? plate.height + 6 : 0)
-    enabled: false                  // most seals are only pictures
+    enabled: false  // most seals are only pictures
     focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
     transform: ButtonScale { button: person }
 

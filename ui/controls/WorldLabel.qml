@@ -9,8 +9,8 @@ Item {
     property color colour: Style.ivory
     property real fontSize: Style.small
     property bool hasBackground: true
-    property real fill: -1         // a bar at the foot, from 0 to 1; below 0 it is hidden
-    property real maxWidth: 2000   // greatest width of the text; a longer one wraps
+    property real fill: -1  // a bar at the foot, from 0 to 1; below 0 it is hidden
+    property real maxWidth: 2000  // greatest width of the text; a longer one wraps
     readonly property real textHeight: words.implicitHeight + 14
 
     width: 0

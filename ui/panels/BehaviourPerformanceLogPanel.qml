@@ -6,8 +6,8 @@ Fader {
     id: panel
 
     property int fps
-    property int framesLeft: 5      // until the next figure
-    property var times: []          // of the frames since the last figure, in seconds
+    property int framesLeft: 5  // until the next figure
+    property var times: []  // of the frames since the last figure, in seconds
 
     anchors.fill: parent
     FrameAnimation {
@@ -24,7 +24,7 @@ Fader {
     }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 110                      // a place without other displays on all maps
+        y: 110  // a place without other displays on all maps
         width: words.width + 40
         height: words.height + 24
         radius: 6
