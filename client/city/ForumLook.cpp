@@ -143,7 +143,7 @@ std::vector<SpritePiece> pillarPieces(int rank, ForumTopperIDs topper)
     pillar.addDrums(pillar.addFoot(numNewDrums, band + 1), band + 1);
     pillar.addDrums(pillar.addFoot(numOldDrums, band), band);
     pillar.add(band, "_top", kDrum);
-    if (isTopper(topper)) {
+    if (toInt(topper) > 0) {                                             // also for unknown ones, which are reported
         const bool isStatue = topper <= ForumTopperIDs::communityDelta;  // the other toppers have larger pictures
         const int x = isStatue ? 0 : -32;
         const int y = isStatue ? -7 : -46;

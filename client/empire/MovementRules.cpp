@@ -100,5 +100,7 @@ std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVi
 
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user)
 {
-    return int(std::max<int64_t>(-1, user.context.serverClock.secondsUntil(user.sacredSpaceExpiryDate)));
+    const ServerClock& clock = user.context.serverClock;
+    const bool isOver = user.sacredSpaceExpiryDate <= clock.getCurrentSystemTime();
+    return isOver ? -1 : int(clock.secondsUntil(user.sacredSpaceExpiryDate));
 }
