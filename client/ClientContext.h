@@ -69,8 +69,8 @@ public:
     /// Returns the `showReason` of a session that has to end; empty if there is none. The next call returns nothing.
     std::function<void()> takeLostSession() { return std::exchange(m_showLossReason, {}); }
 
-    /// Whether the player is in a battle. It needs no connection, but the logout would destroy it, so a lost session
-    /// ends only after the battle.
+    /// Returns whether the player is in a battle. It needs no connection, but the logout would destroy it, so a lost
+    /// session ends only after the battle.
     std::function<bool()> isFightingBattle = [] { return false; };
 
     /// The progress of entering the game, for the loading screen. Topic::Loading announces changes.

@@ -18,6 +18,7 @@ public:
     /// dropped already.
     virtual void forget() = 0;
 
-    /// Whether a call has failed without an answer, so that it is unknown whether the server has carried it out.
+    /// Returns whether a call has failed without an answer, so that it is unknown whether the server has carried it
+    /// out.
     static bool isAnswerLost(const CommonReturnData& reply);
 };

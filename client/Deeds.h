@@ -54,14 +54,14 @@ public:
              std::function<void(const typename Call<Params>::ReturnData&)> then,
              std::chrono::milliseconds maxAge = 0ms);
 
-    /// Whether an order of this topic has no answer yet. Buttons, rings and hints ask this, so that they wait for the
-    /// answer to the order itself.
+    /// Returns whether an order of this topic has no answer yet. Buttons, rings and hints ask this, so that they wait
+    /// for the answer to the order itself.
     bool isOnItsWay(Topic topic) const;
-    /// Whether exactly this order has no answer yet.
+    /// Returns whether exactly this order has no answer yet.
     template <class Deed> bool isOnItsWay(typename Deed::Params request) const;
 
-    /// Whether the answer to an order is so late that the player has been told. `callName` limits this to orders of one
-    /// kind.
+    /// Returns whether the answer to an order is so late that the player has been told. `callName` limits this to
+    /// orders of one kind.
     bool isAnswerLate(std::string_view callName = {}) const;
     /// Sends the next deeds of topics whose lock has timed out. Called once a frame.
     void update();

@@ -44,7 +44,7 @@ public:
     virtual bool isPresent() const { return false; }
     /// True while the guide leads the player. The interface then opens no menus by itself and ignores Escape.
     virtual bool isRunning() const { return false; }
-    /// Whether the player may tap that tile of the city.
+    /// Returns whether the player may tap that tile of the city.
     virtual bool allowsTap(IPoint) const { return true; }
     /// What the guide points at in the city.
     struct Mark {
@@ -57,7 +57,7 @@ public:
     virtual std::optional<Mark> markNear(IPoint) const { return {}; }
     /// Returns where a legion goes when the player sends it to that tile of the city.
     virtual IPoint adjustLegionPlace(IPoint tile) const { return tile; }
-    /// Whether a building or piece of road may stand there. `northWest` is its north-west tile.
+    /// Returns whether a building or piece of road may stand there. `northWest` is its north-west tile.
     virtual bool allowsPlace(buildingTypes, IPoint /*northWest*/) const { return true; }
     /// Returns where a building or piece of road goes when the player puts it on that tile.
     virtual IPoint adjustBuildingPlace(buildingTypes, IPoint tile) const { return tile; }

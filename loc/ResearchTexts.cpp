@@ -43,7 +43,7 @@ std::string nameOfText(Researches research)
     return name;
 }
 
-/// Tells whether the levels after the first have a description of their own.
+/// Returns whether the levels after the first have a description of their own.
 bool hasImprovementText(Researches research)
 {
     using enum Researches;

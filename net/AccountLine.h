@@ -53,7 +53,7 @@ public:
     /// Called when a server has answered 425: it is still preparing the data, and the command will be repeated.
     std::function<void()> onPreparing = [] {};
 
-    /// Whether an order for goods has no answer yet.
+    /// Returns whether an order for goods has no answer yet.
     bool isPurchasing() const { return m_isPurchasing; }
 
     /// Returns whether a server has answered 403, which means that the token is invalid. Resets the flag.

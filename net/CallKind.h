@@ -17,7 +17,7 @@ public:
     static constexpr CallKind deed(Topic topic) { return {Purpose::Deed, topic}; }
 
     constexpr bool isDeed() const { return m_purpose == Purpose::Deed; }
-    /// Whether the answer to this call may be outdated after a deed.
+    /// Returns whether the answer to this call may be outdated after a deed.
     constexpr bool isOutdatedBy(CallKind deed) const
     {
         return m_purpose == Purpose::Refresh && deed.isDeed() && (m_topic == Topic::Count || m_topic == deed.m_topic);

@@ -81,7 +81,7 @@ public:
 
     /// Called by Escape first: closes what floats above the current view. Returns false if there is nothing to close.
     virtual bool ClosePopup() { return false; }
-    /// Tells whether Escape closes the panel.
+    /// Returns whether Escape closes the panel.
     virtual bool closesOnEscape() const { return exit.isShown() || mask.isShown(); }
 
     /// Closes the panel with an animation. `before` runs at once, `after` when the panel has disappeared.

@@ -26,7 +26,7 @@ public:
         std::function<void(int amount)> add;
     };
     std::function<std::optional<Counter>(Commodities points)> counterOf = [](Commodities) { return std::nullopt; };
-    /// Tells whether something is flying to a counter, which isn't updated until then.
+    /// Returns whether something is flying to a counter, which isn't updated until then.
     bool isAnyFlyingToCounter() const { return m_numFlying > 0; }
 
 private:

@@ -15,7 +15,7 @@ bool isExempt(const QQuickItem* item) { return item->property(kIsExempt).toBool(
 /// Templates set this for tabs, back buttons, pagers and similar items.
 bool worksAfterWorldEnd(const QQuickItem* item) { return item->property("worksAfterWorldEnd").toBool(); }
 
-/// Tells whether a touch begins. An item that was touched before gets all events until its touch ends.
+/// Returns whether a touch begins. An item that was touched before gets all events until its touch ends.
 bool beginsTouch(const QEvent* event)
 {
     switch (event->type()) {

@@ -28,7 +28,7 @@ public:
     const QString& templateName() const { return m_templateName; }
     void setTemplateName(const QString& name) { m_templateName = name; }
 
-    /// Tells whether all faders above let taps and keys reach `item`.
+    /// Returns whether all faders above let taps and keys reach `item`.
     static bool isInputAllowed(const QQuickItem* item);
     /// Exempts an item from all faders: the tutorial's target in a disabled panel.
     static void setExempt(QQuickItem* item, bool isExempt);

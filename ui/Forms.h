@@ -5,7 +5,7 @@
 // Functions for all forms about accounts.
 namespace ui {
 
-/// Tells whether an e-mail address may be sent: isGoodAddress(), with a valid domain.
+/// Returns whether an e-mail address may be sent: isGoodAddress(), with a valid domain.
 bool IsValidEmail(const QString& address);
 
 /// Returns why a name or a password is too short, or an empty text. An empty field has no fault yet.

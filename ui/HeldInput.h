@@ -6,7 +6,7 @@ namespace ui {
 
 class BehaviourPanel;
 
-/// Tells whether the player has typed or changed something in this item that would be lost with it: whether a visible
+/// Returns whether the player has typed or changed something in this item that would be lost with it: whether a visible
 /// part has `holdsInput: true`.
 bool holdsInput(const QQuickItem* item);
 

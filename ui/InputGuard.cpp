@@ -25,24 +25,24 @@ constexpr qint64 kReactionTime = 400;    // milliseconds until a player can have
 constexpr quint64 kTypingPause = 1'000;  // milliseconds between two letters of a text that is being typed
 constexpr double kSamePlace = 24;        // pixels between two taps that count as taps at the same place
 
-/// Tells whether Return or Space types something into the item with the focus. Return does so only in texts with
+/// Returns whether Return or Space types something into the item with the focus. Return does so only in texts with
 /// several lines.
 bool typesText(const QQuickItem* focus, int key)
 {
     return isTextField(focus) && (key == Qt::Key_Space || focus->inherits("QQuickTextEdit"));
 }
 
-/// Tells whether a finger has stayed where it came down.
+/// Returns whether a finger has stayed where it came down.
 bool isResting(const QEventPoint& finger)
 {
     const double distance = (finger.position() - finger.pressPosition()).manhattanLength();
     return distance <= QGuiApplication::styleHints()->startDragDistance();
 }
 
-/// Tells whether a button waits for the server's answer.
+/// Returns whether a button waits for the server's answer.
 bool isWaiting(const QQuickItem* button) { return button && button->property("sent").toBool(); }
 
-/// Tells whether a quick second tap or Return counts for `target`, after the first one went to `first`.
+/// Returns whether a quick second tap or Return counts for `target`, after the first one went to `first`.
 bool takesSecond(const QQuickItem* target, const QQuickItem* first)
 {
     return target == first && !(target && target->property("ignoresDoubleTap").toBool());

@@ -38,7 +38,7 @@ class InputGuard : public QObject {
 public:
     InputGuard(QQuickWindow& window, QObject* owner);
 
-    /// Tells whether a panel that covers the map is opening.
+    /// Returns whether a panel that covers the map is opening.
     std::function<bool()> isPanelOpening = [] { return false; };
     /// Returns the hint on the screen, which is a child of the item that it explains.
     std::function<const QQuickItem*()> shownHint = [] { return nullptr; };
@@ -47,15 +47,15 @@ private:
     bool eventFilter(QObject* window, QEvent* event) override;
     /// Sends the number pad's Enter as Return, so that panels needn't distinguish them.
     void sendAsReturn(const QKeyEvent& enter) const;
-    /// Tells whether this event must not be delivered.
+    /// Returns whether this event must not be delivered.
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
-    /// Tells whether a press by the mouse or a finger isn't meant for what lies there, and remembers one that is.
+    /// Returns whether a press by the mouse or a finger isn't meant for what lies there, and remembers one that is.
     bool isUnmeant(QPointF position, quint64 time);
     /// Checks fingers that come down while others rest on the screen.
     void checkFurtherFingers(const QPointerEvent& touch);
     bool stopsKey(const QKeyEvent& key);
-    /// Tells whether this key follows the last letter of a text so soon that it was meant for the text, too.
+    /// Returns whether this key follows the last letter of a text so soon that it was meant for the text, too.
     bool isTyping(const QKeyEvent& key) const;
     void followTyping(const QKeyEvent& key, QQuickItem* focus);
     /// Completes the word that an input method is still composing, so that a tapped button finds it in the field's

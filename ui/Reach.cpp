@@ -10,7 +10,7 @@
 namespace ui {
 namespace {
 
-/// Tells whether an item may take taps. It can't be exact: items with any pointer handler accept all buttons, even if
+/// Returns whether an item may take taps. It can't be exact: items with any pointer handler accept all buttons, even if
 /// the handler only watches the pointer.
 bool takesTaps(const QQuickItem& item)
 {
@@ -24,7 +24,7 @@ bool takesTaps(const QQuickItem& item)
            item.inherits("QQuickFlickable");
 }
 
-/// Tells whether taps on this item and its children reach what lies below.
+/// Returns whether taps on this item and its children reach what lies below.
 bool isTransparentForTaps(const QQuickItem& item)
 {
     const auto* fader = qobject_cast<const Fader*>(&item);
@@ -45,8 +45,8 @@ QRectF visiblePartOf(const QQuickItem& item)
     return visible;
 }
 
-/// Tells whether the item is a scrolling part of a panel. Lists don't count, since they scroll to their current row by
-/// themselves.
+/// Returns whether the item is a scrolling part of a panel. Lists don't count, since they scroll to their current row
+/// by themselves.
 bool scrolls(const QQuickItem& item) { return item.inherits("QQuickFlickable") && !item.inherits("QQuickItemView"); }
 
 /// Scrolls a view along one axis, so that the range from `start` to `end` of its content is visible with a margin.

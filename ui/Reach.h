@@ -10,15 +10,15 @@ namespace ui {
 /// takes no taps.
 QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sought = nullptr);
 
-/// Tells whether a disabled button is visible at this position in the window. Buttons on a map don't count, since they
-/// belong to the map.
+/// Returns whether a disabled button is visible at this position in the window. Buttons on a map don't count, since
+/// they belong to the map.
 bool isOnDisabledButton(QQuickItem* root, QPointF position);
 
-/// Tells whether a tap on the middle of the item's visible part would reach it. False for items that are hidden,
+/// Returns whether a tap on the middle of the item's visible part would reach it. False for items that are hidden,
 /// covered or outside the window.
 bool isWithinReach(QQuickItem& item);
 
-/// Tells whether scrolling the surrounding views can make the item visible. False if the views are covered, or if the
+/// Returns whether scrolling the surrounding views can make the item visible. False if the views are covered, or if the
 /// item lies outside an ancestor that clips but doesn't scroll.
 bool canBeScrolledTo(const QQuickItem& item);
 void scrollIntoSight(const QQuickItem& item);

@@ -12,7 +12,7 @@ namespace ui {
 /// build, only a new start.
 QUrl fileOfTemplate(std::string_view name);
 
-/// Tells whether there is a panel with this name in any folder: "PnlBuild".
+/// Returns whether there is a panel with this name in any folder: "PnlBuild".
 bool isTemplate(std::string_view panelName);
 
 /// Returns the file of a control, such as "Button".

@@ -54,7 +54,7 @@ void prepare(QQmlEngine& engine)
 
 bool isOpen(const BehaviourPanel* panel) { return !panel->isPanelClosing() && panel->fader().isVisible(); }
 
-/// Tells whether the panel keeps input from the map and from the panels below it while it is open.
+/// Returns whether the panel keeps input from the map and from the panels below it while it is open.
 bool coversOthers(const BehaviourPanel* panel) { return panel->fader().property("coversOthers").toBool(); }
 
 bool coversMap(const BehaviourPanel* panel) { return isOpen(panel) && coversOthers(panel); }
@@ -320,7 +320,7 @@ bool UICanvasManager::stepBack()
     return true;
 }
 
-/// Tells whether Escape may open the settings: not while something else waits for the player.
+/// Returns whether Escape may open the settings: not while something else waits for the player.
 bool UICanvasManager::maySettingsOpen() const
 {
     return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");

@@ -112,11 +112,11 @@ public:
     /// have a higher level in Stacking.cpp.
     void raise(const BehaviourPanel& panel);
 
-    /// Tells whether an open panel covers the map. The map checks this before it handles a tap.
+    /// Returns whether an open panel covers the map. The map checks this before it handles a tap.
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
     /// Closes these panels, to show a place on the map.
     void closePanelsOverMap();
-    /// Tells whether a page is open: a panel for which news has to wait. See ui/News.h and `delaysNews` of
+    /// Returns whether a page is open: a panel for which news has to wait. See ui/News.h and `delaysNews` of
     /// PanelFrame.qml.
     bool isPageOpen() const;
 
@@ -176,13 +176,13 @@ private:
     void onClosing(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void onPanelsChanged();
-    /// Tells whether this panel still exists. Closing a panel may close others.
+    /// Returns whether this panel still exists. Closing a panel may close others.
     bool has(const BehaviourPanel* panel) const;
     std::vector<BehaviourPanel*> usablePanelsFromTop() const;
     BehaviourPanel* topmost() const;  // the topmost panel that Escape can close, or nullptr
     bool maySettingsOpen() const;
     QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr
-    /// Tells whether the item belongs to a panel that another one covers.
+    /// Returns whether the item belongs to a panel that another one covers.
     bool isBeneathPanel(const QQuickItem& item) const;
     QQuickItem* keyboardArea() const;  // the item within which the focus moves; nullptr: no limit
     /// After the end of the world only some panels still work.

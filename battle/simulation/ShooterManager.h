@@ -60,9 +60,9 @@ public:
     void SetShooterStateStartTickToGameTick(int thisShooter);
     void SetToWaitingState(int thisShooter);
     bool IsShooterPastCooldown(int thisShooter) const;
-    /// Whether the troop has aimed long enough to shoot.
+    /// Returns whether the troop has aimed long enough to shoot.
     bool IsShooterPastAnimatonLoadDelay(int thisShooter) const;
-    /// Whether the troop's movement for the shot is over, so that it can prepare the next one.
+    /// Returns whether the troop's movement for the shot is over, so that it can prepare the next one.
     bool ShouldShootersEntitySwitchToFireAtTarget(int thisShooter) const;
 
     std::vector<shooter> shooterList;  // slot 0 is unused

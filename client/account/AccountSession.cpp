@@ -59,7 +59,7 @@ LoginGuestData guestLogin(const std::string& guestKey)
     return {.device_id = guestKey, .password = guestKey.substr(0, kPasswordLength)};
 }
 
-/// Whether the account is banned. The answer's message then comes from the game's officials.
+/// Returns whether the account is banned. The answer's message then comes from the game's officials.
 bool isBanned(const AccountAnswer& answer)
 {
     return answer.error_code == toInt(AccountRefusals::Barred) ||

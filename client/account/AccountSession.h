@@ -31,7 +31,7 @@ public:
     /// Reads the key of the guest account on this machine.
     void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& guestKey)> then) const;
 
-    /// Whether the player is a guest whose key can't be stored, so that the city is lost when the program ends.
+    /// Returns whether the player is a guest whose key can't be stored, so that the city is lost when the program ends.
     bool isCityLostAtExit() const;
 
     /// Calls `onTaken` if an account has this name already. This warns the player while typing; the server checks again

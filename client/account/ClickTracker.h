@@ -19,10 +19,12 @@ public:
 
     /// Called once a frame. Time at the login screen doesn't count as absence.
     void update(bool isInGame);
-    /// Whether there was no tap and no key in half an hour of play. Time while the machine sleeps doesn't count.
+    /// Returns whether there was no tap and no key in half an hour of play. Time while the machine sleeps doesn't
+    /// count.
     bool isPlayerAway() const;
 
-    /// Whether the player has made something that the logout would destroy. The player doesn't count as away then.
+    /// Returns whether the player has made something that the logout would destroy. The player doesn't count as away
+    /// then.
     std::function<bool()> hasUnsavedWork = [] { return false; };
 
     /// Returns the taps since the last report and starts to count anew.

@@ -39,15 +39,15 @@ constexpr int kMostDoublings = 5;  // then kLongestPause is reached
 
 constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
 
-/// Whether the server may not know yet how the battle went: the connection or the session was lost, or the server
-/// couldn't save the result.
+/// Returns whether the server may not know yet how the battle went: the connection or the session was lost, or the
+/// server couldn't save the result.
 bool isUndecided(int errorCode)
 {
     return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION) ||
            errorCode == toInt(ERROR_CODE_NO_WORLD_DB_ACCESS);
 }
 
-/// Whether the server has answered without a result. Another attempt may help.
+/// Returns whether the server has answered without a result. Another attempt may help.
 bool isFault(int errorCode)
 {
     return errorCode == toInt(ERROR_CODE_SERVER_SIDE_ERROR) || errorCode == toInt(ERROR_CODE_MISMATCHED_UNIQUES);

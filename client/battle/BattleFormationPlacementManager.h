@@ -11,13 +11,13 @@ public:
     explicit BattleFormationPlacementManager(FortPlans& plans) : m_plans(plans) {}
 
     bool IsPlacing() const { return m_type != 0; }
-    /// Whether a new item is being placed.
+    /// Returns whether a new item is being placed.
     bool placementPreview() const { return IsPlacing() && m_isNew; }
     uint8_t battleObjectType() const { return m_type; }
     battle::Cell lastGoodPos() const { return m_cell; }
     battle::Cell initialFormationPos() const { return m_initialCell; }  // the item's place in the plan before the move
     bool isWallPreview() const;
-    /// Whether the item, as it is shown, covers the cell.
+    /// Returns whether the item, as it is shown, covers the cell.
     bool covers(battle::Cell cell) const;
 
     /// Begins to place a new item, at the valid place nearest to `near`.
@@ -47,7 +47,7 @@ public:
         bool operator==(const WallRect&) const = default;
     };
     const WallRect& wallRect() const { return m_rect; }
-    /// Whether the player has extended a new wall beyond its first cell.
+    /// Returns whether the player has extended a new wall beyond its first cell.
     bool isWallDrawnOut() const;
     /// Moves one side of the rectangle by `step` cells. Cells are counted to the left and down, so a step to the right
     /// or up is negative.

@@ -40,7 +40,7 @@ public:
     /// further losses.
     std::vector<battle::BattleResults> attackerResults;
     std::vector<battle::BattleResults> defenderResults;
-    /// Whether the attacker has won and the last defenders are falling.
+    /// Returns whether the attacker has won and the last defenders are falling.
     bool inFollowOn() const { return m_battleFollowon > 0; }
     /// Called once, when the battle is decided.
     std::function<void()> decided = [] {};

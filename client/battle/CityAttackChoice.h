@@ -70,7 +70,7 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 std::string explainNoPrize(const Client& client);
 
 bool canAttackCity(const Client& client, int32_t legionID);
-/// Whether the legion could attack if no other legion guarded the gate. The guards have to be defeated first.
+/// Returns whether the legion could attack if no other legion guarded the gate. The guards have to be defeated first.
 bool isKeptOutByGuards(const Client& client, int32_t legionID);
 /// Requests the list of targets.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,

@@ -502,7 +502,7 @@ void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleK
     HandleErrorInLoadingScreen(reply.ErrorCode, attackedCircle);
 }
 
-/// Whether the error means that nothing defends the attacked stone circle any more, which counts as a success.
+/// Returns whether the error means that nothing defends the attacked stone circle any more, which counts as a success.
 bool ClientBattles::meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const
 {
     return errorCode == kNoDefenders && attackedCircle != CircleKind::None &&

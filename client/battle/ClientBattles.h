@@ -57,11 +57,12 @@ public:
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }
-    /// Whether the player is fighting. The battle works without a connection, and nothing may interrupt it.
+    /// Returns whether the player is fighting. The battle works without a connection, and nothing may interrupt it.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
-    /// Whether the guide teaches this battle. The player can begin it without the denarii that it costs.
+    /// Returns whether the guide teaches this battle. The player can begin it without the denarii that it costs.
     bool isLesson() const { return m_setup.ftueBattle; }
-    /// Whether leaving the game now would lose the battle. Nothing is lost in the tutorial's battles and in tests.
+    /// Returns whether leaving the game now would lose the battle. Nothing is lost in the tutorial's battles and in
+    /// tests.
     bool isAtStake() const { return isBeingFought() && !m_isTest && !isLesson(); }
     /// Simulates and updates the battle. Called once a frame while it is shown.
     void update(double seconds);
@@ -90,8 +91,8 @@ public:
 
     // ---- The server's result. Valid until the next battle.
     const DoBattle_ReturnData* result() const { return m_result ? &*m_result : nullptr; }
-    /// Whether a battle is over, but its result hasn't arrived. The client asks again until it does, also after a
-    /// restart.
+    /// Returns whether a battle is over, but its result hasn't arrived. The client asks again until it does, also after
+    /// a restart.
     bool isWaitingForResult() const { return m_unanswered.has_value(); }
     /// Requests the result of a battle that was pending when the player left the world.
     void resume();
@@ -100,7 +101,7 @@ public:
     /// Returns to the scene that the battle was started from.
     void leave();
 
-    /// Whether this class shows the errors of a call, so that the general error message isn't needed.
+    /// Returns whether this class shows the errors of a call, so that the general error message isn't needed.
     static bool showsErrorsOf(std::string_view callName);
 
 private:

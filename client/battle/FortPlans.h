@@ -28,7 +28,7 @@ public:
     /// Returns nullptr if the fort isn't known or no longer exists.
     const CityDefenseSetups_Forts* fort() const;
     FortPlanningState state() const;
-    /// Whether an enemy prevents changes to the plan.
+    /// Returns whether an enemy prevents changes to the plan.
     bool isLocked() const;
 
     /// Loads the plan that the server has, and the changes that were stored before a session ended.
@@ -75,9 +75,9 @@ public:
     void storeChanges();
     /// Removes them from this machine: they are saved on the server, or the player gives them up.
     void removeStoredChanges();
-    /// Whether the plan has changes from an earlier time, and no new ones yet.
+    /// Returns whether the plan has changes from an earlier time, and no new ones yet.
     bool hasRestoredChanges() const { return m_isAltered && m_restoredEdition == m_edition; }
-    /// Whether another plan has been saved since these changes were made, for example on another machine.
+    /// Returns whether another plan has been saved since these changes were made, for example on another machine.
     bool isNewerPlanSaved() const { return m_isNewerPlanSaved; }
 
 private:

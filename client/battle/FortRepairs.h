@@ -9,7 +9,7 @@ public:
     FortRepairs(Client& client, const FortPlans& plans) : m_client(client), m_plans(plans) {}
 
     void setupInitialRepairsPlan();
-    /// Whether the damage has changed since the choice was made, by a repair or an attack.
+    /// Returns whether the damage has changed since the choice was made, by a repair or an attack.
     bool isOutdated() const;
     void setPercent(int percent);
     void updateRepairCenter(battle::Cell centre);

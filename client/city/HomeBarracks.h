@@ -3,5 +3,5 @@
 class EPtr;
 class Shard;
 
-/// Whether a legion stands in the yard of its own barracks, as it does after its return.
+/// Returns whether a legion stands in the yard of its own barracks, as it does after its return.
 bool IsLegionEPTRAtHomeBuilding(const Shard& shard, const EPtr& legion);

@@ -13,8 +13,8 @@ public:
         std::function<bool(IPoint)> isOwnGround;  // a line ends at the first tile that isn't
         std::function<bool(IPoint)> isValid;      // a road can be laid or removed there
         std::function<int()> affordable;          // number of tiles that the player can pay for now
-        /// Whether nothing is to be done on a tile: it has a road already, or none to remove. The map doesn't mark
-        /// these tiles.
+        /// Returns whether nothing is to be done on a tile: it has a road already, or none to remove. The map doesn't
+        /// mark these tiles.
         std::function<bool(IPoint)> hasNothingToDo = [](IPoint) { return false; };
     };
     explicit RoadLines(Rules rules) : m_rules(std::move(rules)) {}
@@ -34,9 +34,9 @@ public:
     /// The tiles that the map marks.
     std::vector<Marker> markers() const;
 
-    /// Whether the last line began on foreign ground, which leaves it empty.
+    /// Returns whether the last line began on foreign ground, which leaves it empty.
     bool isOnForeignGround() const { return m_isOnForeignGround; }
-    /// Whether the last line ended early, because one order can't contain more than ROAD_MAX_BATCH tiles.
+    /// Returns whether the last line ended early, because one order can't contain more than ROAD_MAX_BATCH tiles.
     bool isFull() const { return m_isFull; }
 
     int GetNumValidRoadTiles() const;

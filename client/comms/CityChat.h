@@ -24,7 +24,7 @@ public:
 
     /// Oldest first, without blocked players. The player's own messages are included as soon as they are sent.
     std::vector<ChatEntry> messages() const;
-    /// Whether there are messages that the player hasn't seen.
+    /// Returns whether there are messages that the player hasn't seen.
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
 

@@ -29,10 +29,11 @@ public:
     const Report* getFullReport(int64_t reportID, const Lifetime& owner, std::function<void(const Report&)> arrived);
     bool isDownloading(int64_t reportID) const { return m_downloading.contains(reportID); }
 
-    /// Whether to show the button that loads more reports of a section: the server has some that weren't requested yet.
+    /// Returns whether to show the button that loads more reports of a section: the server has some that weren't
+    /// requested yet.
     bool showSectionExpandButton(ReportSections section) const;
     bool reportSectionHasNewReports(ReportSections section) const;
-    /// Whether older headers of the section are on their way, or with ReportSections::None new ones.
+    /// Returns whether older headers of the section are on their way, or with ReportSections::None new ones.
     bool isLoadingHeaders(ReportSections section) const { return m_loadingSections.contains(section); }
 
     // ---- Calls to the server. Topic::Reports announces changed lists.

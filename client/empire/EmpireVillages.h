@@ -48,7 +48,7 @@ public:
     bool isActiveProvince(int32_t provinceID) const;
 
     // ---- Ownership
-    /// Whether a lawless stronghold next to the place, in the same province, blocks it for all players.
+    /// Returns whether a lawless stronghold next to the place, in the same province, blocks it for all players.
     bool StrongholdLocked(int64_t shardID) const;
     SenateGods GetHouseGod(const CommonMapShardData& place) const;
     /// The points that the place loses with each decay.

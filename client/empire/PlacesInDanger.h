@@ -14,16 +14,17 @@ struct Places;
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// Tells what the place will lose, and whether one of the player's legions can still prevent it.
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Whether a legion of the player is inside the place, but no friendly legion stands before it. Only legions before a
-/// place guard it.
+/// Returns whether a legion of the player is inside the place, but no friendly legion stands before it. Only legions
+/// before a place guard it.
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Whether a legion of the player stands before the place as a friend, but its fort lies in ruins, and no other legion
-/// guards the place.
+/// Returns whether a legion of the player stands before the place as a friend, but its fort lies in ruins, and no other
+/// legion guards the place.
 bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells how the player can keep enemy legions from claiming the place.
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Whether to advise the player to guard the place. Not if the place holds without a guard, if all legions would arrive
-/// too late, or if a legion is there but has to be led out or repaired: describeThreat() explains these cases.
+/// Returns whether to advise the player to guard the place. Not if the place holds without a guard, if all legions
+/// would arrive too late, or if a legion is there but has to be led out or repaired: describeThreat() explains these
+/// cases.
 bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns the time until the barbarians strike; 0 = there are none, or the strike is due.
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);

@@ -16,7 +16,7 @@ struct EpochNow {
     SenateGods leader = SenateGods::none;  // the house with the most glory; after the end, the winner
     bool isLastRound = false;              // the best house needs only this round to win the world's last epoch
 
-    /// Whether the last round has ended the epoch before.
+    /// Returns whether the last round has ended the epoch before.
     bool hasJustBegun() const { return epoch > 1 && round == 1; }
     bool operator==(const EpochNow&) const = default;
 };

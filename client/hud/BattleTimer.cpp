@@ -39,22 +39,22 @@ std::optional<const ShardResources> findDefender(const Shard& shard, const Clien
     return legion ? slotUnderAttack(shard, *legion) : std::nullopt;
 }
 
-/// Whether the player's legion has entered the city to attack, but the city's data doesn't show it yet.
+/// Returns whether the player's legion has entered the city to attack, but the city's data doesn't show it yet.
 bool isEntering(const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = findAttackingLegion(user, shard);
     return legion && !findMarker(shard, *legion);
 }
 
-/// Whether the player's legion in a sacred space has defeated all enemies in its lane.
+/// Returns whether the player's legion in a sacred space has defeated all enemies in its lane.
 bool isLaneCleared(const Shard& shard, const ClientUserData& user)
 {
     const auto marker = user.legions.markerIn(shard);
     return marker && countBarbHutsInZone(shard, getLimitedZone(shard, tileOf(*marker))) == 0;
 }
 
-/// Whether an enemy in the city has attacked a legion of the player. This legion can strike back at once, while all
-/// others have to wait until the enemy is vulnerable.
+/// Returns whether an enemy in the city has attacked a legion of the player. This legion can strike back at once, while
+/// all others have to wait until the enemy is vulnerable.
 bool canStrikeBack(const Shard& shard, const ClientUserData& user)
 {
     const auto isAttacked = [&](const Legion& legion) {

@@ -24,8 +24,8 @@ int64_t secondsOfInvulnerability(const Shard& shard, IPoint tile, int64_t gameTi
 /// Explains an attack, or the task in a sacred space, to a player who sees one for the first time. If only neighbours
 /// of the player are attacked, the text is just "Go there". Empty in others' cities unless the player attacks there.
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
-/// Whether this legion of the player has let its time to attack a resident pass, so that it can't attack the city's
-/// forts and legions any more. A legion that is being attacked can always strike back.
+/// Returns whether this legion of the player has let its time to attack a resident pass, so that it can't attack the
+/// city's forts and legions any more. A legion that is being attacked can always strike back.
 bool isTimeToAttackOver(const Legion& legion, const Shard& shard, int64_t gameTick);
 /// Tells for how long the legion can still attack the city's forts and legions, or that its time has passed. Empty if
 /// it attacks nobody here, or is being attacked itself.

@@ -50,7 +50,7 @@ public:
     void updateFromThings();
 
     // ---- Asking the server
-    /// Whether a panel that shows legions may ask again; once a minute at most.
+    /// Returns whether a panel that shows legions may ask again; once a minute at most.
     bool canRefreshLegions() const;
     /// Asks for the player's legions: at once, or a little later if the last call was less than 18 seconds ago.
     void forceLegionRefillRefresh();

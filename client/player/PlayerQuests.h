@@ -46,7 +46,7 @@ public:
     /// lossesOf(). `then` receives whether the cards among the prizes were played at once.
     bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool areCardsPlayed)> then);
     std::vector<Loss> lossesOf(const QuestItem& quest) const;
-    /// Whether the order to claim this quest's prize has no answer yet.
+    /// Returns whether the order to claim this quest's prize has no answer yet.
     bool isBeingClaimed(const QuestItem& quest) const;
     /// Folds a quest in the list, or unfolds it.
     void setQuestHiddenState(const QuestItem& quest, bool isHidden);
@@ -68,8 +68,8 @@ public:
     };
     /// Returns the collections in the displayed city, and records that the player has looked at them.
     YesterdayCollectionData getYesterdaysCollectionData();
-    /// Whether the player can claim command points for yesterday's collections and hasn't looked at them yet. The
-    /// fourth adviser is the priestess.
+    /// Returns whether the player can claim command points for yesterday's collections and hasn't looked at them yet.
+    /// The fourth adviser is the priestess.
     bool ShouldShow4thAdvisorCollectionPip() const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

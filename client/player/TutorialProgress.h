@@ -36,7 +36,7 @@ public:
     /// player has done what they ask for.
     void advanceTutorial(const Lifetime& owner, std::function<void()> then);
     void quitTutorial();
-    /// Whether a request to begin, advance or quit is waiting for its answer.
+    /// Returns whether a request to begin, advance or quit is waiting for its answer.
     bool isAsking() const { return m_isAsking; }
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

@@ -18,7 +18,7 @@ struct DonateGloryInfo {
     int amountPerHouse = 0;          // of the current delivery
     int64_t secsTillEndTime = 0;     // until the end of the delivery or of the waiting time after it
 
-    /// Whether the city can't earn more glory before the next delivery.
+    /// Returns whether the city can't earn more glory before the next delivery.
     bool isFull() const { return !inDelivery && gloryCapacity > 0 && gloryHeld >= gloryCapacity; }
 };
 DonateGloryInfo getDonateGloryInfo(const Client& client);

@@ -45,7 +45,7 @@ private:
     void setSenateData(const SenateClientData& data);
     void onEmpireChanged();
     bool rateLimitedGetInfo();
-    /// Whether the hour or day of the server's last answer ended more than m_delay before `time`.
+    /// Returns whether the hour or day of the server's last answer ended more than m_delay before `time`.
     bool isOutdated(DateTime time) const;
     const Senate& senate() const;
 

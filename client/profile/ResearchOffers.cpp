@@ -34,7 +34,7 @@ std::vector<buildingTypes> producersOf(Researches research)
     return types;
 }
 
-/// Whether the research is about a producer that only stands in towns, never in cities.
+/// Returns whether the research is about a producer that only stands in towns, never in cities.
 bool isForTowns(Researches research)
 {
     return getResearchGroup(research) == ResearchGroups::Production &&
@@ -50,7 +50,7 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
     });
 }
 
-/// Whether the player has a city in the outer empire or further on.
+/// Returns whether the player has a city in the outer empire or further on.
 bool livesInOuterEmpire(const ClientUserData& user)
 {
     return std::ranges::any_of(foundedCities(user),

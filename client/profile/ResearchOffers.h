@@ -41,7 +41,7 @@ std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch&
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category);
 /// The lowest rank at which a category has a research left; none if all are completed.
 std::optional<int> rankOfNextResearch(const PlayerResearch& research, ResearchCategoryType category);
-/// Whether all researches are completed.
+/// Returns whether all researches are completed.
 bool isAllResearched(const PlayerResearch& research);
 /// The number of researches that the player can start now, one after the other; 0 while a research is running.
 int countStartableResearches(const ClientUserData& user, const PlayerResearch& research);

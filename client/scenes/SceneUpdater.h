@@ -35,7 +35,8 @@ public:
 
     SceneKind CurrentScene() const { return m_kind; }
     SceneKind previousScene() const { return m_previous; }
-    /// Whether the last map on the screen was the empire map, not a city. The senate and the epochs lead back to it.
+    /// Returns whether the last map on the screen was the empire map, not a city. The senate and the epochs lead back
+    /// to it.
     bool lastMapWasEmpire() const { return m_lastMapWasEmpire; }
     bool IsInShardScene() const { return m_kind == SceneKind::Shard; }
     /// Returns the city on the screen; nullptr in other scenes, and while it is being loaded.

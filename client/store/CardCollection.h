@@ -32,7 +32,7 @@ public:
     void refresh();
     /// Takes the cards, packs, daily cards or balances of an answer.
     void takeOver(const AccountAnswer& answer);
-    /// Whether the account server has told the player's aurei and card points since the login.
+    /// Returns whether the account server has told the player's aurei and card points since the login.
     bool areBalancesKnown() const { return m_knowsAurei && m_knowsCardPoints; }
 
     // ---- Cards
@@ -63,7 +63,7 @@ public:
     std::vector<int> secondsUntilDailyCards() const;
     int numOpenDailySlots() const;         // the slot with this number is the next one for sale
     int GetNumFinishedDailyCards() const;  // those that can be taken now
-    /// Whether an order for the slot or its card has no answer yet. Another one has no effect then.
+    /// Returns whether an order for the slot or its card has no answer yet. Another one has no effect then.
     bool isSlotOrdered(int slot) const { return m_orderedSlots.contains(slot); }
     void OpenDailyCard(int slot, const Lifetime& owner, std::function<void(const std::vector<int32_t>& cards)> then);
     /// Unlocks the first locked slot.

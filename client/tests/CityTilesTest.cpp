@@ -71,7 +71,7 @@ struct Grassland : Shard {
     }
 };
 
-/// Whether the game's pictures and icons contain the sprite.
+/// Returns whether the game's pictures and icons contain the sprite.
 bool hasPicture(const SpriteCollectionStringData& sprite)
 {
     const std::filesystem::path assets = "../assets";

@@ -53,7 +53,7 @@ struct GameWithWell {
         anna.errors.clear();
     }
 
-    /// Whether the client shows the city as the server has it.
+    /// Returns whether the client shows the city as the server has it.
     bool showsServersCity() { return client.shards.playingShard() && anna.image() == world.firstCity().innerSpace; }
     void tick()
     {

@@ -366,7 +366,7 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
 }
 
-/// Whether the goal of the quest "Off to the empire" is reached.
+/// Returns whether the goal of the quest "Off to the empire" is reached.
 bool isInEmpire(World& world, const Citizen& citizen)
 {
     QuestProgress progress;

@@ -29,7 +29,7 @@ GetInitialShardInfoParamsCW requestForEmpireMap(int32_t worldID)
     return GetInitialShardInfoParamsCW{.thisShardID = worldID};
 }
 
-/// Whether the world is a newcomers' island, called a feed-in world.
+/// Returns whether the world is a newcomers' island, called a feed-in world.
 bool isFeedInMap(const std::string& mapName) { return containsText(mapName, "feedin"); }
 
 }

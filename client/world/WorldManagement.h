@@ -12,7 +12,7 @@ class ClientContext;
 struct AccountAnswer;
 struct ZelcorWorldsResponse;
 
-/// Whether the world has ended, which only its name tells.
+/// Returns whether the world has ended, which only its name tells.
 bool isNameOfEndedWorld(const std::string& worldName);
 /// Returns the name in the player's language. The server says in English that a world has ended.
 std::string localizedWorldName(const std::string& worldName);

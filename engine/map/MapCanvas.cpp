@@ -140,7 +140,7 @@ void MapCanvas::geometryChange(const QRectF& geometry, const QRectF& oldGeometry
     moveCamera().setScreen(geometry.size(), dotsPerPixel());
 }
 
-/// Tells whether a layer has changed since the last call.
+/// Returns whether a layer has changed since the last call.
 bool MapCanvas::layersChanged()
 {
     m_shown.resize(m_layers.size());

@@ -29,7 +29,7 @@ void MapKeys::watch(QQuickWindow* window)
     if (window) connect(window, &QWindow::activeChanged, this, [this] { m_held.clear(); });
 }
 
-/// Tells whether keys may move the map. A panel that covers it sets `covered` on an item that contains the map.
+/// Returns whether keys may move the map. A panel that covers it sets `covered` on an item that contains the map.
 bool MapKeys::canMoveMap() const
 {
     for (const QQuickItem* holder = m_canvas.parentItem(); holder; holder = holder->parentItem())

@@ -18,9 +18,9 @@ struct Invasion {
 };
 /// Returns the invasion that a stronghold sends out; empty for other places.
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
-/// Whether the army comes from a stronghold, not from beyond the border.
+/// Returns whether the army comes from a stronghold, not from beyond the border.
 inline bool isRaid(const ClientInvasionData& army) { return army.InvasionMarker == kNoInvasionMarker; }
-/// Whether the barbarian army has struck and only waits to return home.
+/// Returns whether the barbarian army has struck and only waits to return home.
 inline bool hasStruck(const ClientInvasionData& army)
 {
     return army.State == InvasionStates::WaitingAfterVillageIPAttack;

@@ -271,10 +271,10 @@ void PnlBattleMap::updateAttackButtons()
     if (m_state == PreSetupScout) m_retreat.enable(!m_wasAskingForLock);
 }
 
-/// Whether the battle of a report is shown.
+/// Returns whether the battle of a report is shown.
 bool PnlBattleMap::isReplay() const { return m_battles.isReplay(); }
 
-/// Whether the player can place troops and use powers.
+/// Returns whether the player can place troops and use powers.
 bool PnlBattleMap::isFighting() const { return !isReplay() && m_state && isBattleOn(*m_state); }
 
 bool PnlBattleMap::isTutorialBattle() const

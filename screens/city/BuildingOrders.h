@@ -35,7 +35,7 @@ void startMoveToLargerPlot(
 /// `owner` has ended by then. Returns false when nothing was sent.
 bool orderUpgrade(
     Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(), ui::Action onAnswer = [] {});
-/// Whether the order to upgrade this building has no answer yet.
+/// Returns whether the order to upgrade this building has no answer yet.
 bool isUpgradeOnItsWay(const Client& client, const Building& building);
 /// Opens the trade page of a wharf for this commodity, if the city has one.
 void openWharf(ui::UICanvasManager& canvas, Commodities commodity);

@@ -70,10 +70,10 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
     m_facts.setLines(facts);
 }
 
-/// Tells whether the report's city is on the screen.
+/// Returns whether the report's city is on the screen.
 bool BehaviourSubPnlReportView::isInShownCity() const { return client.scenes.isCityShown(m_place.shardID); }
 
-/// Tells whether the button can show the report's place. It can't if the place is on the screen already, if this
+/// Returns whether the button can show the report's place. It can't if the place is on the screen already, if this
 /// build lacks the scene, or if the player has left the newcomers' island, which old reports still name.
 bool BehaviourSubPnlReportView::canShowPlace() const
 {

@@ -61,17 +61,17 @@ bool nameContains(ReportTypes type, std::string_view text)
     return nameOfReport(type).find(text) != std::string_view::npos;
 }
 
-/// Tells whether the report is about an attack on a town, village, stronghold or capital, or its defence.
+/// Returns whether the report is about an attack on a town, village, stronghold or capital, or its defence.
 bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }
 
-/// Tells whether the battle was about a building that defends itself.
+/// Returns whether the battle was about a building that defends itself.
 bool isAboutBuilding(ReportTypes type)
 {
     return isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
 }
 
-/// Tells whether a battle took place on the empire map. A battle between legions took place there if its report
+/// Returns whether a battle took place on the empire map. A battle between legions took place there if its report
 /// names no tile.
 bool isOnEmpireMap(ReportTypes type, bool hasTile)
 {
@@ -81,7 +81,7 @@ bool isOnEmpireMap(ReportTypes type, bool hasTile)
     return isAgainstInvaders || (isAgainstLegion && !hasTile);
 }
 
-/// Tells whether the player has beaten some armies of a raid or an invasion, but another player the last one. The
+/// Returns whether the player has beaten some armies of a raid or an invasion, but another player the last one. The
 /// report contains no battle then.
 bool isSharedVictory(const Report& report)
 {
@@ -94,7 +94,7 @@ bool isEviction(ReportTypes type)
     return isBetween(type, Eviction_Started_Target, Eviction_Activity_Cleared_Eviction);
 }
 
-/// Tells whether the report is about a place on the empire map, but not about a claim.
+/// Returns whether the report is about a place on the empire map, but not about a claim.
 bool isNewsOfPlace(ReportTypes type)
 {
     return isOneOf(type, {typeOf(MoreReportTypes::Place_Has_Barbs), typeOf(MoreReportTypes::Place_Besieged),

@@ -170,7 +170,7 @@ std::string explainEnemyOptions(const Client& client, int64_t targetShardID)
                                           : Loc::EmpireMap::key_OnlyEnemyArmies();
 }
 
-/// Tells why the player's legion will find no way into a sacred space when it arrives.
+/// Returns why the player's legion will find no way into a sacred space when it arrives.
 static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID, int secondsOfMarch)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();

@@ -27,7 +27,7 @@ private:
     void askToClaim(const ZelcorEpochRewardBundle& bundle);
     void claim(const ZelcorEpochRewardBundle& bundle);
 
-    /// Tells whether the player can claim a prize for the previous epoch.
+    /// Returns whether the player can claim a prize for the previous epoch.
     bool isPrizeDue() const;
     bool isEarned(Tier tier) const;
     std::vector<ZelcorEpochRewardBundle> bundlesOf(Tier tier) const;

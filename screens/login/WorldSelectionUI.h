@@ -14,7 +14,7 @@ struct WorldGroups {
 };
 WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds);
 
-/// Tells whether the player can continue in this world or join it now.
+/// Returns whether the player can continue in this world or join it now.
 bool canEnter(const WorldDefinition& world);
 
 /// The login panel's list of worlds. It is loaded again regularly while one of them is offline.

@@ -59,7 +59,7 @@ private:
     void setUpCreationForm();
     void draw(const View& view);
     void updateView();
-    /// Tells whether only members of an alliance can see the current view.
+    /// Returns whether only members of an alliance can see the current view.
     bool concernsOwnAlliance() const;
     void fillSideBar();
     static Views tabOf(Views type);

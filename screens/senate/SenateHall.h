@@ -39,7 +39,7 @@ public:
 
     /// Moves the camera to the seat of this senator or of `kPlayer`, now or when the hall opens.
     void show(int64_t userID);
-    /// Tells whether the hall was opened to look at another player's seat.
+    /// Returns whether the hall was opened to look at another player's seat.
     bool isVisiting() const { return m_isVisiting; }
     /// Leaves room for a panel at the left, in pixels of the window.
     void leaveRoomAtLeft(double width);
@@ -50,8 +50,8 @@ public:
 
     /// Turns the circle by one step; `direction` is 1 or -1.
     void RotateSenatorCircle(int direction);
-    /// Tells whether the player can get to this seat while the circle is turned as it is now. From the antechamber only
-    /// the last row is within reach.
+    /// Returns whether the player can get to this seat while the circle is turned as it is now. From the antechamber
+    /// only the last row is within reach.
     bool isWithinReach(const SenateNode& seat) const;
 
     // Positions and lengths on a panel over the hall. A step is the hall's unit of length, about as wide as a seat.

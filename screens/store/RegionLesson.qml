@@ -18,7 +18,7 @@ Sheet {
         width: parent.width - 2
         height: 190
         readonly property bool isOutside: showsFigure(sheet.lesson.pictures[0] ?? "")
-        // Tells whether the picture is a drawn building or person, which stands on a meadow. Others are signs, which
+        // Returns whether the picture is a drawn building or person, which stands on a meadow. Others are signs, which
         // get a round plate.
         function showsFigure(picture) { return picture.startsWith("building/") || picture.startsWith("Figures/") }
         gradient: Gradient {

@@ -230,7 +230,7 @@ struct TutorialTest : testing::Test {
         desk->tap(ui::Item(answers.get()->childItems()[index]));
         ASSERT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
-    /// Tells whether the open question announces that the barbarians leave, too.
+    /// Returns whether the open question announces that the barbarians leave, too.
     bool saysThatBarbariansLeave()
     {
         return questionText().contains(ui::Text(Loc::FTUE::key_SkipTutorialBarbarians()));

@@ -248,7 +248,7 @@ Advice Lessons::decide()
     return isCovered(advice) ? leavePanel(*coveringPanel().get()) : advice;
 }
 
-/// Tells whether another panel covers what the advice points at.
+/// Returns whether another panel covers what the advice points at.
 bool Lessons::isCovered(const Advice& advice) const
 {
     const Item cover = advice.hasTarget() ? coveringPanel() : Item();

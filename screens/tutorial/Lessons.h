@@ -62,7 +62,7 @@ struct Advice {
     bool isFree = false;          // the player may also do something else
 
     bool hasTarget() const { return buttonAction || control || spot; }
-    /// Tells whether all other taps are refused.
+    /// Returns whether all other taps are refused.
     bool blocksOtherTaps() const { return (hasTarget() || isWatching) && !isFree; }
 };
 
@@ -78,7 +78,7 @@ public:
     void happened(GuideEvent event, IPoint tile, int number);
     /// Finds a visible control of an open panel by its name, at any depth.
     ui::Item control(std::string_view panel, const QString& name) const;
-    /// Tells whether the barbarians of the first battle stand beside the player's forum.
+    /// Returns whether the barbarians of the first battle stand beside the player's forum.
     bool areBarbariansAtForum() const;
 
 private:
@@ -90,7 +90,7 @@ private:
     std::optional<const Building> firstHouse() const;
     std::optional<EPtr> legion() const;
     bool hasLostMen() const;
-    /// Tells whether the window is so low that the map's display takes another form.
+    /// Returns whether the window is so low that the map's display takes another form.
     bool isWindowLow() const;
     ui::Item onMap(const QString& name) const;
     /// Returns the topmost panel that covers the map.
@@ -100,7 +100,7 @@ private:
     int stock(Commodities commodity) const;
     /// Returns the tile for a building. `placeName` is a name in the tutorial's table.
     IPoint findBuildingPlace(buildingTypes type, const char* placeName) const;
-    /// Tells whether a building of the player will be finished within seconds. The next lesson waits for it.
+    /// Returns whether a building of the player will be finished within seconds. The next lesson waits for it.
     bool isConstructionNearlyDone() const;
 
     void followPages();

@@ -77,7 +77,7 @@ void PnlQuests::Init()
 
 // ---- The column
 
-/// Tells whether the player can claim command points from the priestess.
+/// Returns whether the player can claim command points from the priestess.
 bool PnlQuests::canClaimFromPriestess() const { return client.check<CollectDailyCP>({}) == kAccepted; }
 
 int PnlQuests::countNotifications(ui::AdvisorMenuButtonType type) const

@@ -30,7 +30,7 @@ private:
     bool isShown(ui::AdvisorMenuButtonType type) const;
     /// Returns the adviser whose page opens first, if possible one with a prize.
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
-    /// Tells whether the list of an adviser with quests is open. In the enumeration, these follow the priestess.
+    /// Returns whether the list of an adviser with quests is open. In the enumeration, these follow the priestess.
     bool isListOpen() const { return m_chosen > ui::AdvisorMenuButtonType::priestessAdvisor; }
 
     void claim(const QuestItem& quest);

@@ -43,7 +43,7 @@ std::string pictureOf(const QuestItem& quest)
     return ui::pictureOfBuilding(getUpgradedType(type, level - 1), level);
 }
 
-/// Tells whether the quest requires a kind of card of which the player has none.
+/// Returns whether the quest requires a kind of card of which the player has none.
 bool lacksCard(const Client& client, const QuestItem& quest)
 {
     if (quest.questType != Quest_Type::Play_Card_Category && quest.questType != Quest_Type::Play_Num_Cards)

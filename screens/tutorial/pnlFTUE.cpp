@@ -249,7 +249,7 @@ void pnlFTUE::updateTimers(bool isChanged)
     if (isChanged || !m_sinceChange.isValid()) m_sinceChange.start();
 }
 
-/// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
+/// Returns whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
 /// followed the advice for twenty.
 bool pnlFTUE::hasBlockedTooLong() const
 {

@@ -53,7 +53,7 @@ const QQuickItem* panelOf(const QQuickItem* item)
     return panel;
 }
 
-/// Whether the item is this control or one based on it.
+/// Returns whether the item is this control or one based on it.
 bool isControl(const QQuickItem& item, const QByteArray& control)
 {
     const QMetaObject* type = item.metaObject();

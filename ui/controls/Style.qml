@@ -66,7 +66,7 @@ QtObject {
     property Item overlay  // the layer above all panels; set by the stage
     readonly property bool isLow: overlay?.height < 900  // the window is low, as on phones
     property var canvases  // the item that contains the layers of all panels; set by the stage
-    // Tells whether the tutorial has disabled the control, which then looks disabled.
+    // Returns whether the tutorial has disabled the control, which then looks disabled.
     function isDisabledByTutorial(control) {
         return !!canvases && !canvases.interactable && canvases.isDisabled(control)
     }

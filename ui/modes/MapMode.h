@@ -20,7 +20,7 @@ public:
     /// Removes all that the mode has added to the map. The mode does nothing more afterwards.
     virtual void end() {}
 
-    /// Tells whether the displays around the map make room for the mode.
+    /// Returns whether the displays around the map make room for the mode.
     virtual bool hidesDisplays() const { return false; }
 };
 

@@ -15,7 +15,7 @@ public:
     /// Shows or hides the cover. `then` runs at the end of the animation, or at once if nothing changes.
     void Show(bool shouldShow, Action then = {}, bool instant = false);
     void SetStatusText(const Text& text) const { m_status.setText(text); }
-    /// Tells whether it covers this canvas.
+    /// Returns whether it covers this canvas.
     static bool isShownOn(const UICanvasManager& canvas);
 
 private:

@@ -21,7 +21,7 @@ public:
     void showNews(const Text& text);
     void DeactivateToolTip();
     bool isMessageShown() const { return m_words.isShown(); }
-    /// Tells whether news may be shown: a map is visible, no page covers it, and there is no battle.
+    /// Returns whether news may be shown: a map is visible, no page covers it, and there is no battle.
     static bool isTimeForNews(const UICanvasManager& canvas);
 
 private:

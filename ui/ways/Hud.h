@@ -52,7 +52,7 @@ struct Hud {
     /// edges. `ring` is the ring's area, measured from its middle, in units of the canvas.
     std::function<QRectF(const QRectF& ring)> roomForMiddleOf = [](const QRectF&) { return QRectF(); };
 
-    /// Tells whether a part of the display covers this area of the window.
+    /// Returns whether a part of the display covers this area of the window.
     std::function<bool(const QRectF& area)> covers = [](const QRectF&) { return false; };
 
     Way<int64_t> ForgetNewsOfPlace;  // the player has just taken it, so this isn't reported as news

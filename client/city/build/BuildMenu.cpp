@@ -100,7 +100,7 @@ bool isPlaceable(const BuildingItemData& entry)
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
 }
 
-/// Whether the store that pays is too small for the amount, so that waiting doesn't help.
+/// Returns whether the store that pays is too small for the amount, so that waiting doesn't help.
 bool isStoreTooSmall(const BuildingItemData::Cost& cost, const Player& player, const Shard& shard,
                      const std::optional<Store>& payer)
 {
@@ -135,7 +135,7 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
 
 constexpr int64_t kAnyCity = 0;  // a shard ID for the limits that hold in ordinary cities
 
-/// Whether further research raises the limit.
+/// Returns whether further research raises the limit.
 bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
 {
     const Researches research = researchOfLimit(type);

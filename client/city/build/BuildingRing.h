@@ -36,7 +36,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 /// Returns a building's name. Huts are named after their people if it is known, for example "Germanic hut".
 std::string nameShown(const Building& building, const Shard& shard);
 
-/// Whether the ring offers the page of the building's upgrade.
+/// Returns whether the ring offers the page of the building's upgrade.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 /// Explains why the player can't move the building to the vault now. Empty if it is possible.
 std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick);

@@ -71,7 +71,7 @@ int levelShown(const Building& building, int64_t gameTick);
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, int gloryHeld = 0,
                               int64_t gameTick = 0);
 
-/// Whether the building belongs to the player; in towns, whether the player may build there.
+/// Returns whether the building belongs to the player; in towns, whether the player may build there.
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player);
 
 /// One of the eight services that a house gets.

@@ -7,5 +7,5 @@
 std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,
                                             int gloryHeld, int64_t now);
 
-/// Whether a barbarian hut's warriors are outside and alive.
+/// Returns whether a barbarian hut's warriors are outside and alive.
 bool hasWarriorsOutside(const Building& hut, const Shard& shard);

@@ -156,7 +156,7 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
     return !canLegionLeave(shard, *legion, goal, getLegionZone(shard, goal, isAttack));
 }
 
-/// Tells whether an enemy holds the legion where it is. One may have come close since the player selected it.
+/// Returns whether an enemy holds the legion where it is. One may have come close since the player selected it.
 bool SendLegionMode::isHeld() const { return wouldBeHeldAt(m_legions.ghost().originalPosition()); }
 
 /// Returns whether `goal` is close enough to `tapped`: in range for an attack, if an enemy's building is there.

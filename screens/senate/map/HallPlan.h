@@ -36,7 +36,7 @@ double widthOfSeat(int row);
 /// Returns the middle of a seat. `turn` is the circle's rotation in degrees.
 QPointF placeOf(const SenateNode& seat, double turn);
 
-/// Tells whether a senator can move between these seats. Between chambers and circle this also requires that the seat
+/// Returns whether a senator can move between these seats. Between chambers and circle this also requires that the seat
 /// of the circle's outer ring faces the chambers.
 bool isWithinReach(const SenateNode& from, const SenateNode& to, double turn);
 

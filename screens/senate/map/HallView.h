@@ -87,7 +87,7 @@ private:
     void writeSeat(const SeatLook& look);
     void writePower(int power, QPointF position, const Details& details);
     void writeUpArrow(QPointF seat, double radius);
-    /// Tells whether a seat is within reach of the player's own one, as the circle stands now.
+    /// Returns whether a seat is within reach of the player's own one, as the circle stands now.
     bool isWithinReach(const SenateNode& seat) const;
     /// Makes the details of the chambers as visible as the zoom level asks for.
     void fadeDetails();
