@@ -13,7 +13,7 @@ Sheet {
     readonly property real stored: record.stored ?? 0
     readonly property real capacity: record.capacity ?? 0
     readonly property real amountAfter: Math.max(0, stored + change)
-    readonly property bool isMapPicture: /^(building|places)\  //.test(record.picture ?? "")
+    readonly property bool isMapPicture: /^(building|places)\//.test(record.picture ?? "")
 
     function format(amount) {
         // Shows 9.5 instead of 9: with 9 it would look as if another unit fitted into a store for 10.
