@@ -32,11 +32,10 @@ Tappable {
         reach: 10
     }
     contentItem: Loader {
-        sourceComponent: {
-            if (card.isLocked) return closed
-            if (card.picture) return cohort
-            return card.emptyText ? invitation : null
-        }
+        sourceComponent: card.isLocked ? closed
+            : card.picture ? cohort
+            : card.emptyText ? invitation
+            : null
     }
 
     Component {

@@ -10,14 +10,12 @@ FieldCard {
     property real health: -1  // below 0 = not on the field
     property bool hasGoneHome  // it has no missiles left and doesn't fight any more
 
-    countFace: {
-        if (hasGoneHome) return Style.inkDisabled
-        return hasAllMen ? Style.laurel : Style.clay
-    }
-    pictureOpacity: {
-        if (hasGoneHome) return 0.4
-        return enabled || health >= 0 ? 1 : Style.pale
-    }
+    countFace: hasGoneHome ? Style.inkDisabled
+        : hasAllMen ? Style.laurel
+        : Style.clay
+    pictureOpacity: hasGoneHome ? 0.4
+        : enabled || health >= 0 ? 1
+        : Style.pale
 
     Strong {
         anchors {
@@ -40,9 +38,8 @@ FieldCard {
         width: 76
         implicitHeight: 15
         fill: card.health
-        face: {
-            if (card.hasGoneHome) return Style.inkDisabled
-            return card.health > 0.3 ? Style.laurel : Style.clay
-        }
+        face: card.hasGoneHome ? Style.inkDisabled
+            : card.health > 0.3 ? Style.laurel
+            : Style.clay
     }
 }

@@ -27,10 +27,9 @@ Tappable {
     background: Item {
         Plate {
             anchors { fill: parent; leftMargin: card.leftPadding }
-            face: {
-                if (card.chosen) return Style.laurel
-                return card.enabled ? "#e7d9b8" : "#a89c86"
-            }
+            face: card.chosen ? Style.laurel
+                : card.enabled ? "#e7d9b8"
+                : "#a89c86"
             pressed: card.down
             Rectangle {
                 anchors { fill: parent; margins: 7; bottomMargin: 34 }

@@ -68,10 +68,9 @@ Fader {
                         verticalCenter: parent.verticalCenter
                     }
                     markup: row.value
-                    color: {
-                        if (!row.isNeeded) return Style.inkSoft
-                        return row.isEnough ? Style.leaf : Style.clay
-                    }
+                    color: !row.isNeeded ? Style.inkSoft
+                        : row.isEnough ? Style.leaf
+                        : Style.clay
                     font.pixelSize: Style.body
                 }
             }

@@ -7,11 +7,9 @@ PanelFrame {
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen.
     readonly property real fixedHeight: 64 + 40 + 92  // of heading, margins and buttons
-    readonly property real leastHeight: {
-        if (hasMore) return 860  // with tabs
-        if (hasRight) return 720  // with figures or an upgrade, but no tabs
-        return 600
-    }
+    readonly property real leastHeight: hasMore ? 860  // with tabs
+        : hasRight ? 720  // with figures or an upgrade, but no tabs
+        : 600
     readonly property real wanted: Math.max(
         leastHeight,
         Math.min(940, fixedHeight + Math.max(facts.y + facts.contentHeight, rightWanted))

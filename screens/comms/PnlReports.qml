@@ -16,11 +16,10 @@ PanelFrame {
     readonly property real fullHeight: Math.min(896, isDocked ? maxHeight : height - topEdge - 22)
     // height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (fullHeight - 112) / 12))
-    readonly property real wantedHeight: {
-        if (view === "report") return report.neededHeight
-        if (view === "list") return Math.max(190, items.contentHeight)
-        return isChoosing ? menu.count * Style.touch + 8 : fullHeight
-    }
+    readonly property real wantedHeight: view === "report" ? report.neededHeight
+        : view === "list" ? Math.max(190, items.contentHeight)
+        : isChoosing ? menu.count * Style.touch + 8
+        : fullHeight
 
     ground: view === "report" && report.hasParchment ? "parchment" : "marble"
     w: 660

@@ -19,12 +19,10 @@ CommsPage {
         text: modelData.text
         readonly property bool isGroup: !modelData.name  // all members of an alliance or a god's house
         isOwn: isGroup  // makes the row stand out
-        readonly property var look: {
-            if (modelData.isInRecipientsList) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }
-            if (modelData.isAlreadyChosen) return { sprite: "IcnAccept", tint: Style.laurel, size: 32 }
-            if (isGroup) return { sprite: "IcnAlliance", tint: Style.tyrian, size: 40 }
-            return { sprite: "IcnCross", tint: Style.laurel, size: 24 }  // a plus
-        }
+        readonly property var look: modelData.isInRecipientsList ? { sprite: "IcnCancel", tint: Style.clay, size: 24 }
+            : modelData.isAlreadyChosen ? { sprite: "IcnAccept", tint: Style.laurel, size: 32 }
+            : isGroup ? { sprite: "IcnAlliance", tint: Style.tyrian, size: 40 }
+            : { sprite: "IcnCross", tint: Style.laurel, size: 24 }  // a plus
         before: Icon {
             anchors.centerIn: parent
             sprite: row.look.sprite

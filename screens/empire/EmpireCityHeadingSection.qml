@@ -115,10 +115,9 @@ Item {
         id: owner
         z: 2
         anchors { right: parent.right; rightMargin: 20 }
-        width: {
-            if (head.isLocked) return stronghold.size
-            return head.hasHouse ? banner.width : 0
-        }
+        width: head.isLocked ? stronghold.size
+            : head.hasHouse ? banner.width
+            : 0
         height: parent.height
         GodBanner {
             id: banner

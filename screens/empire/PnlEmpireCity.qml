@@ -12,13 +12,12 @@ PanelFrame {
     property point markedPoint  // the place on the map, where the line to this panel begins
     property real ringRadius  // of the mark around the place
     readonly property string kind: page.kind ?? ""
-    readonly property string section: {
-        if (kind === "city") return "plots"
-        if (kind === "sacred") return "lanes"  // places for legions
-        if (selectedTab) return "control"
-        if (kind === "stronghold") return "status"
-        return kind === "capital" ? "market" : "collect"
-    }
+    readonly property string section: kind === "city" ? "plots"
+        : kind === "sacred" ? "lanes"  // places for legions
+        : selectedTab ? "control"
+        : kind === "stronghold" ? "status"
+        : kind === "capital" ? "market"
+        : "collect"
 
     w: 680
     h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors

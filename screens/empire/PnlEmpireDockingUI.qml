@@ -9,10 +9,9 @@ PanelFrame {
     property var army: ({})  // the selected ArmyRow; empty at first
     readonly property bool isArmyChosen: !!army.name
     readonly property int maxFigures: 8  // that fit beside each other
-    readonly property int numFigures: {
-        if (!isArmyChosen) return 0
-        return army.isBarbarian ? Math.min(maxFigures, army.numArmies) : 1
-    }
+    readonly property int numFigures: !isArmyChosen ? 0
+        : army.isBarbarian ? Math.min(maxFigures, army.numArmies)
+        : 1
 
     w: 1440
     h: Math.min(780, maxHeight)

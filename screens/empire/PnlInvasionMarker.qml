@@ -86,10 +86,9 @@ PanelFrame {
                         width: (steps.width - (panel.numWaves - 1) * steps.spacing) / panel.numWaves
                         height: 18
                         radius: 4
-                        color: {
-                            if (index < panel.waveNumber - 1) return "#8a7a72"  // past
-                            return index === panel.waveNumber - 1 ? Style.clay : "#e4d8c0"
-                        }
+                        color: index < panel.waveNumber - 1 ? "#8a7a72"  // past
+                            : index === panel.waveNumber - 1 ? Style.clay
+                            : "#e4d8c0"
                         border { width: Style.hair; color: Style.bronzeDark }
                     }
                 }

@@ -77,10 +77,9 @@ Item {
         background: Rectangle {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
-            color: {
-                if (city.isForeign) return Style.parchment
-                return city.hovered ? "#f05a3348" : "#f0341d2b"
-            }
+            color: city.isForeign ? Style.parchment
+                : city.hovered ? "#f05a3348"
+                : "#f0341d2b"
             border { width: 2; color: city.hovered ? Style.bronzeLight : Style.bronze }
             FocusRing { shown: city.visualFocus }
         }

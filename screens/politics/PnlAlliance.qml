@@ -48,10 +48,9 @@ PanelFrame {
         height: parent.height
         z: 1
         hasSearch: panel.view === "showAllAlliances"
-        note: {
-            if (hasSearch) return panel.texts.purpose ?? ""
-            return panel.view === "yourAlliance" ? panel.texts.howOthersJoin ?? "" : ""
-        }
+        note: hasSearch ? panel.texts.purpose ?? ""
+            : panel.view === "yourAlliance" ? panel.texts.howOthersJoin ?? ""
+            : ""
     }
 
     Page {  // all alliances of the world

@@ -96,10 +96,9 @@ PanelFrame {
                                 lineHeight: 0.85
                                 horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
                                 markup: isNone ? panel.noneText : modelData
-                                color: {
-                                    if (isNone) return Style.inkDisabled
-                                    return index === 1 ? Style.tyrian : Style.ink  // 1 = the player's own city
-                                }
+                                color: isNone ? Style.inkDisabled
+                                    : index === 1 ? Style.tyrian  // 1 = the player's own city
+                                    : Style.ink
                                 font {
                                     pixelSize: isNone ? Style.small : Style.title
                                     weight: isNone ? Font.Normal : Font.DemiBold

@@ -22,10 +22,9 @@ Item {
     Rectangle {  // the pillar beneath the niche
         anchors { fill: parent; topMargin: niche.height - 20 }
         radius: 3
-        color: {
-            if (card.details.active) return "#f3f4df"
-            return card.isLocked ? "#d8ccb6" : Style.paper
-        }
+        color: card.details.active ? "#f3f4df"
+            : card.isLocked ? "#d8ccb6"
+            : Style.paper
         border { width: card.isRuling ? 3 : 1; color: Style.bronze }
     }
     Niche {
@@ -45,10 +44,9 @@ Item {
             }
             size: Math.min(262, parent.height * 0.82)
             sprite: Gods.portrait(card.details.god)
-            opacity: {
-                if (card.isLocked) return 0.45
-                return card.isBright ? 1 : 0.8
-            }
+            opacity: card.isLocked ? 0.45
+                : card.isBright ? 1
+                : 0.8
         }
         Loader {  // the pedestal
             active: card.title
@@ -133,10 +131,9 @@ Item {
     PriceButton {
         objectName: "tglActive"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }
-        face: {
-            if (card.details.active) return Style.laurel
-            return card.isLocked ? Style.disabled : Style.stone
-        }
+        face: card.details.active ? Style.laurel
+            : card.isLocked ? Style.disabled
+            : Style.stone
         text: card.details.reason || (card.details.active ? card.texts.active : card.texts.activate) || ""
         hint: card.details.hint ?? ""
         sent: card.details.isSent ?? false

@@ -56,10 +56,9 @@ Sheet {
                         verticalCenter: parent.verticalCenter
                     }
                     markup: line.modelData.value
-                    color: {
-                        if (line.modelData.isWarning) return Style.clay
-                        return line.modelData.isTotal ? Style.tyrian : Style.ink
-                    }
+                    color: line.modelData.isWarning ? Style.clay
+                        : line.modelData.isTotal ? Style.tyrian
+                        : Style.ink
                     font.pixelSize: Style.body
                 }
                 Hint { text: line.modelData.hint ?? "" }

@@ -36,10 +36,9 @@ SenateFrame {
                 height: temple.height
                 details: modelData
                 isRuling: modelData.god === panel.ruling
-                title: {
-                    if (isRuling) return panel.texts.ruling ?? ""
-                    return modelData.god === panel.nextGod ? panel.texts.next ?? "" : ""
-                }
+                title: isRuling ? panel.texts.ruling ?? ""
+                    : modelData.god === panel.nextGod ? panel.texts.next ?? ""
+                    : ""
                 texts: panel.texts
                 onPressed: panel.tapped(index)
             }

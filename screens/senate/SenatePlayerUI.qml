@@ -195,10 +195,9 @@ Fader {
                     Item {
                         id: power
                         required property var modelData
-                        readonly property color ink: {
-                            if (modelData.mark > 0) return Style.leaf
-                            return modelData.mark < 0 ? Style.clay : Style.ink
-                        }
+                        readonly property color ink: modelData.mark > 0 ? Style.leaf
+                            : modelData.mark < 0 ? Style.clay
+                            : Style.ink
                         width: powers.width
                         height: 50
                         Hint { text: power.modelData.hint ?? "" }

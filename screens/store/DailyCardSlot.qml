@@ -28,11 +28,9 @@ Tappable {
     signal tapped
 
     implicitWidth: 226
-    enabled: {
-        if (numCollected > 1) return true  // a tap swaps the two cards
-        if (isOnTable) return numCollected > 0 || !!record.isReady
-        return !record.isLocked && !record.time  // the slot can be bought, or its card collected
-    }
+    enabled: numCollected > 1 ? true  // a tap swaps the two cards
+        : isOnTable ? numCollected > 0 || !!record.isReady
+        : !record.isLocked && !record.time  // the slot can be bought, or its card collected
     transform: ButtonScale { button: slot }
     onClicked: {
         if (numCollected > 1) isSwapped = !isSwapped
@@ -75,11 +73,10 @@ Tappable {
             y: slot.shelf + 14
             width: slot.isOnTable ? 216 : 200
             height: slot.isOnTable ? 96 : 60
-            face: {
-                if (slot.record.isReady) return Style.laurel
-                if (slot.record.isOpen) return Style.dusk
-                return slot.record.isLocked || slot.isOnTable ? Style.disabled : Style.tyrian
-            }
+            face: slot.record.isReady ? Style.laurel
+                : slot.record.isOpen ? Style.dusk
+                : slot.record.isLocked || slot.isOnTable ? Style.disabled
+                : Style.tyrian
             Spinner { anchors.centerIn: parent; size: 44; visible: slot.sent }
             Loader {
                 anchors.centerIn: parent

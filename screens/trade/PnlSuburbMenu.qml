@@ -125,10 +125,9 @@ PanelFrame {
                     Progress {
                         width: parent.width
                         fill: line.modelData.progress
-                        face: {
-                            if (fill >= 1) return Style.laurel
-                            return fill > 0.25 ? Style.gold : Style.clay
-                        }
+                        face: fill >= 1 ? Style.laurel
+                            : fill > 0.25 ? Style.gold
+                            : Style.clay
                     }
                 }
                 Row {

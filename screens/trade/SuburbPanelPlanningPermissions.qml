@@ -183,10 +183,9 @@ Fader {
         enabled: record.state !== "past"
         x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumnWidth : panel.columnWidth) - width) / 2
         y: (panel.rowHeight - height) / 2
-        width: {
-            if (isHere) return 130
-            return hasPrice ? 168 : 76
-        }
+        width: isHere ? 130
+            : hasPrice ? 168
+            : 76
         height: isHere ? Math.min(108, panel.rowHeight - 4) : Math.min(76, panel.rowHeight - 12)
         transform: ButtonScale { button: field }
         Bubble { text: field.record.bubble }
@@ -208,10 +207,9 @@ Fader {
                 anchors.fill: parent
                 visible: !field.isHere
                 radius: field.hasPrice ? 7 : width / 2
-                face: {
-                    if (field.record.affordable || field.record.state === "permitted") return Style.laurel
-                    return field.record.state === "open" ? "#e9dcc0" : "#cfc3ae"
-                }
+                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel
+                    : field.record.state === "open" ? "#e9dcc0"
+                    : "#cfc3ae"
             }
             FocusRing { shown: field.visualFocus }
         }
@@ -223,10 +221,9 @@ Fader {
             }
             Icon {
                 anchors.centerIn: parent
-                sprite: {
-                    if (field.record.state === "permitted") return "IcnAccept"
-                    return field.record.state === "locked" || field.record.state === "past" ? "icnLock" : ""
-                }
+                sprite: field.record.state === "permitted" ? "IcnAccept"
+                    : field.record.state === "locked" || field.record.state === "past" ? "icnLock"
+                    : ""
                 tint: field.record.state === "permitted" ? Style.ivory : Style.inkDisabled
                 size: 40
             }

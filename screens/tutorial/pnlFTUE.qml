@@ -108,12 +108,11 @@ Fader {
         // while the guide points at the player's seal.
         readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184
         x: panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2 : 30
-        y: {
-            if (panel.isChoosing) return (parent.height + chooser.height * chooser.scale) / 2 - height
-            if (panel.inBattle) return 30
-            if (panel.onEmpireMap) return 240
-            return wouldCoverTarget ? 112 : 184
-        }
+        y: panel.isChoosing ? (parent.height + chooser.height * chooser.scale) / 2 - height
+            : panel.inBattle ? 30
+            : panel.onEmpireMap ? 240
+            : wouldCoverTarget ? 112
+            : 184
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal {

@@ -57,10 +57,9 @@ Fader {
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: panel.isCompact ? 320 : 250
                 height: panel.isCompact ? 62 : 250
-                readonly property color paint: {
-                    if (panel.isDamaged) return Style.laurel
-                    return panel.exceedsPoints ? Style.clay : Style.tyrian
-                }
+                readonly property color paint: panel.isDamaged ? Style.laurel
+                    : panel.exceedsPoints ? Style.clay
+                    : Style.tyrian
                 Arc {
                     visible: !panel.isCompact
                     anchors.fill: parent

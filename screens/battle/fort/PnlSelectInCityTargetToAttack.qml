@@ -62,10 +62,9 @@ PanelFrame {
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 18
                     markup: prize.name
-                    color: {
-                        if (prize.locked) return Style.inkSoft
-                        return prize.isSelected ? Style.tyrian : Style.ink
-                    }
+                    color: prize.locked ? Style.inkSoft
+                        : prize.isSelected ? Style.tyrian
+                        : Style.ink
                     font.pixelSize: Style.body
                 }
             }
