@@ -10,10 +10,7 @@ PanelFrame {
         y: 4
         spacing: 16
         Disc { objectName: "imgLegionFlag"; size: 72; face: Style.parchment; tint: Style.tyrian }
-        Carved {
-            objectName: "txtLegionTitle"
-            height: 72
-        }
+        Carved { objectName: "txtLegionTitle"; height: 72 }
     }
     Strong {
         objectName: "txtCoins"

@@ -46,12 +46,7 @@ PanelFrame {
             face: Style.tyrian
         }
     }
-    Carved {
-        objectName: "txtTroopName"
-        x: 408
-        y: -6
-        font.pixelSize: Style.large
-    }
+    Carved { objectName: "txtTroopName"; x: 408; y: -6; font.pixelSize: Style.large }
     Label {
         objectName: "txtTroopDescription"
         x: 408
@@ -82,12 +77,7 @@ PanelFrame {
                     size: 36
                     tint: Style.tyrian
                 }
-                Label {
-                    x: 58
-                    height: parent.height
-                    markup: row.label
-                    color: Style.inkSoft
-                }
+                Label { x: 58; height: parent.height; markup: row.label; color: Style.inkSoft }
                 Strong {
                     id: value
                     anchors {

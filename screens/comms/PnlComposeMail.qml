@@ -17,12 +17,7 @@ CommsPage {
             default property alias fields: fieldArea.data
             width: parent?.width ?? 0
             height: Style.touch
-            Label {
-                objectName: "txt"
-                width: 150
-                height: parent.height
-                color: Style.inkSoft
-            }
+            Label { objectName: "txt"; width: 150; height: parent.height; color: Style.inkSoft }
             Item { id: fieldArea; anchors { fill: parent; leftMargin: 160 } }
         }
         Line {

@@ -132,11 +132,7 @@ PanelFrame {
             size: 34
             anchors.verticalCenter: parent.verticalCenter
         }
-        Label {
-            markup: panel.texts.time ?? ""
-            height: parent.height
-            color: Style.inkSoft
-        }
+        Label { markup: panel.texts.time ?? ""; height: parent.height; color: Style.inkSoft }
         Strong { objectName: "txtTime"; markup: panel.duration; height: parent.height }
     }
 }

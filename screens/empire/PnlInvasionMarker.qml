@@ -100,11 +100,7 @@ PanelFrame {
                 font.pixelSize: Style.body
             }
             Item { width: 1; height: 12 }
-            Centred {
-                markup: panel.help
-                color: Style.inkSoft
-                font.pixelSize: Style.small
-            }
+            Centred { markup: panel.help; color: Style.inkSoft; font.pixelSize: Style.small }
         }
     }
 }

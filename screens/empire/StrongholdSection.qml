@@ -22,10 +22,7 @@ Item {
             markup: stronghold.page.strongholdState ?? ""
             color: Style.tyrian
         }
-        Centred {
-            markup: stronghold.page.hint ?? ""
-            color: Style.inkSoft
-        }
+        Centred { markup: stronghold.page.hint ?? ""; color: Style.inkSoft }
         EventTime { objectName: "txtTimeUntilNextInvasion"; visible: !stronghold.page.isPacified && seconds > 0 }
     }
 }

@@ -274,10 +274,7 @@ Fader {
                     WorldGroup { objectName: "recommended"; width: worlds.width }
                     WorldGroup { objectName: "others"; width: worlds.width }
                 }
-                Centred {
-                    objectName: "txtMessageOverall"
-                    visible: markup
-                }
+                Centred { objectName: "txtMessageOverall"; visible: markup }
                 Item {
                     width: parent.width
                     height: Style.touch

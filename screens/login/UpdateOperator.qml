@@ -62,11 +62,7 @@ Fader {
             y: 92
             width: parent.width - 128
             spacing: 32
-            Centred {
-                objectName: "txtTrouble"
-                lineHeight: 1.1
-                font.pixelSize: Style.title
-            }
+            Centred { objectName: "txtTrouble"; lineHeight: 1.1; font.pixelSize: Style.title }
             Button {
                 objectName: "btnPlay"
                 anchors.horizontalCenter: parent.horizontalCenter

@@ -20,11 +20,7 @@ Sheet {
         visible: page.heading
         Column {
             anchors.verticalCenter: parent.verticalCenter
-            Carved {
-                objectName: "txtOverallHeading"
-                markup: page.heading
-                color: Style.tyrian
-            }
+            Carved { objectName: "txtOverallHeading"; markup: page.heading; color: Style.tyrian }
             Label {
                 visible: markup
                 markup: page.note
@@ -70,10 +66,7 @@ Sheet {
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
-            Strong {
-                markup: page.houseApplication?.name ?? ""
-                color: Style.tyrian
-            }
+            Strong { markup: page.houseApplication?.name ?? ""; color: Style.tyrian }
         }
         Row {
             anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }

@@ -48,10 +48,7 @@ Sheet {
             verticalCenter: parent.verticalCenter
         }
         spacing: 16
-        Carved {
-            objectName: "txtAllianceNameHeading"
-            color: Style.tyrian
-        }
+        Carved { objectName: "txtAllianceNameHeading"; color: Style.tyrian }
         Input {
             id: name
             objectName: "inpAllianceName"

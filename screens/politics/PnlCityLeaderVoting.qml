@@ -30,10 +30,7 @@ PanelFrame {
         id: votesInfo
         anchors { right: parent.right; bottom: page.top; bottomMargin: 4; rightMargin: 12 }
         spacing: 36
-        Figures {
-            objectName: "votesInfo"
-            anchors.verticalCenter: parent.verticalCenter
-        }
+        Figures { objectName: "votesInfo"; anchors.verticalCenter: parent.verticalCenter }
         GodBanner { objectName: "GodBanner"; anchors.verticalCenter: parent.verticalCenter }
     }
 

@@ -54,11 +54,7 @@ PanelFrame {
         Sheet {
             width: parent.width
             height: panel.isCompact ? 172 : 244
-            Centred {
-                objectName: "txtTop"
-                y: panel.isCompact ? 10 : 18
-                color: Style.inkSoft
-            }
+            Centred { objectName: "txtTop"; y: panel.isCompact ? 10 : 18; color: Style.inkSoft }
             HouseBannersCont {
                 objectName: "houseBannersCont"
                 anchors {

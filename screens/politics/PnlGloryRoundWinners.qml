@@ -45,11 +45,7 @@ PanelFrame {
             color: Style.inkSoft
         }
         Item { width: 1; height: 12 }
-        Officer {
-            anchors.horizontalCenter: parent.horizontalCenter
-            number: 0
-            size: 224
-        }
+        Officer { anchors.horizontalCenter: parent.horizontalCenter; number: 0; size: 224 }
     }
     Row {
         anchors {

@@ -28,10 +28,7 @@ Loader {
             y: 78
             width: parent.width - 140
             spacing: 22
-            Centred {
-                objectName: "txtMessage1"
-                markup: popup.question?.textAbove ?? ""
-            }
+            Centred { objectName: "txtMessage1"; markup: popup.question?.textAbove ?? "" }
             UserSealAndSurround {
                 visible: !!popup.question?.person
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -57,10 +54,7 @@ Loader {
                     color: Style.inkSoft
                 }
             }
-            Centred {
-                objectName: "txtMessage2"
-                markup: popup.question?.textBelow ?? ""
-            }
+            Centred { objectName: "txtMessage2"; markup: popup.question?.textBelow ?? "" }
             Row {
                 anchors.horizontalCenter: parent.horizontalCenter
                 topPadding: 10

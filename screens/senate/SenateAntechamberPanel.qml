@@ -27,11 +27,7 @@ SenateFrame {
             size: 36
             anchors.verticalCenter: parent.verticalCenter
         }
-        Label {
-            height: parent.height
-            markup: panel.texts.count ?? ""
-            color: Style.inkSoft
-        }
+        Label { height: parent.height; markup: panel.texts.count ?? ""; color: Style.inkSoft }
         Strong { height: parent.height; markup: panel.number }
     }
     Sheet {

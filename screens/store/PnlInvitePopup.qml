@@ -28,10 +28,7 @@ PanelFrame {
                 sprite: popup.isClaimed ? "vevovo_small_pile" : "vevovo_chest"
             }
         }
-        Centred {
-            markup: popup.message
-            font.pixelSize: Style.title
-        }
+        Centred { markup: popup.message; font.pixelSize: Style.title }
         Centred {
             objectName: "txtBottom"
             visible: markup

@@ -69,11 +69,7 @@ BayPanel {
                     objectName: "txtHeading"
                     color: Style.tyrian
                 }
-                Label {
-                    objectName: "txtSubheading"
-                    height: head.height
-                    color: Style.inkSoft
-                }
+                Label { objectName: "txtSubheading"; height: head.height; color: Style.inkSoft }
             }
             Grid {
                 columns: 2

@@ -50,11 +50,7 @@ PanelFrame {
                     property Component entry: Row {
                         property string name
                         spacing: 10
-                        Label {
-                            markup: parent.name
-                            width: 170
-                            height: 60
-                        }
+                        Label { markup: parent.name; width: 170; height: 60 }
                         LimitStepper { objectName: "level"; showsLimit: false }
                     }
                 }

@@ -192,12 +192,7 @@ PanelFrame {
                 sprite: "Figures/city"
                 size: Math.min(parent.height * 1.1, parent.width * 0.72)
             }
-            Icon {
-                objectName: "imgAttackTypeBanner"
-                x: 14
-                y: -2
-                size: 200
-            }
+            Icon { objectName: "imgAttackTypeBanner"; x: 14; y: -2; size: 200 }
             Rectangle {
                 objectName: "info"
                 anchors {
