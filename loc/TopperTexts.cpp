@@ -4,12 +4,14 @@
 
 namespace {
 
+constexpr std::string_view kWorld = "World";  // in the names of a world's toppers, followed by its number
+
 /// Returns the topper's name as it stands in the keys of its texts: "alphaStone", but with a capital letter for the
 /// toppers of worlds, "StoneWorld3". Empty for unknown toppers.
 std::string nameOfText(ForumTopperIDs topper)
 {
     std::string name(nameOf(topper));
-    if (name.find("World") != name.npos) name[0] = char(name[0] - 'a' + 'A');
+    if (name.find(kWorld) != name.npos) name[0] = char(name[0] - 'a' + 'A');
     return name;
 }
 
@@ -26,7 +28,6 @@ std::string GetTopperName(ForumTopperIDs topperID)
 std::string GetTopperDescription(ForumTopperIDs topperID)
 {
     std::string name = nameOfText(topperID);
-    constexpr std::string_view kWorld = "World";  // followed by its number
     if (const size_t world = name.find(kWorld); world != name.npos) name.resize(world + kWorld.size());
     return name.empty() ? "MISSING DESCRIPTION FOR " + std::to_string(toInt(topperID))
                         : topperText(name + "Description");

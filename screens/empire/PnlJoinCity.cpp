@@ -150,11 +150,9 @@ void PnlJoinCity::askToJoin()
         if (isInHomeland(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
     }
     const std::string cities = (m_offer.isMove() ? nameOf(oldShardID) + " → " : "") + nameOf(m_shardID);
-    ui::CreateQuestionPanel(
-        *this, {.heading = key_Confirmation(),
-                .message = "<b>" + cities + "</b>\n" + question,
-                .answers = {{.text = key_Yes(), .action = [this] { moveIn(); }, .isDangerous = m_offer.isMove()},
-                            {key_Cancel()}}});
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = "<b>" + cities + "</b>\n" + question,
+                                    .answers = ui::yesOrNo([this] { moveIn(); }, m_offer.isMove())});
 }
 
 /// The new city may open before `onAnswer` is called. Then this panel has closed with the map, and `onAnswer` does
