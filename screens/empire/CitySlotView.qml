@@ -51,6 +51,11 @@ Item {
         y: view.height - view.width / 2 + (cell.x + cell.y) * height / 2
         z: cell.x + cell.y
     }
+    component Plot: Cell {
+        required property int index
+        readonly property var resident: view.plots[index]?.rank ? view.plots[index] : null
+        cell: view.cellOf(index)
+    }
 
     Repeater {  // the centre: the pictures' building types, row by row
         model: view.isRome ? [145]
@@ -77,12 +82,9 @@ Item {
     }
     Repeater {  // the plots
         model: 4 * view.plotsPerSide
-        Cell {
+        Plot {
             id: plot
-            required property int index
-            readonly property var resident: view.plots[index]?.rank ? view.plots[index] : null
             readonly property bool isChosen: view.selectedIndex === index
-            cell: view.cellOf(index)
             Ground {
                 span: plot.width * 0.95
                 readonly property color grass: tapArea.item?.hovered ? "#d9ec9d" : "#a9cf5e"
@@ -125,11 +127,8 @@ Item {
     }
     Repeater {  // above all buildings: residents and free plots
         model: 4 * view.plotsPerSide
-        Cell {
+        Plot {
             id: mark
-            required property int index
-            readonly property var resident: view.plots[index]?.rank ? view.plots[index] : null
-            cell: view.cellOf(index)
             z: 20
             Loader {
                 anchors.centerIn: parent
