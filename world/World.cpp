@@ -570,7 +570,7 @@ void World::rename(Citizen& citizen, const std::string& name)
 {
     citizens.rename(citizen, name);
     for (const int64_t home : foundedCities(citizen))
-        if (auto slot = slotIn(cities.find(home), citizen.userID)) slot->set_SR80_Username(name);
+        if (auto slot = slotIn(city(home), citizen.userID)) slot->set_SR80_Username(name);
     changeContactsWith(*this, citizen.userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;

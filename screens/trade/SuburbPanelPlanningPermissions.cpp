@@ -99,7 +99,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (currentZone == zone) return Field::Here;
     if (zone < kInnerEmpire) {  // the newcomers' island or the homeland
         if (homeIndex > 0) return Field::Nothing;
-        if (zone == kHomeland && isOnIsland()) return Field::Open;
+        if (zone == kHomeland && client.game.isOnFeedInWorld()) return Field::Open;
         if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
         // After a loss, the first city can be founded anywhere up to its permission.
         if (zone <= city.allowedProvinceLevel) return Field::Permitted;
@@ -176,8 +176,6 @@ void SuburbPanelPlanningPermissions::explainChosen()
     m_confirm.setReason({});
 }
 
-bool SuburbPanelPlanningPermissions::isOnIsland() const { return client.game.isOnFeedInWorld(); }
-
 void SuburbPanelPlanningPermissions::offerPermission()
 {
     const SpendUrbanPointsParams request{.cityID = client.user.cityData[size_t(m_homeIndex)].ID};
@@ -214,7 +212,8 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     // Within the homeland only the player's first move is possible.
     const bool staysInHomeland = m_zone == kHomeland || city.allowedProvinceLevel == kHomeland;
     const bool hasNoMoveLeft = isFounded && staysInHomeland && !hasFreeMove(client.user, city.thisShardID);
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || hasNoMoveLeft) return false;
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || client.game.isOnFeedInWorld() || hasNoMoveLeft)
+        return false;
     m_confirm.setPrice({});
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const DateTime nextMove = nextMoveOf(city);

@@ -33,7 +33,6 @@ private:
     bool mustRegister() const;
     bool offerHome(const PlayerCityData& city);
     void confirm();
-    bool isOnIsland() const;
 
     Label m_heading{root, "bigbox/txtHeading"};
     Label m_body{root, "bigbox/txtBody"};

@@ -77,11 +77,11 @@ public:
     }
     void happened(GuideEvent event, IPoint tile, int number) override
     {
-        if (!m_watch.isOver()) m_onEvent(event, tile, number);
+        if (isPresent()) m_onEvent(event, tile, number);
     }
     void refuse() override
     {
-        if (!m_watch.isOver()) m_refuse();
+        if (isPresent()) m_refuse();
     }
 
 private:
