@@ -3,7 +3,6 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireMovers.h"
-#include "client/player/PlayerInCity.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"

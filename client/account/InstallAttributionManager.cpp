@@ -7,7 +7,6 @@
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 

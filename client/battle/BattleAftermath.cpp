@@ -16,7 +16,6 @@
 #include "client/player/VaultSigns.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
-#include "loc/ErrorTexts.h"
 #include "loc/texts/Battles.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"

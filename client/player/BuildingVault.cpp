@@ -3,7 +3,6 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "client/player/PlayerInCity.h"
 #include "client/world/ServerClock.h"
 #include "model/city/Vault.h"
 #include "model/records/SessionCalls.h"

@@ -4,7 +4,6 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "client/player/PlayerInCity.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Towns.h"
 #include "model/records/SessionCalls.h"

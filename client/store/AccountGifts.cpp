@@ -1,7 +1,6 @@
 #include "client/store/AccountGifts.h"
 
 #include "client/Client.h"
-#include "loc/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"

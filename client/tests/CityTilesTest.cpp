@@ -1,4 +1,3 @@
-#include "base/Check.h"
 #include "base/Files.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"

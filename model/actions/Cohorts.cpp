@@ -2,7 +2,6 @@
 
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/Troops.h"
 
 #include <utility>
 

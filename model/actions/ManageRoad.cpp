@@ -7,7 +7,6 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ShardIdentifier.h"
 
 using enum ErrorCodes;
 

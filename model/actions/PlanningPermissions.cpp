@@ -3,7 +3,6 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 

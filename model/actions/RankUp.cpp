@@ -5,7 +5,6 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Income.h"
-#include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"

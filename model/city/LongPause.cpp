@@ -6,7 +6,6 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Income.h"
-#include "model/rules/ShardIdentifier.h"
 
 void skipCycles(Shard& shard, int64_t cycles, int currentEpoch)
 {

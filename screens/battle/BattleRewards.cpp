@@ -4,7 +4,6 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/records/BattleCalls.h"
-#include "model/rules/Troops.h"
 #include "ui/IconNames.h"
 #include "ui/Prizes.h"
 

@@ -6,7 +6,6 @@
 #include "loc/ArmyTexts.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/Troops.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 

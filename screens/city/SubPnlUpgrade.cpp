@@ -3,7 +3,6 @@
 #include "base/Texts.h"
 #include "client/Client.h"
 #include "client/city/BuildingOverlays.h"
-#include "client/city/ShardHandling.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"

@@ -5,7 +5,6 @@
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
-#include "client/player/PlayerInCity.h"
 #include "client/world/CityMoves.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"

@@ -12,7 +12,6 @@
 #include "model/actions/CityPolitics.h"
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "ui/Dialogs.h"
 #include "ui/RecordValues.h"
 #include "ui/TimeLeft.h"

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/hud/TopBar.h"
-#include "client/player/PlayerInCity.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"

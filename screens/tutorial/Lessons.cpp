@@ -4,7 +4,6 @@
 #include "base/SetIfDifferent.h"
 #include "client/Deeds.h"
 #include "client/battle/ClientBattles.h"
-#include "client/player/PlayerInCity.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "loc/texts/FTUE.h"

@@ -1,7 +1,6 @@
 #include "screens/tutorial/pnlFTUE.h"
 
 #include "base/SetIfDifferent.h"
-#include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"

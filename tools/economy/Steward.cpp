@@ -16,7 +16,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/rules/Houses.h"
-#include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/TradeRules.h"

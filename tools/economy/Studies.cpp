@@ -1,7 +1,6 @@
 #include "tools/economy/Studies.h"
 
 #include "base/Find.h"
-#include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"

@@ -6,7 +6,6 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Belongings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/war/CityAttacks.h"

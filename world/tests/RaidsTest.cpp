@@ -1,11 +1,9 @@
 #include "world/citizens/Raids.h"
 
-#include "model/city/PlayerInSlot.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
-#include "model/rules/Relocation.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"

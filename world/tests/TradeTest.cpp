@@ -5,7 +5,6 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/ShardFiles.h"
 #include "world/tests/TwoPlayers.h"

@@ -6,7 +6,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>

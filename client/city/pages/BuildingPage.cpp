@@ -20,7 +20,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Placement.h"
-#include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"

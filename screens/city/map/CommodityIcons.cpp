@@ -3,7 +3,6 @@
 #include "base/Find.h"
 #include "client/city/BuildingSprites.h"
 #include "engine/map/Ground.h"
-#include "model/shard/ShardLayout.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>

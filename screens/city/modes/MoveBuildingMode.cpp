@@ -1,7 +1,6 @@
 #include "screens/city/modes/MoveBuildingMode.h"
 
 #include "model/actions/MoveBuilding.h"
-#include "model/actions/Upgrades.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/CityMap.h"
