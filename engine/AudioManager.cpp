@@ -21,7 +21,7 @@ namespace engine {
 namespace {
 
 constexpr int kNumCityClips = 9;
-// in decibels
+// In decibels
 constexpr double kSilence = -80;
 constexpr double kQuietest = -40;  // for the lowest volume above 0
 constexpr const char* kSoundEffectsSetting = "SoundEffects";

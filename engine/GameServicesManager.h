@@ -9,7 +9,7 @@ namespace engine {
 class GameServicesManager {
 public:
     struct Answer {
-        // only one of them is set
+        // Only one of them is set.
         std::string token;
         std::string error;
     };

@@ -45,7 +45,7 @@ void StoredCredentials::read(const std::string& key, Found found)
     connect(reading, &QKeychain::Job::finished, this,
             [this, key, found = std::move(found)](const QKeychain::Job* finished) {
                 const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(finished)->textData().toStdString();
-                // emplace, since the secret may have been written again before this answer
+                // Emplaced, since the secret may have been written again before this answer
                 if (!finished->error()) m_secrets.emplace(key, secret);
                 const auto entry = m_secrets.find(key);
                 const bool isUnreadable =

@@ -59,7 +59,7 @@ private:
     QWindow& m_window;
     Settings& m_settings;
     std::vector<QSize> m_resolutions;
-    // indexes of m_resolutions
+    // Indexes of m_resolutions
     int m_resolution;
     int m_appliedResolution;
     Mode m_mode;

@@ -89,7 +89,7 @@ std::string wordOfCard(const CardDefinitionData& card)
         const int index = indexInSeries(first);
         if (index >= 0 && index < kCardsInSeries) return key + std::to_string(index + 1);
     }
-    // all five triumphs have the effect of the first one
+    // All five triumphs have the effect of the first one.
     if (card.effectType != CardEffectType::Battle_Rewards_Boost_Triumph_Noted) return {};
     const int triumph = indexInSeries(Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1);
     return valueAt(kTriumphs, triumph, "");
@@ -199,7 +199,7 @@ std::string GetCardEffectString(const CardDefinitionData& card)
         return FormatTimeFromSeconds(card.iEffectValue, kShortTime);  // all of them are stored in seconds
     case CardDisplaytype::custom: return customEffect(card);
     case CardDisplaytype::percent: return withPercentSign(int(card.fEffectValue * 100.0f));
-    // a whole number, but stored in `fEffectValue`
+    // A whole number, but stored in `fEffectValue`
     case CardDisplaytype::intAddition: return "+" + withoutZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
     case CardDisplaytype::minusPercent: return "-" + withPercentSign(value);

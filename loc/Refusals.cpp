@@ -85,7 +85,7 @@ std::string explain(ErrorCodes code, const Figures& figures)
 
 std::string explainWithoutCode(const ProfileResponse& answer)
 {
-    // codes of the account server
+    // Codes of the account server
     constexpr int32_t kWrongField = 3;
     constexpr int32_t kFirstErrorCode = 1000;  // from here on the codes are those of ErrorCodes
     const bool hasDetails = !elementsOf(answer.details).empty();

@@ -13,7 +13,7 @@ using namespace std::chrono;
 
 namespace {
 
-// in seconds
+// In seconds
 constexpr int64_t kDay = 24h / 1s;
 constexpr int64_t kHour = 1h / 1s;
 constexpr int64_t kMinute = 1min / 1s;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kSide = ShardLayout::kMapWidth;
 constexpr int kBorder = 10;  // tiles along the map's edges that stay without buildings
-// levels of buildings
+// Levels of buildings
 constexpr int kLowestLevel = 1;
 constexpr int kHighestLevel = 50;
 constexpr PlayerID kOwner{1};  // of everything but the public buildings
@@ -172,7 +172,7 @@ int main(int argc, char** argv)
         const QPointF position = view.camera().toScreen(worldOf(x, y) + QPointF(0, height));
         std::printf("%.0f %.0f %.2f\n", position.x(), position.y(), brightness);
     };
-    // in front of each larger building
+    // In front of each larger building
     constexpr double kLampPlace = 0.62;  // share of the building's side
     for (const Building building : shard.buildings()) {
         const int side = getBuildingSize(building.Type());
@@ -180,7 +180,7 @@ int main(int argc, char** argv)
             printLamp(building.X() + side * kLampPlace, building.Y() + side * kLampPlace, 14,
                       std::min(side / 3.0, 1.2));
     }
-    // on every fifth tile of a road
+    // On every fifth tile of a road
     for (const auto [x, y] : allTiles())
         if ((x + y * 3) % 5 == 0 && shard.tile(x, y).isPlayersRoad()) printLamp(x, y, 16, 0.35);
 }

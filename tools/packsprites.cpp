@@ -34,7 +34,7 @@
 
 namespace {
 
-// in pixels
+// In pixels
 constexpr int kSmall = 100;  // pictures up to this size share the first block, which is always loaded
 constexpr int kSharedBlockWidth = 2048;
 constexpr int kGap = 8;     // between pictures, enough for three halvings (zoom 1/8)

@@ -32,7 +32,7 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
     bool hasClosedOne = true;
     for (int i = 0; i < kMaxOpenPanels && hasClosedOne; ++i) act([&] { hasClosedOne = canvas.stepBack(); });
     act([&] {
-        // some panels can't be closed with stepBack()
+        // Some panels can't be closed with stepBack().
         if (auto* stillOpen = canvas.find(panel.name); stillOpen && stillOpen != alreadyOpen) stillOpen->DestroyPanel();
     });
     wait(300ms);

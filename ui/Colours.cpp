@@ -10,7 +10,7 @@ std::string inGreen(const std::string& text) { return HighlightText("<b>" + text
 
 QColor GetGodColor(SenateGods god)
 {
-    // in the order of SenateGods, like the dyes below
+    // In the order of SenateGods, like the dyes below
     static constexpr QRgb kGods[] = {0xff74ac75, 0xfff7ef99, 0xffe4ac6d, 0xffefb0b3,
                                      0xffaa6161, 0xff6073b3, 0xff9175ac, 0xffd7c896};
     return QColor(valueAt(kGods, god, /*otherwise=*/0xff000000));
@@ -32,7 +32,7 @@ QColor GetSeatMetal(int ring)
 
 QColor GetProvinceZoneColor(ProvinceZones zone)
 {
-    // in the order of ProvinceZones
+    // In the order of ProvinceZones
     static constexpr QRgb kZones[] = {0xffffffff, 0xffd7e096, 0xff95b473, 0xff719ab0, 0xffa95554, 0xffa71dcc};
     return QColor(valueAt(kZones, zone, /*otherwise=*/0xffffffff));
 }

@@ -97,7 +97,7 @@ std::string nameOfKind(int64_t shardID)
 std::string GetProvinceNameColoured(ProvinceZones zone)
 {
     QColor colour = GetProvinceZoneColor(zone);
-    // the map's pale colours can't be read on parchment
+    // The map's pale colours can't be read on parchment.
     colour.setHsvF(colour.hsvHueF(), std::min(1.0f, colour.hsvSaturationF() * 2), colour.valueF() * 0.62f);
     return "<b>" + HighlightText(ConvertProvinceZoneToName(zone), colour.name().toStdString()) + "</b>";
 }
@@ -130,7 +130,7 @@ std::string GetReportsSectionString(ReportSections section)
     if (section == ReportSections::None) return "MISSING None";
     const std::string name(nameOf(section));
     if (name.empty()) return "MISSING ";
-    // the sections from Alliances on have their names among the texts of reports
+    // The sections from Alliances on have their names among the texts of reports.
     const char* table = section >= ReportSections::Alliances ? "Reports" : "General";
     return LocalizationManager::GetTranslation(std::string(table) + "/key_" + name);
 }

@@ -12,7 +12,7 @@ class Fader : public QQuickItem {
     QML_ELEMENT
     Q_PROPERTY(bool interactable READ isInteractable WRITE setInteractable NOTIFY changed)  // false: taps are swallowed
     Q_PROPERTY(bool blocksInput READ blocksInput WRITE setBlocksInput NOTIFY changed)       // false: taps fall through
-    // true: only items with `worksAfterWorldEnd` take taps, and lists scroll
+    // True: only items with `worksAfterWorldEnd` take taps, and lists scroll
     Q_PROPERTY(bool isWorldEnded MEMBER m_isWorldEnded NOTIFY changed)
     Q_PROPERTY(bool ignoresParents MEMBER m_ignoresParents NOTIFY changed)  // true: faders above can't disable it
 

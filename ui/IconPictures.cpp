@@ -90,7 +90,7 @@ QImage IconPictures::cutOutPlace(const QString& name)
     if (area.size() < 4) return {};
     if (m_places.isNull()) {
         m_places.load(engine::assetFile("empire/places.png"));
-        // freed later, since a panel asks for several places at once
+        // Freed later, since a panel asks for several places at once
         QTimer::singleShot(0, this, [this] { m_places = {}; });
     }
     return m_places.copy(area[0].toInt(), area[1].toInt(), area[2].toInt(), area[3].toInt());

@@ -29,7 +29,7 @@ private:
     static QImage drawSvg(QByteArray svg, int side);
 
     std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in lower case
-    // for some files, the one that replaces them in large sizes
+    // For some files, the one that replaces them in large sizes
     std::unordered_map<std::string, QString> m_largeVersions;
     QImage m_places;                             // the sheet of all places, while some are being cut out
     QCache<QString, QImage> m_drawn{24 * 1024};  // in kilobytes: enough for the panels that a player often opens

@@ -50,7 +50,7 @@ void Keyboard::leave(const QQuickItem* panel)
 {
     auto* focus = m_window.activeFocusItem();
     const bool isInside = focus && (focus == panel || panel->isAncestorOf(focus));
-    // a second Return must not press a button of the closing panel
+    // A second Return must not press a button of the closing panel.
     if (isInside) focus->setFocus(false, Qt::PopupFocusReason);
     const auto entry = m_previousFocus.find(panel);
     if (entry == m_previousFocus.end()) return;
@@ -69,7 +69,7 @@ void Keyboard::step(QQuickItem* area, bool forward) const
     for (int i = 0; i < kMaxSteps; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return;
-        // skip a list around `start`: it would return the focus to its current row
+        // Skip a list around `start`: it would return the focus to its current row.
         if (next->isFocusScope() && next->isAncestorOf(start)) continue;
         const bool takesFocus = next->activeFocusOnTab() && next->isEnabled() && Fader::isInputAllowed(next);
         if (area->isAncestorOf(next) && takesFocus && (isWithinReach(*next) || canBeScrolledTo(*next)))

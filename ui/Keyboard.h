@@ -33,7 +33,7 @@ public:
 
 private:
     QQuickWindow& m_window;
-    // the item that had the focus before each panel
+    // The item that had the focus before each panel
     std::unordered_map<const QQuickItem*, QPointer<QQuickItem>> m_previousFocus;
 };
 

@@ -61,7 +61,7 @@ void News::showNext()
         // A tap beside the panel doesn't close it, since it was probably meant for something that the panel covers.
         panel.SetCloseMaskButtonListener([] {});
     } else if (!m_notes.isEmpty() && !isTooltipShown) {
-        // taken first, since opening the tooltip calls this function again
+        // Taken first, since opening the tooltip calls this function again
         const Text notes = withoutOtherCities(std::exchange(m_notes, {}));
         if (!notes.isEmpty()) m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
     }

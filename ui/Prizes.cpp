@@ -105,7 +105,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
     for (const auto& [kind, count] : reward.packs)
         if (const PackLook look = lookOf(kind); count > 0 && !look.sprite.empty())
             prizes << QVariantMap{{"pack", Text(look.sprite)},
-                                  // unlike in the shop, the name must say that it is a pack
+                                  // Unlike in the shop, the name must say that it is a pack.
                                   {"name", Text(GetCardPackHeading(kind))},
                                   {"glow", look.glow},
                                   {"hint", Text(GetCardPackDescription(kind))},

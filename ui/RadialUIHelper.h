@@ -18,7 +18,7 @@ public:
     struct Entry {
         int function = 0;  // the panel's value for this button, to find it again
         Text sprite{};
-        // texts of its hint
+        // Texts of its hint
         Text title{};
         Text body{};
         Action action{};

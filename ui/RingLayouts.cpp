@@ -33,7 +33,7 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
     for (int row = 0; int(places.size()) < count; ++row) {
         const int numInRow = std::min(maxNumItemsOnRow, count - int(places.size()));
         double y = row * rowHeight;
-        // place the row beyond all rows before, on the hollow side of their curve
+        // Place the row beyond all rows before, on the hollow side of their curve.
         if (row && bend.y() != 0) {
             const auto [top, bottom] =
                 std::ranges::minmax_element(places, [](QPointF a, QPointF b) { return a.y() < b.y(); });

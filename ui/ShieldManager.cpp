@@ -48,7 +48,7 @@ ShieldDefinition readSeal(const Bytes& bytes)
 
 QColor getColour(int colour)
 {
-    // in the order of ShieldColours
+    // In the order of ShieldColours
     static constexpr QRgb kColours[] = {0xffffffff, 0xff000000, 0xffd32929, 0xfffacd1e, 0xfffff5e6,
                                         0xffe5dbb7, 0xffcac198, 0xff7f2122, 0xff8fd7ee, 0xff5094c3,
                                         0xff1759a5, 0xff553979, 0xff39793b, 0xff396a79};
@@ -62,7 +62,7 @@ ShieldManager::~ShieldManager() = default;
 
 ShieldManager::Layers ShieldManager::layersOfDescription(const QString& description)
 {
-    // sign, colour of the background, colour of the sign, surround, colour of the surround
+    // Sign, colour of the background, colour of the sign, surround, colour of the surround
     const QStringList parts = description.split(' ');
     const auto colourOf = [](const QString& part) { return part == "-" ? QColor() : QColor(part); };
     const QString sign = parts.value(0);

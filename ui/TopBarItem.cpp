@@ -56,7 +56,7 @@ void TopBarItem::SetTxtDisplValue(const Amount& amount, bool animateIncreasedVal
 {
     const int64_t shown = m_counter.value("amount").toLongLong();
     if (isAnimating() || (!force && amount.value == shown)) return;
-    // some values, such as labourers, are empty while no city is shown
+    // Some values, such as labourers, are empty while no city is shown.
     const bool hadValue = !m_counter.value("markup").toString().isEmpty();
     if (animateIncreasedValue && hadValue && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
     write(amount);

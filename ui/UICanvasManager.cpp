@@ -101,9 +101,9 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     m_stage.set("zoom", m_uiScale);
 
     client.showError = [this](ErrorCodes code, const std::string& text) {
-        // the battle's panel shows this error itself
+        // The battle's panel shows this error itself.
         if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;
-        // not a refusal, but a note such as "The server is slow"
+        // Not a refusal, but a note such as "The server is slow"
         if (code == kAccepted) ShowNote(*this, text);
         else if (const std::string advice = adviseToRaiseLimit(code, client.user); !advice.empty())
             ShowError(*this, advice);
@@ -145,7 +145,7 @@ UICanvasManager* UICanvasManager::of(const QQuickItem* item)
 
 Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
-    // in the order of PanelLayer::Canvas
+    // In the order of PanelLayer::Canvas
     static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
     const Item canvas(m_stage, kCanvases[int(layerOf(shortName(templateName)).canvas)]);
     auto* parent = canvas ? canvas.get() : m_stage.get();

@@ -39,7 +39,7 @@ public:
     QImage takePixels();
 
 private:
-    // in pixels; blocks begin at whole bytes of `m_solid`, so that threads never write to the same byte
+    // In pixels; blocks begin at whole bytes of `m_solid`, so that threads never write to the same byte
     static constexpr int kColumnWidth = 8;
 
     struct Placed {

@@ -34,7 +34,7 @@ private:
     bool m_isOpaque = false;
     bool m_isStatic = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
-    // what a unit of Corner::right and Corner::up adds to a position in the world
+    // What a unit of Corner::right and Corner::up adds to a position in the world
     QVector3D m_right;
     QVector3D m_up;
     float m_opacity = 1;

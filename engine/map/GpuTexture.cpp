@@ -48,7 +48,7 @@ GpuTexture::GpuTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_si
 
 GpuTexture::~GpuTexture()
 {
-    // without a current context, the texture has already been deleted together with it
+    // Without a current context, the texture has already been deleted together with it.
     if (QOpenGLContext::currentContext()) openGL().glDeleteTextures(1, &m_number);
 }
 

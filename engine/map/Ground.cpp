@@ -2,7 +2,7 @@
 
 float engine::randomAt(int x, int y)
 {
-    // a hash: multiplying by large primes spreads neighbouring points over the whole range
+    // A hash: multiplying by large primes spreads neighbouring points over the whole range.
     quint32 hash = quint32(x) * 374761393u + quint32(y) * 668265263u;
     hash = (hash ^ (hash >> 13)) * 1274126177u;
     return float((hash ^ (hash >> 16)) & 0xffff) / 0xffff;

@@ -14,7 +14,7 @@ constexpr double kDegree = M_PI / 180;
 constexpr double kGlide = 14;         // speed of gliding: 97% of the way take a quarter of a second
 constexpr double kFriction = 4;       // slows a fling down
 constexpr double kSlowestFling = 15;  // in pixels a second; a slower one ends
-// duration of a flight, in seconds
+// Duration of a flight, in seconds
 constexpr double kShortestFlight = 0.3;
 constexpr double kLongestFlight = 1.5;
 
@@ -52,7 +52,7 @@ QMatrix4x4 MapCamera::matrix() const
     const double sine = std::sin(m_now.tilt * kDegree);
     const QVector3D forward = ahead() * cosine - QVector3D(0, 0, sine);
     const QVector3D target(m_now.target);
-    // a row of the matrix that gives `atTarget` for the target, and changes by `slope` for each unit away from it
+    // A row of the matrix that gives `atTarget` for the target, and changes by `slope` for each unit away from it
     const auto row = [&](QVector3D slope, double atTarget) {
         return QVector4D(slope, atTarget - QVector3D::dotProduct(slope, target));
     };
@@ -83,7 +83,7 @@ QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
 {
     const double sine = std::sin(pose.tilt * kDegree);
     const double cosine = std::cos(pose.tilt * kDegree);
-    // position on the screen in world units, from its middle
+    // Position on the screen in world units, from its middle
     const double right = (pixel.x() - m_screen.width() / 2) / pose.zoom;
     const double up = (m_screen.height() / 2 - pixel.y()) / pose.zoom;
     // Distance from the target along the view. At this distance, the pixel shows a point at the height
@@ -116,7 +116,7 @@ QRectF MapCamera::visiblePlane() const
 
 Pose MapCamera::limited(Pose pose) const
 {
-    // the farthest zoom is the smallest number
+    // The farthest zoom is the smallest number.
     pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
     if (!diamond.isNull()) {
         // 0 is the middle of the land, 1 its edge
@@ -125,7 +125,7 @@ Pose MapCamera::limited(Pose pose) const
         };
         const QPointF offset = pose.target - diamond.center();
         const double cornerOfScreen = distance(m_screen.width() / pose.zoom / 2, m_screen.height() / pose.zoom / 2);
-        // at this distance, the land's edge is halfway between the middle of the screen and its corner
+        // At this distance, the land's edge is halfway between the middle of the screen and its corner.
         const double greatest = 1 + cornerOfScreen / 2;
         const double current = distance(offset.x(), offset.y());
         if (current > greatest) pose.target = diamond.center() + offset * (greatest / current);
@@ -179,7 +179,7 @@ void MapCamera::flyTo(const Pose& pose)
     // The camera rises until most of the way is visible. On a short way it doesn't rise.
     constexpr double kVisibleShare = 0.8;
     const double rise = std::max(0.0, distance * kVisibleShare - greaterHeight) / m_screen.height();
-    // grows with the change of the zoom and with the distance
+    // Grows with the change of the zoom and with the distance.
     const double effort = std::abs(std::log(heightAfter / heightBefore)) + distance / greaterHeight / 2;
     constexpr double kSecondsPerEffort = 0.25;
     const double seconds = std::clamp(kShortestFlight + kSecondsPerEffort * effort, kShortestFlight, kLongestFlight);
@@ -193,7 +193,7 @@ void MapCamera::fly(double seconds)
     const double shareOfTime = std::min(1.0, flight.passed / flight.seconds);
     const double shareOfWay = ease(shareOfTime);
     const auto between = [shareOfWay](auto from, auto to) { return from + (to - from) * shareOfWay; };
-    // world units to a pixel: the inverse of the zoom
+    // World units to a pixel: the inverse of the zoom
     const double size = std::pow(flight.from.zoom / m_wanted.zoom, shareOfWay) / flight.from.zoom;
     const double rise = flight.rise * std::pow(std::sin(M_PI * shareOfWay), 2);
     m_now = limited({between(flight.from.target, m_wanted.target), 1 / (size + rise),

@@ -28,10 +28,10 @@ class MapCamera {
 public:
     double fov = 0;  // vertical field of view in degrees; 0 is orthographic
     QRectF bounds;   // limits of the target; null: none
-    // keeps the whole picture within the bounds, not only the target; when tilted, the picture may reach beyond them
+    // Keeps the whole picture within the bounds, not only the target; when tilted, the picture may reach beyond them.
     bool holdsEdges = false;
     QRectF diamond;  // bounds of diamond-shaped land that must stay partly in view; null: none
-    // limits of the zoom
+    // Limits of the zoom
     double farthest = 0.01;
     double nearest = 100;
     std::function<double(double zoom)> tiltFor;  // returns the tilt for a zoom; empty: the tilt is free

@@ -209,7 +209,7 @@ void MapCanvas::moveObjects()
     const double passed = m_objectClock.nsecsElapsed() / 1e9;
     m_objectClock.restart();
     double nextPicture = std::numeric_limits<double>::infinity();  // seconds until an animation shows its next picture
-    // of all scenes, before and after the view has handled frame(); animations don't count
+    // Of all scenes, before and after the view has handled frame(); animations don't count
     quint64 changesBefore = 0;
     quint64 changesAfter = 0;
     for (MapScene* scene : m_scenes) {

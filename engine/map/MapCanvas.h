@@ -138,7 +138,7 @@ private:
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    // time since the objects last moved, since the camera last moved, and since the player's last input
+    // Time since the objects last moved, since the camera last moved, and since the player's last input
     QElapsedTimer m_objectClock;
     QElapsedTimer m_cameraClock;
     QElapsedTimer m_sinceInput;

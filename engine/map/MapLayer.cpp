@@ -36,7 +36,7 @@ void MapLayer::addFacingCamera(QVector3D position, QRectF box, Shape shape, quin
     const auto corner = [&](double right, double up, float u, float v) {
         return Corner{position.x(), position.y(), position.z(), float(right), float(up), u, v, tint, quint32(shape)};
     };
-    // y points up, so bottom() is the upper edge
+    // y points up, so bottom() is the upper edge.
     quad(corner(box.left(), box.bottom(), -1, -1), corner(box.right(), box.bottom(), 1, -1),
          corner(box.left(), box.top(), -1, 1), corner(box.right(), box.top(), 1, 1));
 }

@@ -27,7 +27,7 @@ struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
     int edition = 0;  // increase it when `load` returns something new
-    // in pixels, for a texture that grows while the map is shown; 0: it never grows
+    // In pixels, for a texture that grows while the map is shown; 0: it never grows
     int maxHeight = 0;
     bool hasSmallerCopies = true;  // for distant views; they need a third more memory
 };
@@ -65,18 +65,18 @@ constexpr quint32 kUntinted = 0xffffffff;
 
 /// A vertex as the graphics card gets it.
 struct Corner {
-    // a point of the world
+    // A point of the world
     float x = 0;
     float y = 0;
     float z = 0;
-    // offset across the screen in world units, for objects that face the camera
+    // Offset across the screen in world units, for objects that face the camera
     float right = 0;
     float up = 0;
-    // position on the texture, 0 to 1; for shapes -1 to 1
+    // Position on the texture, 0 to 1; for shapes -1 to 1
     float u = 0;
     float v = 0;
     quint32 tint = kUntinted;  // premultiplied; bytes: red, green, blue, alpha
-    // a Shape, or the texture's index, to which kGrey can be added. A whole word, since writing single bytes is slower
+    // A Shape, or the texture's index, to which kGrey can be added. A whole word, since writing single bytes is slower.
     quint32 kind = 0;
 
     static constexpr quint32 kGrey = 0xff00;  // the picture appears without colours
@@ -93,7 +93,7 @@ public:
     std::vector<Corner> corners;     // four corners make a quad: top left, top right, bottom left, bottom right
     std::vector<quint32> triangles;  // if not empty, each three of these indexes of corners make a triangle
     double opacity = 1;
-    // bounds of the corners; the layer is drawn only while they are in view. Null: always
+    // Bounds of the corners; the layer is drawn only while they are in view. Null: always
     QRectF area;
     bool isOpaque = false;            // covers the layers below; is blended with them only while `opacity` is below 1
     bool offsetsLieOnGround = false;  // `right` and `up` mean east and north, for lines of constant width

@@ -29,7 +29,7 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
         m_layers[i].addTo(m_fingerprints);
     }
     m_outdated = m_picture->outdated(m_sight, m_fingerprints);
-    // the window is drawn again only if the map has changed or moved
+    // The window is drawn again only if the map has changed or moved.
     if (!m_outdated.empty() || m_sight.corner != previousCorner) markDirty(DirtyMaterial);
 }
 
@@ -69,7 +69,7 @@ void MapPainter::render(const RenderState* state)
         const QPointF relative = (matrix.map(point) + QPointF(1, 1)) / 2;  // from 0 to 1
         return QPointF(relative.x() * size.width(), relative.y() * size.height());
     };
-    // the map is clipped only by its own area
+    // The map is clipped only by its own area.
     openGL().glDisable(GL_SCISSOR_TEST);
     m_picture->show(m_sight, QRectF(toTarget({0, 0}), toTarget({m_size.width(), m_size.height()})));
 }

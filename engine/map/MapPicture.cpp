@@ -114,7 +114,7 @@ QMatrix4x4 MapPicture::select(const QRect& squares) const
     gl.glEnable(GL_SCISSOR_TEST);
     gl.glScissor(corner.x(), corner.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
-    // not flipped: the texture's first row shows the top of the map
+    // Not flipped: the texture's first row shows the top of the map.
     matrix.ortho(0, float(m_size.width()), 0, float(m_size.height()), -1, 1);
     matrix.translate(float(shift.x()), float(shift.y()));
     return matrix;
@@ -128,7 +128,7 @@ void MapPicture::show(const MapSight& sight, const QRectF& area) const
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
     const double scaleX = area.width() / sight.size.width();
     const double scaleY = area.height() / sight.size.height();
-    // flipped targets have a negative scale
+    // Flipped targets have a negative scale.
     const bool isSameSize = std::abs(std::abs(scaleX) - 1) + std::abs(std::abs(scaleY) - 1) < 0.001;
     const auto targetX = [&](int x) { return int(std::lround(area.x() + x * scaleX)); };
     const auto targetY = [&](int y) { return int(std::lround(area.y() + y * scaleY)); };

@@ -43,7 +43,7 @@ private:
     QPoint cellOf(QPoint square) const;
     size_t indexOf(QPoint cell) const { return size_t(cell.y() * m_squares.width() + cell.x()); }
 
-    // number of squares, and size in pixels
+    // Number of squares, and size in pixels
     QSize m_squares;
     QSize m_size;
     QColor m_ground;

@@ -105,7 +105,7 @@ bool MapScene::isIn(const Look& look, const QRectF& view) const
     const QRectF& box = look.picture->box;
     const double boxLeft = look.mirrored ? -box.right() : box.left();
     const double left = QVector3D::dotProduct(position, m_right) + boxLeft * look.scale;
-    // y points up, so the top() of a rectangle is its lower edge
+    // y points up, so the top() of a rectangle is its lower edge.
     const double bottom = QVector3D::dotProduct(position, m_up) + box.top() * look.scale;
     const double right = left + box.width() * look.scale;
     const double top = bottom + box.height() * look.scale;
@@ -208,7 +208,7 @@ void MapScene::prepare(const MapCamera& camera)
     if (!view.isNull()) view.adjust(-1, -1, 1, 1);  // for rounding
     const bool hasAllSprites = m_view.isNull() || (!view.isNull() && m_view.contains(view));
     if (!m_mustDraw && hasAllSprites) return;
-    // the camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames
+    // The camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames.
     if (!m_mustDraw) view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
     findVisible(view);
     writeCorners();

@@ -131,7 +131,7 @@ private:
     bool isIn(const Look& look, const QRectF& view) const;
     void writeCorners();
 
-    // by the sprite's ID
+    // By the sprite's ID
     std::vector<Look> m_looks;
     std::vector<State> m_states;
     std::vector<quint32> m_freeIDs;
@@ -143,7 +143,7 @@ private:
     quint64 m_hiddenGroups = 0;
     quint64 m_changes = 0;
     QRectF m_view;  // the area of m_visible
-    // axes of the camera, along which m_view lies
+    // Axes of the camera, along which m_view lies
     QVector3D m_right{1, 0, 0};
     QVector3D m_up{0, 1, 0};
     bool m_mustDraw = true;

@@ -29,7 +29,7 @@ QByteArray source(const char* file, int pages)
 {
     QFile text(QString(":/engine/map/") + file);
     if (!text.open(QFile::ReadOnly)) qFatal("%s is missing", file);
-    // lines that OpenGL ES requires
+    // Lines that OpenGL ES requires
     const QByteArray header =
         usesOpenGLES() ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n" : "";
     return header + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();

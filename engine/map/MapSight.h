@@ -17,7 +17,7 @@ struct MapSight {
     MapSight(const MapCamera& camera, double dotsPerPixel);
 
     QMatrix4x4 matrix;  // from the world to pixels of the map
-    // axes of the camera
+    // Axes of the camera
     QVector3D right;
     QVector3D up;
     QPoint corner;  // the map's pixel in the screen's upper left corner

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// size of the texture, and height of a digit, in pixels
+// Size of the texture, and height of a digit, in pixels
 constexpr int kWidth = 512;
 constexpr int kHeight = 64;
 constexpr int kDigitHeight = 42;
@@ -51,7 +51,7 @@ void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double
     std::string digits = number;
     std::erase_if(digits, [](char c) { return !isDigit(c); });
     const float scale = float(height) / kDigitHeight;
-    // the space around each digit, which neighbouring digits share
+    // The space around each digit, which neighbouring digits share
     const float overlap = float(2 * kRim + kGap);
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
     float width = overlap;

@@ -180,7 +180,7 @@ std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QS
 
 PicturePtr SpriteSheets::makePlaceholder(const QString& name)
 {
-    // the page for placeholders and its cells, in pixels
+    // The page for placeholders and its cells, in pixels
     constexpr int kPageSize = 1024;
     constexpr int kCellWidth = 128;
     constexpr int kCellHeight = 64;
@@ -192,7 +192,7 @@ PicturePtr SpriteSheets::makePlaceholder(const QString& name)
         m_textures->push_back(std::make_shared<Texture>(Texture{[page = m_placeholderPage] { return page->copy(); }}));
     }
     const int index = int(m_placeholders.size()) - 1;  // find() has already added an entry for this name
-    // if the page is full, further names share the last cell
+    // If the page is full, further names share the last cell.
     const int cell = std::min(index, kColumns * kPageSize / kCellHeight - 1);
     const QRectF area(cell % kColumns * kCellWidth, cell / kColumns * kCellHeight, kCellWidth, kCellHeight);
     drawPlaceholder(*m_placeholderPage, area.adjusted(2, 2, -2, -2), name);

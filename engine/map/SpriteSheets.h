@@ -59,7 +59,7 @@ private:
     std::shared_ptr<AtlasPage> m_page;  // the page with free space
     quint32 m_texture = 0;              // index of this page in m_textures
     QHash<QString, Entry> m_entries;    // by "collection/name"
-    // the pictures requested so far, and the placeholders for missing ones, also by "collection/name"
+    // The pictures requested so far, and the placeholders for missing ones, also by "collection/name"
     QHash<QString, PicturePtr> m_pictures;
     QHash<QString, PicturePtr> m_placeholders;
     std::shared_ptr<Textures> m_textures;

@@ -215,7 +215,7 @@ TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
         camera.setScreen({1920, 1080});
         camera.jumpTo({{30, 20}, kZoom, view.yaw, view.tilt});
         for (const QPointF pixel : {QPointF(960, 540), QPointF(0, 0), QPointF(1900, 1000), QPointF(100, 900)})
-            // up to a pixel apart, since the city is moved to whole pixels
+            // Up to a pixel apart, since the city is moved to whole pixels
             EXPECT_LT(distance(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
         EXPECT_LT(distance(camera.toGround({960, 540}), {30, 20}), 1e-6);
 
@@ -292,7 +292,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::mousePress(&window, Qt::LeftButton, {}, {400, 300});
     QTest::mouseMove(&window, {440, 300});
     QTest::mouseMove(&window, {500, 330});
-    // the mouse rested before its button was released, so the map isn't flung
+    // The mouse rested before its button was released, so the map isn't flung.
     QTest::mouseRelease(&window, Qt::LeftButton, {}, {500, 330}, 100);
     EXPECT_EQ(taps.size(), 1u);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
@@ -367,7 +367,7 @@ TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)
     const MapCamera& camera = window.canvas.camera();
     new MapKeys(window.canvas);  // deleted with the canvas
     ASSERT_TRUE(window.appears());
-    // sent directly, since there is no window manager that would send keys
+    // Sent directly, since there is no window manager that would send keys
     QKeyEvent press(QEvent::KeyPress, Qt::Key_D, Qt::NoModifier);
     QCoreApplication::sendEvent(window.contentItem(), &press);
     ASSERT_TRUE(waitFor([&] { return camera.wanted().target.x() > 50; }));
@@ -479,7 +479,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
         houses.push_back(scene.add(sheets.find("Town", i % 3 ? "house" : "post"),
                                    {i % 8 * 90.0 - 350, i / 8 * 80.0 - 200}, float(-i / 8)));
     MapLayer& smoke = canvas.addLayer();
-    // so that the window can lose its textures, as if the graphics card was reset
+    // So that the window can lose its textures, as if the graphics card was reset
     window.setPersistentGraphics(false);
     window.setPersistentSceneGraph(false);
     ASSERT_TRUE(window.appears());

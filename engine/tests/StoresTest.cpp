@@ -29,7 +29,7 @@ TEST(StoredSettings, surviveARestartAndAReset)
 TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
 {
     const QTemporaryDir folder;
-    // this folder doesn't exist, so nothing can be written
+    // This folder doesn't exist, so nothing can be written.
     const std::filesystem::path fullDisk = folder.filePath("full").toStdString();
     MemoryCredentials keyring;
     engine::CredentialsWithGuestKey credentials(keyring, fullDisk / "guest.txt");

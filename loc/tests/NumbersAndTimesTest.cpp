@@ -42,7 +42,7 @@ TEST(Formats, NumbersAreCutNotRounded)
 TEST(Formats, RemainingTimes)
 {
     loadTexts();
-    // in seconds
+    // In seconds
     constexpr int64_t kDay = 24h / 1s;
     constexpr int64_t kHour = 1h / 1s;
     constexpr int64_t kMinute = 1min / 1s;

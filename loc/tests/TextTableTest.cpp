@@ -181,7 +181,7 @@ void expectNotesHold(const Translation& translation)
         std::set<std::string> expected;
         for (int i = 0; i < numPlaceholders; ++i) expected.insert("{" + std::to_string(i) + "}");
         std::set<std::string> numbered = placeholdersOf(text);
-        // the others are words that the game replaces, like "{Contact Us}"
+        // The others are words that the game replaces, like "{Contact Us}".
         std::erase_if(numbered, [](const std::string& placeholder) { return placeholder.size() != 3; });
         EXPECT_EQ(numbered, expected) << translation.language << ": " << key << ": " << text;
         for (std::string quoted; quotedKeys >> quoted;)

@@ -251,7 +251,7 @@ TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
     const int seatInLastRow = generateNodeID(0, SENATE_MAX_HEIGHT - 1);
     for (const int seatID : {seatInCircle, seatInLastRow}) {
         seat(anna, seatID, 10);
-        // enough for fifteen and a half days at the present price
+        // Enough for fifteen and a half days at the present price
         anna.senatePointLevel = 15.5 * GetSenatePointsPerDay(senate, anna) * GameSettings::senatePointMultiplier;
         const int64_t countedHours = countPaidHours(senate, anna, now);
         const auto pricePerHour = [&] {

@@ -69,7 +69,7 @@ Item {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    // smaller entries, to leave room for the text
+                    // Smaller entries, to leave room for the text
                     readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)
                     x: 58
                     y: 98
@@ -178,7 +178,7 @@ Item {
                 id: outcome
                 objectName: "txtHeading"
                 anchors { top: parent.top; topMargin: reason.markup ? 68 : 80 }
-                // beside the centurion; a defeat has no standard, so the text is wider
+                // Beside the centurion; a defeat has no standard, so the text is wider
                 x: 266
                 width: end.isVictory ? 448 : 640
                 horizontalAlignment: Text.AlignHCenter

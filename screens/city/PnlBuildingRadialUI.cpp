@@ -57,7 +57,7 @@ constexpr int kCancel = 100;
 constexpr int kAccept = 101;
 constexpr int kMove = 102;
 constexpr const char* kGrey = "#6f6259";
-// in units of the canvas
+// In units of the canvas
 constexpr double kGapToBuilding = 44;
 constexpr double kVisibleChange = 6;  // the buttons move when the radius changes by more than this
 constexpr double kWidestRing = 290;

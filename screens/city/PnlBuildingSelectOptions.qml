@@ -25,7 +25,7 @@ PanelFrame {
     property bool hasMore  // a second tab
     property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // false for many of the city's buildings
-    // margins, tabs, figures and upgrade
+    // Margins, tabs, figures and upgrade
     readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height
 
     Item {
@@ -165,7 +165,7 @@ PanelFrame {
             x: 14
             z: 1
             spacing: 6
-            // four tabs reach as far as the player's balances, which need space beside them
+            // Four tabs reach as far as the player's balances, which need space beside them.
             readonly property real room: right.width - (fourth.visible ? 190 : 28)
             scale: Style.scaleToFit(width, room)
             transformOrigin: Item.BottomLeft

@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: page
     anchors.fill: parent
-    // tells the panel how much height the page wants
+    // Tells the panel how much height the page wants.
     Binding { target: page.parent; property: "wanted"; value: page.wanted }
 
     property string next  // heading of the right column, such as "At level 5"; empty when there is no next level

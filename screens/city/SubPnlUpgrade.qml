@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: page
     anchors.fill: parent
-    // tells the panel how much height the page wants
+    // Tells the panel how much height the page wants.
     Binding { target: page.parent; property: "wanted"; value: page.wanted }
 
     property string verdict  // whether the upgrade is possible, in a few words
@@ -17,12 +17,12 @@ Fader {
     readonly property int maxRows: 2  // of goods in sight; the player scrolls to the others
     readonly property real goodsHeight: showsCards ? 200
         : Math.min(maxRows, Math.ceil(grid.count / grid.columns)) * 130
-    // the height for all parts of the page
+    // The height for all parts of the page
     readonly property real wanted: 18 + 46 + (
         note.visible ? note.implicitHeight + 10 : 0
     ) + goodsHeight
 
-    // separates this part from the figures above
+    // Separates this part from the figures above.
     Hairline { visible: page.parent?.y > 0; y: 6 }
     Strong {
         id: header

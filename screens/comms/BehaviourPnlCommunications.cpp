@@ -59,7 +59,7 @@ std::string firstCharacters(const std::string& text, int count)
 void BehaviourPnlCommunications::Init(ui::Panels page)
 {
     heading.setText(key_Communications());
-    // the reports would lie over this panel
+    // The reports would lie over this panel.
     canvas.fadeAway<PnlReports>();
     const auto addButton = [this](const char* name, const std::string& hintName, Action openView) {
         const Toggle toggle = AddToggleButtonToSide(name, [this, openView = std::move(openView)](bool isOn) {

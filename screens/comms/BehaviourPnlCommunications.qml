@@ -13,7 +13,7 @@ PanelFrame {
     Item {
         id: viewArea
         objectName: "SubPnlPlacementRect"
-        // set by the view that lies here: see CommsPage
+        // Set by the view that lies here: see CommsPage
         property real neededHeight
         property bool hasParchment
         anchors { fill: parent; leftMargin: 40 }

@@ -39,7 +39,7 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_replay.onClick([this] {
         openBattleReport(client, m_reportID, /*cameFromShard=*/client.scenes.IsInShardScene());
         if (!client.scenes.IsInBattleScene()) return;
-        // leaves the whole screen to the battle
+        // Leaves the whole screen to the battle.
         canvas.fadeAway<PnlReports>();
     });
 }
@@ -99,6 +99,6 @@ void BehaviourSubPnlReportView::GotoReportShard() const
     else if (m_place.userID > 0) scenes.ShowForum(m_place.shardID, m_place.userID);
     else scenes.ShowCity(m_place.shardID, m_place.tile);
     if (staysInCity) return;
-    // on a small screen the reports would cover the place
+    // On a small screen the reports would cover the place.
     canvas.fadeAway<PnlReports>();
 }

@@ -78,7 +78,7 @@ CommsPage {
     Scroll {
         id: body
         objectName: "txtBody"
-        // the scroll bar stands in the margin
+        // The scroll bar stands in the margin.
         anchors {
             top: head.bottom
             left: parent.left

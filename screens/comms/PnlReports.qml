@@ -14,7 +14,7 @@ PanelFrame {
     // y of the panel: below the player's sign; on a phone there is too little room for that
     readonly property real topEdge: Style.isLow ? 62 : 204
     readonly property real fullHeight: Math.min(896, isDocked ? maxHeight : height - topEdge - 22)
-    // height of a line in the menu, which has ten sections and two logs
+    // Height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (fullHeight - 112) / 12))
     readonly property real wantedHeight: view === "report" ? report.neededHeight
         : view === "list" ? Math.max(190, items.contentHeight)
@@ -120,7 +120,7 @@ PanelFrame {
     Item {
         id: report
         objectName: "subPnlReportView"
-        // set by BehaviourSubPnlReportView, which lies here
+        // Set by BehaviourSubPnlReportView, which lies here
         property real neededHeight
         property bool hasParchment
         visible: panel.view === "report"

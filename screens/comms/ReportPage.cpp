@@ -365,7 +365,7 @@ void PageWriter::writeCard()
 void PageWriter::writeCityAttack()
 {
     if (m_report.reportType == CityLost) {
-        // on the newcomers' island there is no next suburb to wait for
+        // On the newcomers' island there is no next suburb to wait for.
         if (!ShardIdentifier::isFeedInShard(m_report.shardID)) m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
         add(key_Reason(), GetLocalizedCityLostReason(CityLostReasons(m_report.reportData1)));
         addPlace();
@@ -419,7 +419,7 @@ void PageWriter::writeClaim()
     if (isAttack && !hasFailed && !formerOwner.empty()) add(Loc::Reports::key_TakenFrom(), escaped(formerOwner));
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);
-    // a failed attacker doesn't learn this number
+    // A failed attacker doesn't learn this number.
     if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);
     add(key_IPDefenderLost(), m_report.reportData2);
     addShard();

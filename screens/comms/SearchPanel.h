@@ -20,7 +20,7 @@ RECORD(RecipientRow, Record,
     (int32_t, kind, toInt(MailType::Normal)),
     (bool, isFavourite),
     (bool, isInRecipientsList),  // the right list
-    // a name that stays in the left list after it was chosen, so that the others don't move under the pointer
+    // A name that stays in the left list after it was chosen, so that the others don't move under the pointer
     (bool, isAlreadyChosen))
 
 // clang-format on

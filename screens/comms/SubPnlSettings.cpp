@@ -27,7 +27,7 @@ void SubPnlSettings::Init()
 
     using namespace Loc::Settings;
     m_popupHeading.setText(key_ChatPopupSetting());
-    // in the order of ChatPopupSettingEnum, whose numbers are stored
+    // In the order of ChatPopupSettingEnum, whose numbers are stored
     m_popup.setOptions({Text(key_OpensWithNewMessages()), Text(key_AlwaysOpen()), Text(key_AlwaysClosed())});
     m_popup.select(toInt(pnlSmallChat::popupSetting(canvas.settings)));
     m_popup.onChoose([this](int index) {

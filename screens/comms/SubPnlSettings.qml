@@ -7,7 +7,7 @@ CommsPage {
 
     component AlertSetting: ThingRow {
         width: parent?.width ?? 0
-        // a third of the sheet, which ends at the same height as the preview beside it
+        // A third of the sheet, which ends at the same height as the preview beside it
         implicitHeight: (preview.y + preview.height - sheet.y - 2) / 3
         onClicked: {
             tgl.toggle()
@@ -57,7 +57,7 @@ CommsPage {
                     fillMode: Image.PreserveAspectCrop
                 }
                 Rectangle {
-                    // indices of the options
+                    // Indices of the options
                     readonly property int opensWithNewMessages: 0
                     readonly property int alwaysClosed: 2
                     visible: popup.selectedIndex !== alwaysClosed
@@ -72,7 +72,7 @@ CommsPage {
                         y: 12
                         spacing: 9
                         Repeater {
-                            // for each line the widths of the player's name and of the message
+                            // For each line the widths of the player's name and of the message
                             model: [[70, 160], [50, 190], [84, 120]]
                             Row {
                                 required property var modelData

@@ -22,7 +22,7 @@ private:
     void ShouldShow(bool isShown) const { root.set("shown", isShown); }
     void hideIfOld();
 
-    // of the newest line
+    // Of the newest line
     int64_t m_newestID = -1;
     DateTime m_newestTime;
 };

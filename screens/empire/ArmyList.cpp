@@ -158,7 +158,7 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
         return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
     if (!canClaimFrom(client.things.places, *client.empire.map(), client.game.PlayingShardID, targetShardID))
         return key_SelectedCityNotConnected();
-    // empty unless the player still lacks the research that allows imperial points
+    // Empty unless the player still lacks the research that allows imperial points
     return adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
 }
 

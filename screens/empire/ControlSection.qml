@@ -81,7 +81,7 @@ Column {
                 right: parent.right
                 verticalCenter: parent.verticalCenter
             }
-            // grey once there are enough points, as the next step is the capture
+            // Grey once there are enough points, as the next step is the capture
             face: control.hasEnoughPoints && !control.page.isMine ? Style.stone : Style.tyrian
         }
     }

@@ -78,7 +78,7 @@ Item {
             rightMargin: 12
             verticalCenter: parent.verticalCenter
         }
-        // shrinks the texts if a long sentence after the name makes them too high
+        // Shrinks the texts if a long sentence after the name makes them too high.
         scale: Style.scaleToFit(height, head.height - 20)
         transformOrigin: Item.Left
         Label {

@@ -228,7 +228,7 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 /// Attackers stand on one side of a place, defenders on the other.
 static QPointF besidePlace(QPointF position, bool isHostile)
 {
-    // map units; y grows to the north
+    // Map units; y grows to the north
     constexpr double kBeside = 5.4;
     constexpr double kBelow = 4.8;
     return position + QPointF(isHostile ? -kBeside : kBeside, -kBelow);

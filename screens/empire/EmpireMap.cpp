@@ -151,7 +151,7 @@ void EmpireMap::returnToOwnCity()
     const Client& client = m_canvas.client;
     Game& game = client.game;
     const PlayerCities& cities = client.user.cities;
-    // asks the list that firstCityOf reads: with another one, a city that only one has would be loaded again and again
+    // Asks the list that firstCityOf reads: with another one, a city that only one has would be loaded again and again.
     if (game.isOnFeedInWorld() || cities.GetCityDataFromShardID(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const int64_t owner = place ? place->status().ownerShardID : -1;

@@ -361,7 +361,7 @@ void samples_empire(ui::Samples& samples)
         legion.legionID = 1;
         legion.UserID = canvas.client.user.userID;
         legion.destShard = legion.startShard = legion.markerShardID = findPlace(canvas.client, isResourceShard);
-        // the entrance that the legion used last
+        // The entrance that the legion used last
         legion.markerX = 15;
         legion.markerY = 150;
         canvas.client.user.legions.setLocalUserLegion(legion);

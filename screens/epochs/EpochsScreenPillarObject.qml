@@ -17,7 +17,7 @@ Item {
     property int numRings: 1  // number of rings at the base, 1 to 4
     property real shaftHeight: 200
     property real statueHeight: 230  // 0 = no statue
-    // part of the names of the capitals' sprites
+    // Part of the names of the capitals' sprites
     property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"
 
     readonly property real pixel: width / 112  // of the sprites, which are 112 pixels wide
@@ -115,7 +115,7 @@ Item {
         visible: pillar.roundsWon > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: shaft.top; topMargin: 8 }
         flameSize: pillar.flameSize
-        // leaves room for the multiplier at the shaft's foot
+        // Leaves room for the multiplier at the shaft's foot.
         size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))
         roundsWon: pillar.roundsWon
     }

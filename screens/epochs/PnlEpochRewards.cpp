@@ -175,7 +175,7 @@ void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
         if (!isGranted) return;
         ShowRewardTiers();
         canvas.to<ui::ways::Store>().OpenRewardPanel(ui::rewardOf(bundle));
-        // this panel was raised above all others when it opened, and would cover the reward
+        // This panel was raised above all others when it opened, and would cover the reward.
         if (const auto* prize = canvas.find("pnlReward")) canvas.raise(*prize);
     });
 }

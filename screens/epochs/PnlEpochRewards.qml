@@ -26,7 +26,7 @@ PanelFrame {
             anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom }
             spacing: 40
             transformOrigin: Item.BottomRight
-            // shrinks the pillars and statues until there is room for the adviser's text beside them
+            // Shrinks the pillars and statues until there is room for the adviser's text beside them.
             scale: Math.min(1, (parent.width - 560) / Math.max(1, width), parent.height / 830)
             Repeater {
                 model: panel.tiers
@@ -140,7 +140,7 @@ PanelFrame {
             readonly property var cards: record.cards ?? []
             // Returns how far a pack stands to the right of the middle, from -0.5 to 0.5.
             function offsetOf(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
-            // without packs and cards, the small things are larger
+            // Without packs and cards, the small things are larger.
             readonly property bool hasOnlySmallThings: !packs.length && !cards.length
             Repeater {
                 model: scene.packs

@@ -23,7 +23,7 @@ Fader {
     property string lastRoundText
 
     readonly property color figureColour: "#fff3cf"
-    // height of the floor, which has the gods' names and the text about the last days
+    // Height of the floor, which has the gods' names and the text about the last days
     readonly property real floorHeight: Math.max(lastDaysText ? 126 : 64, height * 0.1)
     readonly property real statueHeight: height * 0.215
     // Besides the shaft and the statue, a pillar has a foot and a capital, about 240 together. 90 stay free at the top.
@@ -57,7 +57,7 @@ Fader {
     }
 
     Row {
-        // leaves room for the display's buttons at the right
+        // Leaves room for the display's buttons at the right.
         anchors {
             horizontalCenter: parent.horizontalCenter
             horizontalCenterOffset: -50
@@ -156,7 +156,7 @@ Fader {
             hint: screen.leaderHint
             Row {
                 spacing: 10
-                // only the portrait: the name stands beside it, not below
+                // Only the portrait: the name stands beside it, not below
                 GodProfileAndName { god: screen.leadingGod; name: ""; size: 48; topPadding: 8 }
                 Strong {
                     height: 56

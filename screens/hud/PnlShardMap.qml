@@ -169,7 +169,7 @@ Fader {
     // ---- Right edge: the map's tools
     MapTools {
         id: tools
-        // panels reach the right edge on low screens
+        // Panels reach the right edge on low screens.
         visible: !hud.isStoreOpen && !(hud.height < 1000 && (hud.isBuildMenuShown || hud.coveredWidth))
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         hasSlider: !hud.isCompact

@@ -69,7 +69,7 @@ std::string CreateAccountCont::explainFault() const
         return withColon(key_Username()) + " " + fault;
     if (const std::string fault = ui::explainName(name); !fault.empty()) return fault;
     if (!name.isEmpty() && name.toStdString() == m_takenName) return key_UsernameAlreadyTaken();
-    // the address isn't complete before the player goes on to repeat it
+    // The address isn't complete before the player goes on to repeat it.
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
     if (const std::string fault = ui::explainLength(m_password.text()); !fault.empty())

@@ -81,7 +81,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     m_name.setText(canvas.settings.text(kUserName));
     const bool shouldStorePassword = canvas.settings.flag(kStoresPassword);
     m_remember.setOn(shouldStorePassword);
-    // the password of the last login, for players who return from a world
+    // The password of the last login, for players who return from a world
     m_password.setText(LoginServices::of(canvas).password);
     if (!shouldStorePassword) canvas.credentials.remove(kPasswordName);
     else

@@ -13,7 +13,7 @@ Fader {
     // Nobody has logged in by name on this machine yet, so the main button is the one for guests.
     property bool isFirstTime
     readonly property bool isWide: width > 1500
-    // set from the rules, in characters
+    // Set from the rules, in characters
     property int maxNameLength
     property int maxEmailLength
     property int maxPasswordLength

@@ -67,7 +67,7 @@ void PnlSettings::setUpLanguages()
     const Item row(content, "rowLanguage");
     row.show(names.size() > 1);
     row.set("name", key_Language());
-    // the first language if the current one isn't in the table
+    // The first language if the current one isn't in the table
     const int current = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
     m_language.select(indexIn(m_languages, current));

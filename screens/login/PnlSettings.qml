@@ -94,7 +94,7 @@ PanelFrame {
                 objectName: "rowEffects"
                 Slider { objectName: "SoundEffectsSldr"; width: parent.width }
             }
-            // separates the other settings from those for sounds
+            // Separates the other settings from those for sounds.
             Hairline {}
             Toggle { objectName: "tglTooltips" }
             Toggle { objectName: "tglQuality" }

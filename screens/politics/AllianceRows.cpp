@@ -31,7 +31,7 @@ using namespace Loc::General;
 
 namespace {
 
-// icons of an alliance's office in its house
+// Icons of an alliance's office in its house
 constexpr const char* kDuxBadge = "Leader32";
 constexpr const char* kDeputyBadge = "Deputy32";
 
@@ -287,7 +287,7 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
         if (isFull(client, alliance)) {
             box.rules = {key_AllianceFull()};
         } else {
-            // in the order of AllianceEntryRules
+            // In the order of AllianceEntryRules
             box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
             box.rule = toInt(alliance.entryRules);
         }

@@ -73,7 +73,7 @@ Sheet {
             font.pixelSize: Style.small
         }
         Item { width: 1; height: 4 }
-        // what the new alliance brings the player
+        // What the new alliance brings the player
         Label { objectName: "txt2"; width: parent.width; wrapMode: Text.Wrap }
         Item { width: 1; height: 12 }
         Button {

@@ -136,7 +136,7 @@ Item {
             height: parent.height + 32
             fontSizeMode: Text.Fit
             minimumPixelSize: 18
-            // the reason for a refusal is more important than the god's description
+            // The reason for a refusal is more important than the god's description.
             markup: panel.house.reason || (panel.house.description ?? "")
             color: panel.house.reason ? Style.clay : Style.inkSoft
             font.italic: !panel.house.reason

@@ -63,7 +63,7 @@ void PnlAlliance::Init()
         if (userID > 0) openProfile(userID);
     });
     root.onTapped("ruleChosen(int)", [this](int rule) {
-        // in the order of AllianceEntryRules, as the panel lists them
+        // In the order of AllianceEntryRules, as the panel lists them
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
         if (size_t(rule) >= std::size(kRules)) return;
         constexpr int64_t kNoMember = 0;  // the rule is for the alliance

@@ -23,7 +23,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-// names of the PanelTypes in PnlCityLeaderVoting.qml
+// Names of the PanelTypes in PnlCityLeaderVoting.qml
 constexpr const char* kViewNames[] = {"council", "citizens", "administration"};
 
 std::string explainInactivity()

@@ -27,7 +27,7 @@ void PnlGloryRoundWinners::Init()
     Label(content, "txtHouse").setText(getHouseNameFull(house));
     Label(content, "txtNumGlory").setText(fill(key_WithX(), {FormatNumberToStringWithCommas(result->gloryPoints)}));
     QVariantList officers;
-    // vacant offices are shown, too, unless all are vacant
+    // Vacant offices are shown, too, unless all are vacant.
     const size_t numShown = result->officers.empty() ? 0 : kMaxOfficers;
     for (size_t index = 0; index < numShown; ++index) {
         if (index >= result->officers.size()) {

@@ -54,7 +54,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     if (isGlory) valueTitle = key_GloryLevel();
     else if (type == BarbsKilled) valueTitle = Loc::Leaderboards::key_AmountKilled();
     else valueTitle = key_Rank();
-    // without a title for the place there is no such column
+    // Without a title for the place there is no such column.
     root.set("texts", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},
@@ -67,7 +67,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     showPage();
     m_rows.setLoading();
     client.leaderboards.getLeaderboard(type, lifetime, [this, type](const LeaderboardManager::Leaderboard& board) {
-        // the player may have changed the tab meanwhile
+        // The player may have changed the tab meanwhile.
         if (m_board.leaderboardType == type) UpdateLeaderboardDisplayed(board);
     });
 }

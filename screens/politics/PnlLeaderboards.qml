@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    // column titles; without `place` there is no such column. `note` stands below the table
+    // Column titles; without `place` there is no such column. `note` stands below the table.
     property var texts: ({})
 
     w: 1240

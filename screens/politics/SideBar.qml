@@ -106,7 +106,7 @@ Flickable {
             visible: markup
             x: 12
             width: parent.width - 36
-            // leaves room for the button that appears below the search field
+            // Leaves room for the button that appears below the search field.
             topPadding: (bar.isCompact ? 2 : 12) + (field.item?.heightBelow ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note

@@ -32,7 +32,7 @@ Alliance sampleAlliance(int number)
     Alliance alliance;
     alliance.AllianceID = number + 1;
     alliance.name = alliance.censoredName = kAllianceNames[size_t(number) % std::size(kAllianceNames)];
-    // a third of the alliances belong to Jupiter, the others to all houses in turn
+    // A third of the alliances belong to Jupiter, the others to all houses in turn.
     alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % kNumGods;
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
@@ -68,7 +68,7 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
     ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
     world.alliances[5].alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     ownAlliance.members->front().UserID = client.user.userID;
-    // one member wants another Princeps
+    // One member wants another Princeps.
     (*ownAlliance.members)[4].princepsVote = (*ownAlliance.members)[1].UserID;
     ownAlliance.userApplications.emplace();
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
@@ -107,7 +107,7 @@ void gatherCitizens(Client& client)
         citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
         citizen.set_SR1_Status_IsLeader(slot == ownSlot);
         if (slot == ownSlot) continue;
-        // the city counts only citizens who have a forum
+        // The city counts only citizens who have a forum.
         Building forum = *city->getBuildingPtr(slot);
         forum.set_Type(buildingTypes::Forum);
         forum.set_Player(PlayerID(slot));
@@ -150,7 +150,7 @@ void samples_politics(ui::Samples& samples)
                     [hasApplied](ui::UICanvasManager& canvas) {
                         PnlAlliance& panel = openPanel(canvas, /*isMember=*/true, {houses});
                         Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
-                        // another member leads the alliance
+                        // Another member leads the alliance.
                         std::swap(ownAlliance.members->front().UserID, ownAlliance.members->back().UserID);
                         ownAlliance.HouseID = -1;
                         ownAlliance.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
@@ -176,7 +176,7 @@ void samples_politics(ui::Samples& samples)
     });
     samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
         const ui::Item content(&openPanel(canvas, /*isMember=*/false, {showAllAlliances}).fader(), "mainPanel/Content");
-        // creates the rows, so that the search removes them
+        // Creates the rows, so that the search removes them.
         ui::Item(content, "alliances/rows").call("forceLayout");
         const ui::Search search(content, "sideBar/searchbox");
         search.setText("Carthage");
@@ -200,7 +200,7 @@ void samples_politics(ui::Samples& samples)
             if (!city) return;
             client.things.places.at(city->ShardID).glory = isRich ? getGloryCap(*city) : 1;
             gatherCitizens(client);
-            // alliances of four different houses
+            // Alliances of four different houses
             client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
                                                  sampleAlliance(4)};
             int32_t number = 0;

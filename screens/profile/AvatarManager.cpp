@@ -60,7 +60,7 @@ constexpr QPointF kLightDirections[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
 /// A blurred part of one of the game's pictures, under a coloured haze.
 struct Backdrop {
     const char* picture;
-    // the square that is visible, as shares of the picture's size
+    // The square that is visible, as shares of the picture's size
     double x;
     double y;
     double width;
@@ -111,7 +111,7 @@ QImage drawBackground(const Backdrop& backdrop, int resolution)
     file.setScaledSize(file.size() / 8);  // loads faster, and is enough for a blurred picture
     const QImage picture = file.read();
     const int sideLength = int(backdrop.width * picture.width());
-    // a few pixels, enlarged smoothly in two steps, look blurred
+    // A few pixels, enlarged smoothly in two steps, look blurred.
     QImage view =
         picture.copy(int(backdrop.x * picture.width()), int(backdrop.y * picture.height()), sideLength, sideLength)
             .scaled(14, 14, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
@@ -142,7 +142,7 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
             const double tone = std::clamp(0.5 + contrast + grain, 0.0, 1.0);
             const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
                                           : mixed(finish.surface, finish.light, tone * 2 - 1);
-            // position from the picture's middle, -1 … 1
+            // Position from the picture's middle, -1 … 1
             const double across = 2.0 * x / bust.width() - 1;
             const double down = 2.0 * y / bust.height() - 1;
             // 0 on the side in shade, 1 on the lit side

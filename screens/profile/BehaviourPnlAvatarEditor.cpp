@@ -59,7 +59,7 @@ void BehaviourPnlAvatarEditor::Init()
 void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
 {
     m_currentState = state;
-    // each button has the steps from its own first step up to the next button's
+    // Each button has the steps from its own first step up to the next button's.
     const auto* firstStepOfNext = std::ranges::upper_bound(kFirstSteps, state);
     m_categories.select(int(firstStepOfNext - kFirstSteps) - 1);
     showChoices();
@@ -90,7 +90,7 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
     AvatarData look;
     switch (m_currentState) {
     case BustCategories:
-        // the steps with the busts of each category follow each other, from BustsMale on
+        // The steps with the busts of each category follow each other, from BustsMale on.
         for (int category = 0; category < int(std::size(kBustCategories)); ++category)
             addStep(choices, kBustCategories[category], ui::PanelState(toInt(BustsMale) + category));
         break;
@@ -101,7 +101,7 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
     case BustGodlike:
         addStep(choices, "Back", BustCategories);
         look.bustType = BustCategory(toInt(m_currentState) - toInt(BustsMale));
-        // the last bust stands first
+        // The last bust stands first.
         for (int bust = AvatarManager::GetBustCount(look.bustType) - 1; bust >= 0; --bust) {
             look.bustIndex = bust;
             addLook(choices, look, [look](AvatarData& avatar) {

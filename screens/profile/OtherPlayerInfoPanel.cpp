@@ -55,7 +55,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     askAboutUser(client, userID, lifetime, [this](const GetUserInfoData_ReturnData& reply) {
         m_cities.setLoading(false);
         if (reply.Success && reply.userInfo) show(*reply.userInfo);
-        // the player has left the game, but the name still stands in a letter or a list
+        // The player has left the game, but the name still stands in a letter or a list.
         else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
             m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
     });
@@ -119,7 +119,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
     std::vector<ui::SmallOptionsPanel::Option> options;
     if (canvas.to<ui::ways::Comms>().ComposeMail)
         options.push_back({.text = key_Message(), .action = [this] { DoOnMessageButtonPress(); }, .sprite = "IcnMail"});
-    // a blocked player can't become a favourite
+    // A blocked player can't become a favourite.
     options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
                        .action = changeContact(UserConnections::Mail_Favourite, !isFavourite),
                        .sprite = "star1",

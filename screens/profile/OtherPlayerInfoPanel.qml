@@ -5,7 +5,7 @@ import Rome
 ProfilePanel {
     id: panel
 
-    // texts for the rows of cities
+    // Texts for the rows of cities
     property string gloryName
     property string citizensName
     property string visitHint

@@ -21,7 +21,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     ui::Rewards(root).setPrizes(prizesOf(gifts));
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches research) {
-        // the player already has it, for example from a gift
+        // The player already has it, for example from a gift.
         return getResearchLevel(client.user.researches, research) > 0;
     });
     std::vector<ui::Option> researches;
@@ -37,7 +37,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     m_researches.onChoose([this, unlocked](int index) {
         if (size_t(index) >= unlocked.size()) return;
         if (client.guide().isRunning()) return;  // the guide leads the player: no other panel opens
-        // the profile would lie above the research panel
+        // The profile would lie above the research panel.
         if (auto* profile = canvas.find<PnlPlayerInfoAndRankUp>()) profile->DestroyPanel();
         DestroyPanel();
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(unlocked[size_t(index)]);

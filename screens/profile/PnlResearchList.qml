@@ -25,7 +25,7 @@ Item {
                 ResearchLineItem {
                     id: research
                     objectName: "research" + parent.modelData.id
-                    // room for items that grow under the pointer, since the list clips them
+                    // Room for items that grow under the pointer, since the list clips them
                     x: 8
                     width: parent.width - list.gap
                     offer: parent.modelData

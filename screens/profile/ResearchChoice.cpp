@@ -91,7 +91,7 @@ std::vector<ResearchOffer> ResearchChoice::inShownOrder(std::vector<ResearchOffe
 {
     const ui::RowsModel& shown = ui::RowsModel::of(m_list);
     std::ranges::stable_sort(offers, {}, [&shown](const ResearchOffer& offer) {
-        // new entries have -1, which becomes the largest number: they come last
+        // New entries have -1, which becomes the largest number: they come last.
         return unsigned(shown.indexOf(QString::number(offer.id)));
     });
     return offers;

@@ -93,7 +93,7 @@ Tappable {
                 wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 18
-                // the description, and what the player needs before the research is of any use
+                // The description, and what the player needs before the research is of any use
                 markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")
                 font.pixelSize: Style.small
             }

@@ -49,7 +49,7 @@ void SubPnlHallOfConquests::Init()
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
         DestroyPanel();
     });
-    // in the order of TopperFilterTypes
+    // In the order of TopperFilterTypes
     m_filters.setOptions({{key_All()},
                           {key_Favourites()},
                           {key_ToppersPoliticalFilter()},

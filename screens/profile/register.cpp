@@ -20,13 +20,13 @@ void register_profile(ui::UICanvasManager& canvas)
         canvas.openOnce<BehaviourPnlResearch>().showResearch(research);
     };
     ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& goBack) {
-        // both profiles stand at the same place of the screen
+        // Both profiles stand at the same place of the screen.
         if (auto* otherProfile = canvas.find<OtherPlayerInfoPanel>()) otherProfile->DestroyPanel();
         canvas.openAnew<PnlPlayerInfoAndRankUp>(goBack);
     };
     ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& goBack, bool /*fromWharf*/) {
         if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(goBack);
-        // above the chat, since a name there may have opened it
+        // Above the chat, since a name there may have opened it
         canvas.raise(canvas.openAnew<OtherPlayerInfoPanel>(userID, goBack));
     };
     ways.OpenShieldEditorPanel = [&canvas](bool /*fromPanel*/) { canvas.openOnce<PnlShieldEditor>(); };

@@ -60,7 +60,7 @@ void setResearches(ui::UICanvasManager& canvas, int numWaiting)
     }
     user.accountCards.clear();
     if (numWaiting < 1) return;
-    // without this card the queue has fewer places
+    // Without this card the queue has fewer places.
     InPlayAccountCard& card = user.accountCards.emplace_back();
     card.cardType = Cards::Research_Queue_Level_5;
     card.endTime = now + 24h;
@@ -99,7 +99,7 @@ void samples_profile(ui::Samples& samples)
         samples.add("AncientForumInfoPanel, " + wordOf(type),
                     [type](UICanvasManager& canvas) { canvas.open<AncientForumInfoPanel>(type); });
     samples.add("SubPnlHallOfConquests", [](UICanvasManager& canvas) {
-        // some of the statues
+        // Some of the statues
         canvas.client.user.skins = {"skin_ft_1004", "skin_ft_1005", "skin_ft_1012", "skin_ft_1015"};
         canvas.open<SubPnlHallOfConquests>();
     });

@@ -32,7 +32,7 @@ using enum Commodities;
 
 namespace {
 
-// values of the QML file's `view`
+// Values of the QML file's `view`
 constexpr const char* kShelvesView = "";
 constexpr const char* kVoteView = "vote";
 constexpr const char* kTargetView = "target";

@@ -84,7 +84,7 @@ PanelFrame {
             width: parent.width - 80
             height: 60
             wrapMode: Text.Wrap
-            // the texts' red would be too bright on parchment
+            // The texts' red would be too bright on parchment.
             markup: need.text.replace("color=red", "color=" + Style.clay)
             onLinkTapped: link === "RankText" ? panel.rankTapped() : panel.provinceTapped()
         }

@@ -33,7 +33,7 @@ using enum SenateGods;
 
 namespace {
 
-// from left to right
+// From left to right
 constexpr SenateGods kCardOrder[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
 
 }

@@ -40,7 +40,7 @@ private:
     void followHall();
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
-    // the player's state at the last call of reportSeatChange()
+    // The player's state at the last call of reportSeatChange()
     int m_seat = -1;  // -1 = none
     DateTime m_lastActionTime;
     int m_power = 0;

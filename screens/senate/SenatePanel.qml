@@ -6,7 +6,7 @@ import Rome
 Fader {
     id: panel
 
-    // positions and lengths in the hall, in units of this panel
+    // Positions and lengths in the hall, in units of this panel
     property point circleCenter
     property real step: 24  // a step of the floor, the hall's unit of length
     property point ownSeat  // the middle of the player's seat
@@ -40,7 +40,7 @@ Fader {
             readonly property real wantedX: panel.circleCenter.x + distance * Math.sin(angle) - size / 2
             objectName: modelData.name
             size: 60
-            // keeps clear of the display's buttons at the right edge, until its place on the rim has left the window
+            // Keeps clear of the display's buttons at the right edge, until its place on the rim has left the window.
             x: wantedX < panel.width ? Math.min(wantedX, panel.width - 170) : wantedX
             y: panel.circleCenter.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
@@ -89,7 +89,7 @@ Fader {
     Column {
         id: tributeHall
         objectName: "btnOpenTributeHallParent"
-        // the time since the shelves were filled, as a part of the time between two fillings
+        // The time since the shelves were filled, as a part of the time between two fillings
         property real fill
         property bool ready  // the player may collect
         visible: false

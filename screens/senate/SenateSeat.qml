@@ -8,7 +8,7 @@ Item {
 
     property real size: 26
     property bool isTaken
-    // the god of the holder's house; 7 = the holder's alliance has no house, -1 = the holder has no alliance
+    // The god of the holder's house; 7 = the holder's alliance has no house, -1 = the holder has no alliance
     property int god: -1
     property string seal
     property string power
@@ -17,7 +17,7 @@ Item {
     property bool isWithinReach  // the player can reach it from their own seat
 
     readonly property bool showsSeal: isTaken && size > 70
-    // the colour of the holder's house
+    // The colour of the holder's house
     readonly property color dye: Gods.dye(god)
     readonly property color metal: Gods.seatMetal(ring)  // the colour of the rim
 

@@ -11,7 +11,7 @@ SenateFrame {
     property string example  // says that the first page's figures are an example
     property var points: ({})  // of the first page: { heading, points, costs }
     property var prices: []  // hourly, of four seats, in rising order
-    // the god on the second page: the values of GodButton's `details`, and one more, `texts`
+    // The god on the second page: the values of GodButton's `details`, and one more, `texts`
     property var god: ({})
     property string day  // the word "day"
     property var ruling: ({})  // the ruling god: { god, heading, description }
@@ -103,7 +103,7 @@ SenateFrame {
             Rectangle {
                 required property int index
                 x: steps.width * index / steps.count
-                // overlaps the next step, so that no gap shows
+                // Overlaps the next step, so that no gap shows.
                 width: steps.width / steps.count + (index < steps.count - 1 ? 1 : 0)
                 height: panel.heightOfStep(index)
                 anchors.bottom: parent.bottom
@@ -195,7 +195,7 @@ SenateFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 22
                 Repeater {
-                    // like the god at the left: two points a day, up to ten
+                    // Like the god at the left: two points a day, up to ten
                     model: [{ day: 1, power: 2 }, { day: 2, power: 4 }, { day: 3, power: 6 }, { day: 5, power: 10 }]
                     Row {
                         id: line

@@ -33,7 +33,7 @@ Item {
         objectName: "contCities"
         anchors.horizontalCenter: parent.horizontalCenter
         y: 118
-        // shrinks where there are many cities
+        // Shrinks where there are many cities.
         scale: Style.scaleToFit(implicitWidth, parent.width)
         transformOrigin: Item.Top
         spacing: 60

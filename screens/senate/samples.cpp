@@ -30,7 +30,7 @@ void fillHall(Client& client, int ownSeat)
     Senate& senate = client.things.senate = {};
     senate.activeGod = SenateGods::Mars;
     client.things.alliances = {};
-    // an alliance for each house; their names aren't shown
+    // An alliance for each house; their names aren't shown
     for (const SenateGods house : kAllGods) client.things.alliances.create({}).HouseID = toInt(house);
     int64_t userID = 9'000;
     constexpr int kLastRow = SenateStructure::SENATE_MAX_HEIGHT - 1;

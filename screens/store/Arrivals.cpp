@@ -35,7 +35,7 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
     ui::Reward reward;
     reward.advisor = AdvType::sntr;
     for (const auto& [kind, count] : getPacksForName(wasGuest)) reward.packs.push_back({kind, count});
-    // replaces the popup's default congratulations, since the player hasn't won anything
+    // Replaces the popup's default congratulations, since the player hasn't won anything.
     reward.closing = key_RegisterBelowCardsText();
     pnlReward::show(canvas, reward);
 }

@@ -87,7 +87,7 @@ Fader {
                     tint: Style.bronze
                     size: 104
                 }
-                // isn't centred: a picture at the beginning of a centred line would be misplaced
+                // Isn't centred: a picture at the beginning of a centred line would be misplaced.
                 Label {
                     objectName: "TxtMessage"
                     width: parent.width

@@ -30,7 +30,7 @@ namespace {
 
 PlayCardParams requestFor(Cards card)
 {
-    // otherwise check() refuses a card that replaces one in play
+    // Otherwise check() refuses a card that replaces one in play.
     return {.cardType = card, .playMode = CardPlayModes::replace};
 }
 
@@ -122,7 +122,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     // The card is played even if the panel closes meanwhile. In that case `onAnswer` isn't called.
     const auto playAs = [&canvas, card, onAnswer = owner.guard(std::move(onAnswer))](CardPlayModes mode) {
         const auto showResult = [&canvas, result = describeResult(canvas.client, card), onAnswer](bool isPlayed) {
-            // the message would cover the tutorial's adviser
+            // The message would cover the tutorial's adviser.
             if (isPlayed && !canvas.client.guide().isPresent())
                 canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(result);
             onAnswer(isPlayed);
@@ -162,7 +162,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
     }
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockReason(canvas, *definition); !lock.empty()) return lock;
-    // without a store, "there is no room" would be misleading
+    // Without a store, "there is no room" would be misleading.
     if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);
     return client.explain<PlayCard>(requestFor(card));
 }

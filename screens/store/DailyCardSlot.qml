@@ -19,7 +19,7 @@ Tappable {
     property string readyInText
 
     readonly property var collected: record.cards ?? []  // collected, and not put away yet
-    // shown by a card that lies face down; "Av" = available, "UnAv" = unavailable
+    // Shown by a card that lies face down; "Av" = available, "UnAv" = unavailable
     readonly property string back: record.isOpen ? "Av" : "UnAv"
     readonly property bool sent: record.isSent ?? false  // waits for the server's answer, see ui/InputGuard.h
     property bool isSwapped  // of two cards, the second lies in front

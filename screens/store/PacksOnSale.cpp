@@ -43,7 +43,7 @@ void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID
               std::function<void(bool isBought)> onAnswer)
 {
     CardCollection& collection = canvas.client.cardCollection;
-    // another device may have spent the aurei while the player was deciding
+    // Another device may have spent the aurei while the player was deciding.
     if (!collection.CheckIfCanAfford(packID, count)) {
         canvas.client.showError(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD, {});
         return onAnswer(false);

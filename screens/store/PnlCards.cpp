@@ -32,7 +32,7 @@ struct Tab {
     const char* sprite;
     const char* hint;  // part of the names of the tooltips "CardsPanel…Button"
 };
-// in the order of CardCategories
+// In the order of CardCategories
 constexpr Tab kTabs[] = {{"IcnCards", "ViewAll"},
                          {"IcnCargo", "Instants"},
                          {"IcnResourceSelect", "ForumStorage"},
@@ -123,7 +123,7 @@ void PnlCards::setUpButtons()
     m_shop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
-        // a player with unopened packs probably wants to open them
+        // A player with unopened packs probably wants to open them.
         using enum ui::ShopPanelSubPanels;
         const auto section = client.cardCollection.numUnopenedPacks() ? openCardPacks : storefront_DailyCardPacks;
         canvas.to<ui::ways::Store>().OpenShop(section);

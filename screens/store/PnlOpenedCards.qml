@@ -53,7 +53,7 @@ PanelFrame {
                 height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
-                    // in the middle of the cloth: the scroll bar moves the middle of `parent` 7 to the left
+                    // In the middle of the cloth: the scroll bar moves the middle of `parent` 7 to the left
                     anchors { centerIn: parent; horizontalCenterOffset: 7 }
                     columns: panel.cardsPerRow
                     columnSpacing: 44

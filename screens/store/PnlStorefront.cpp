@@ -207,7 +207,7 @@ void PnlStorefront::tapSlot(int slot)
 {
     const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
     if (size_t(slot) >= secondsLeft.size()) return;
-    // on the page of daily cards, a tap puts the collected cards away
+    // On the page of daily cards, a tap puts the collected cards away.
     if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {
         m_collected[size_t(slot)].clear();
         return refresh();

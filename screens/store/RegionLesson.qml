@@ -8,7 +8,7 @@ Sheet {
 
     readonly property real neededHeight: text.y + text.implicitHeight + 28
     width: 562
-    // all lessons in a row are as high as the highest
+    // All lessons in a row are as high as the highest.
     height: Math.max(...Array.from(parent?.children ?? []).map((sibling) => sibling.neededHeight ?? 0))
 
     Rectangle {

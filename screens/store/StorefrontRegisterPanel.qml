@@ -52,7 +52,7 @@ BayPanel {
         }
         width: 1240
         height: form.height + 56
-        // fits below the awning, also on phones
+        // Fits below the awning, also on phones.
         scale: Math.min(1, (register.height - 92) / height, (register.width - 40) / width)
         transformOrigin: Item.Bottom
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }

@@ -15,11 +15,11 @@ PanelFrame {
     property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
     property string enteringText
 
-    // at most seven prizes in a row, in rows of equal length
+    // At most seven prizes in a row, in rows of equal length
     readonly property int rows: Math.max(1, Math.ceil(prizes.length / 7))
     readonly property int columns: Math.ceil(prizes.length / rows)
 
-    // a lesson takes 590 with its spacing; the adviser and the margins take 330
+    // A lesson takes 590 with its spacing; the adviser and the margins take 330.
     w: Math.max(960, grid.width + 150, lessons.length * 590 + 330)
     h: content.height + 104
     closable: false

@@ -32,7 +32,7 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
     };
     canvas.client.cardCollection.opened = [&](const std::vector<int32_t>& cards, int32_t packID) {
         auto& session = canvas.client.session;
-        // the player has found the packs for registering, so there is no further hint
+        // The player has found the packs for registering, so there is no further hint.
         session.isNewlyRegistered = false;
         session.hasUnlockedGuestReward = false;
         ways.ShowOpenedCardsWindow(cards, packID);

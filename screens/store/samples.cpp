@@ -33,7 +33,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     cards.cards.assign(toInt(Cards::MAX_CARD_TYPES), 0);
     int count = 0;
     for (const CardDefinitionData& card : getAllCards())
-        // every seventh card, in different numbers
+        // Every seventh card, in different numbers
         if (card.available && ++count % 7 == 0) cards.cards[size_t(card.cardType)] = 1 + count % 12;
     held.takeOver(cards);
 

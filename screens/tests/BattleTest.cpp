@@ -96,7 +96,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "the button shows that the order has been sent";
     auto& field = game.battles().map;
     ASSERT_TRUE(waitUntil([&] { return field.mapState == BattleMapState::Setup; })) << game.lastMessage;
-    // pause between the taps, so that a slow machine has the same result
+    // Pause between the taps, so that a slow machine has the same result
     field.mayPause = true;
     field.shouldBePaused = true;
     ASSERT_TRUE(waitUntil([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
@@ -109,10 +109,10 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         bool mayPlace = true;  // whether the tap may place a cohort
     };
     const Tap taps[] = {
-        // outside of the deployment area
+        // Outside of the deployment area
         {{30, 40}, false},
         {{30, 54}},
-        // on the troops that were just placed
+        // On the troops that were just placed
         {{30, 54}, false},
         {{24, 50}},
         {{30, 50}},

@@ -695,7 +695,7 @@ TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
     EXPECT_FALSE(desk->canvas.find<PnlCoverage>());
     EXPECT_TRUE(map->ghost().isActive());
-    // remains open until the end of the test, to check its destruction
+    // Remains open until the end of the test, to check its destruction.
     desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));
 }
 

@@ -54,7 +54,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(player.errors, testing::ElementsAre());
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
-    // shown at once, without waiting for the next update
+    // Shown at once, without waiting for the next update
     EXPECT_EQ(map.view().tile(pictureTile).mapGraphicCollectionData.spriteName, "well_2x2_");
 
     client.scenes.UpdateFunction();

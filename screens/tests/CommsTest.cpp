@@ -771,7 +771,7 @@ TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
         letter.body = std::string(400, 'w');
     }
     client.mail.take(letters);
-    // loads the QML file, which isn't measured
+    // Loads the QML file, which isn't measured.
     desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail).DestroyPanel();
     measure("5,000 letters", 500, 1, [&] {  // 50 ms on an idle machine
         desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);

@@ -494,7 +494,7 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     EXPECT_TRUE(waitFor([&] {
         frame();
-        // including the arrow
+        // Including the arrow
         return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));
     }));
 }
@@ -601,7 +601,7 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     };
     tapSideButton("btnSettings");
     useAndClose("PnlSettings");
-    // as by the button "i" of the card
+    // As by the button "i" of the card
     desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(buildingTypes::House, 1);
     useAndClose("PnlBuildingSelectOptions");
 

@@ -256,7 +256,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         client.alliance.setUserAlliance(ownAlliance);
         panel.ShowHousesForGod(SenateGods::Mars);
         const ui::Item sideBar(content, "sideBar");
-        // the last button leaves the house
+        // The last button leaves the house.
         const int last = int(sideBar.value("buttons").toList().size()) - 1;
         QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
         return ui::Item(content, "PopupPanel").value("question").toMap()["textAbove"].toString().toStdString();
@@ -291,7 +291,7 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
         client.alliance.setUserAlliance(ownAlliance);
         panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance});
         const ui::Item sideBar(&panel.fader(), "mainPanel/Content/sideBar");
-        // the last button leaves the alliance
+        // The last button leaves the alliance.
         const int last = int(sideBar.value("buttons").toList().size()) - 1;
         QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
         return takeQuestion(desk->canvas);

@@ -201,7 +201,7 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     int heldSeat = 0;
     while (!SenateStructure::canAttackNode(ownSeat, heldSeat)) ++heldSeat;
     givePowerOfCeres(90);
-    // long ago, so that the next action is allowed
+    // Long ago, so that the next action is allowed
     client.user.senate.lastActionTime = client.serverClock.getCurrentSystemTime() - 30 * 24h;
     const auto giveSeatTo = [&](int64_t holder) {
         client.things.write([&](Things& things) {

@@ -17,7 +17,7 @@ Fader {
     signal chosen
     signal zoneTapped(int zone)  // explains a region
 
-    // indices of zones; before the inner Empire there are the newcomers' island and the homeland
+    // Indices of zones; before the inner Empire there are the newcomers' island and the homeland
     readonly property int innerEmpire: 2
     readonly property int frontier: 4
     readonly property int rome: 5
@@ -122,7 +122,7 @@ Fader {
                 markup: Rich.roman(cityRow.index + 1)
             }
             Repeater {
-                // the number only, so that changed fields are updated and not rebuilt
+                // The number only, so that changed fields are updated and not rebuilt
                 model: panel.fields[cityRow.index].length
                 Loader {
                     id: cell

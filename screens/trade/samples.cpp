@@ -16,7 +16,7 @@ using enum BuildingPanelFunctions;
 
 namespace {
 
-// building IDs
+// Building IDs
 constexpr int kFirstWharf = 910;
 constexpr int kOpenedBuilding = 930;
 constexpr int kFirstDock = 940;
@@ -84,7 +84,7 @@ void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, building
     building.set_storedCommodities(storedTenths);
     if (type == buildingTypes::ExplorersCamp || type == buildingTypes::Barracks)
         building.set_Player(shard->findPlayer(canvas.client.user.userID));
-    // what citizens have donated for the next upgrade
+    // What citizens have donated for the next upgrade
     building.set_B4_Wharf_Wood(300);
     building.set_B4_Wharf_Stone(120);
     building.set_B6_Wharf_Coin(9'000);

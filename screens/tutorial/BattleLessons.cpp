@@ -56,7 +56,7 @@ Advice Lessons::fight()
     Advice lesson;
     if (isFirstBattle && m_volleys < kNumVolleys) {
         const eTroopType target = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
-        // the enemy of this kind that has appeared last
+        // The enemy of this kind that has appeared last
         const auto enemy =
             std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(),
                                  [target](const auto& troop) { return troop.alive && troop.troopType == target; });

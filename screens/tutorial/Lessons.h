@@ -55,7 +55,7 @@ struct Advice {
     std::optional<IPoint> dragStart{};  // the player drags something from here to `spot`
     std::optional<IPoint> shownTile{};  // a tile that the text is about; the map moves there
     Dircs arrow = Dircs::South;         // direction in which the arrow points
-    // the only building that may be built, and its tile
+    // The only building that may be built, and its tile
     std::optional<std::pair<buildingTypes, IPoint>> allowedBuilding{};
     bool isAboutPlacing = false;  // the player has to place a building, or to confirm its place
     bool isWatching = false;      // the player watches the result of the last action

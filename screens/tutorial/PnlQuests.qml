@@ -43,7 +43,7 @@ Fader {
             column.height + 20, 106 + (panel.selectedIndex > 0 ? lines.contentHeight : page.height)
         )
         x: 92
-        // centred beside the column if there is room
+        // Centred beside the column if there is room
         y: Math.max(minY, Math.min(panel.middle - height / 2, panel.height - height))
         width: Math.min(700, panel.width - 340)
         height: Math.min(neededHeight, panel.height - minY)

@@ -179,7 +179,7 @@ Tappable {
                                     anchors.verticalCenter: parent.verticalCenter
                                     spacing: 4
                                     Rectangle {
-                                        // rarity of a card; 0 for goods
+                                        // Rarity of a card; 0 for goods
                                         readonly property int tier: prize.modelData.tier
                                         width: 38
                                         height: tier ? 46 : 38

@@ -48,7 +48,7 @@ Fader {
             objectName: "CategoryButtons"
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 44
-            // room for shadows, and for the buttons below
+            // Room for shadows, and for the buttons below
             leftPadding: 36
             rightPadding: 36
             topPadding: 28

@@ -30,7 +30,7 @@ private:
 
     SimulatedPlayer& m_player;
     Diary& m_diary;
-    // by the ID of the enemy's army
+    // By the ID of the enemy's army
     std::map<int, size_t> m_strengthAtDefeat;      // the legion's strength when it was last too weak
     std::map<int, bool> m_winsWithCaptainInFront;  // false = with the captain behind the cohorts
     int m_victories = 0;

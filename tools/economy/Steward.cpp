@@ -120,7 +120,7 @@ static Commodities productOf(buildingTypes type)
 void Steward::fetch()
 {
     std::vector<Building> sources = m_player.buildings();
-    // goods that are short come first
+    // Goods that are short come first.
     std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
         return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
@@ -249,7 +249,7 @@ bool Steward::trade()
         const double coins = m_player.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * kFullPurse) break;
         const auto needed = m_needs.find(commodity);
-        // a fifth more than is needed, but at least half of what the store can hold
+        // A fifth more than is needed, but at least half of what the store can hold
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         const int smallestSale = cap(commodity) / 10;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kFirstPalace = toInt(buildingTypes::House_palace_1);  // reaching it ends the simulation
 
-// in seconds
+// In seconds
 constexpr int64_t kDay = 24h / 1s;
 constexpr int64_t kVisitingHours = 16h / 1s;  // the part of a day over which the visits are distributed
 constexpr int64_t kLengthOfFirstVisit = 30min / 1s;

@@ -233,7 +233,7 @@ int main(int argc, char** argv)
         return 0;
     }
     if (options.isSet("shots")) {
-        // a draft's controls may have to be compiled first
+        // A draft's controls may have to be compiled first.
         takePictures(canvas, samples, window, options.value("shots"), drafts.isEmpty() ? 900ms : 2500ms);
         return 0;
     }

@@ -76,7 +76,7 @@ private:
     void writeValue(const TypeInfo& type, std::string_view name, std::string& json)
     {
         using enum TypeInfo::Form;
-        // without the first letter, since there are thisShardID and shardID, targetUserID and userID
+        // Without the first letter, since there are thisShardID and shardID, targetUserID and userID
         const bool isPlace = name.find("hard") != name.npos;
         const bool isPerson = name.find("ser") != name.npos;
         switch (type.form) {

@@ -17,7 +17,7 @@
 
 /// Measurements of the server's answers.
 struct Measurements {
-    // milliseconds
+    // Milliseconds
     std::vector<double> calls;
     std::vector<double> files;
     std::vector<double> pings;  // requests that need no work, sent all the time

@@ -23,7 +23,7 @@ using namespace battle;
 
 namespace {
 
-// in ticks
+// In ticks
 constexpr int kPowerPeriod = 5 * kTicksPerSecond;
 constexpr int kHashPeriod = 10 * kTicksPerSecond;
 
@@ -191,7 +191,7 @@ int main(int count, char** arguments)
 
     if (options->printsHashes) return 0;
 
-    // in the order of the values of gameOver(): 0, kAttacker, kDefender
+    // In the order of the values of gameOver(): 0, kAttacker, kDefender
     const char* outcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
     std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
               << battle->gameTick() << "), fought in " << time / 1.0ms << " ms\n";

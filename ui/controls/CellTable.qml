@@ -87,7 +87,7 @@ Item {
         id: list
         objectName: "rows"
         readonly property real topHeight: headerItem?.topHeight ?? 0
-        // otherwise the top of a header that grows would be out of sight
+        // Otherwise the top of a header that grows would be out of sight.
         onTopHeightChanged: Qt.callLater(positionViewAtBeginning)
         anchors { fill: parent; topMargin: table.topComponent ? 0 : head.height }
         header: table.topComponent ? topAndTitles : null

@@ -58,7 +58,7 @@ Item {
     // battle.
     readonly property bool isButtonOnSlab: corner === southWest
     readonly property real overhang: buttonText && !isButtonOnSlab ? 30 : 0  // of the button below the slab
-    // sizes within the slab
+    // Sizes within the slab
     readonly property real textMargin: 44
     readonly property real portraitWidth: 268  // including its margins
     readonly property real headHeight: 74  // of the portrait, above the slab

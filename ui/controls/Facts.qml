@@ -11,7 +11,7 @@ Column {
     property var lines: []
     property real lineHeight: 56
     property color color: Style.ink  // colour of the values
-    // if one line is a link, all values leave room for its arrow
+    // If one line is a link, all values leave room for its arrow.
     readonly property bool hasLinks: lines.some((line) => line.link)
     // The values before a change stand in one column, and those after it in another, also where one is missing.
     readonly property bool hasChanges: lines.some((line) => line.next)
@@ -87,7 +87,7 @@ Column {
                     }
                     Strong {
                         objectName: "txtValue"
-                        // with the gap beside it
+                        // With the gap beside it
                         readonly property real bannerWidth: line.record.god !== undefined ? 38 : 0
                         readonly property real arrowWidth: facts.hasLinks ? 30 : 0
                         readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28

@@ -68,7 +68,7 @@ Row {
                 color: Style.inkSoft
             }
         }
-        // wide enough for the largest number, so that the buttons don't move
+        // Wide enough for the largest number, so that the buttons don't move
         TextMetrics {
             id: widestNumber
             text: Rich.number(Math.max(10, stepper.to))

@@ -83,7 +83,7 @@ Item {
     }
     function showEnd() {
         list.positionViewAtEnd()
-        // texts wrap again when the scroll bar appears
+        // Texts wrap again when the scroll bar appears.
         Qt.callLater(() => { list.forceLayout(); list.positionViewAtEnd() })
     }
     function startAnew() {
@@ -99,7 +99,7 @@ Item {
         })
     }
     Connections {
-        // a template may also set a plain list as the model, which reports no changes
+        // A template may also set a plain list as the model, which reports no changes.
         target: behaviour.list.model?.idAt ? behaviour.list.model : null
         function onAboutToChange() { behaviour.savePosition() }
         function onChanged() { behaviour.restorePosition() }
@@ -193,7 +193,7 @@ Item {
         anchors.centerIn: parent
         active: behaviour.list.loading
         sourceComponent: Spinner {
-            // appears only if loading takes longer than a moment
+            // Appears only if loading takes longer than a moment.
             SequentialAnimation on opacity {
                 PropertyAction { value: 0 }
                 PauseAnimation { duration: 300 }

@@ -21,10 +21,10 @@ Grid {
     signal ownEntryTapped  // the button to the player's entry was tapped; the page is shown already
 
     readonly property int pages: Math.max(1, Math.ceil(count / pageSize))
-    // index of the current page; rounded up, since the last page may begin between two multiples of `pageSize`
+    // Index of the current page; rounded up, since the last page may begin between two multiples of `pageSize`
     readonly property int page: Math.min(pages - 1, Math.ceil(first / pageSize))
     readonly property int entriesOnPage: Math.max(0, Math.min(pageSize, count - first))
-    // greatest value of `first`
+    // Greatest value of `first`
     readonly property int firstOnLastPage: Math.max(0, fillsLastPage ? count - pageSize : (pages - 1) * pageSize)
     onFirstOnLastPageChanged: if (first > firstOnLastPage) turn(firstOnLastPage)
 

@@ -24,7 +24,7 @@ Item {
             Icon {
                 required property int index
                 required property string modelData
-                // plate, shield with a Roman numeral, left branch, right branch and star
+                // Plate, shield with a Roman numeral, left branch, right branch and star
                 readonly property var layout: [
                     { x: 0, y: 63, size: 190, belongsToPlate: true },
                     { x: 0, y: 123, size: 150, belongsToPlate: true, z: 1 },

@@ -7,7 +7,7 @@ Item {
 
     property point center  // position of the object on the canvas
     property rect buttonsArea  // the area that the buttons need, relative to the object
-    // an area, relative to the object, that buttons and texts don't cover even at the screen's edge
+    // An area, relative to the object, that buttons and texts don't cover even at the screen's edge
     property rect keptFree
     readonly property bool hasKeptFree: keptFree.width > 0
     property bool textsAtBottom  // the texts are at the screen's lower edge, so that the ground stays visible
@@ -48,7 +48,7 @@ Item {
         id: buttons
         objectName: "buttons"
         x: ring.hasKeptFree ? ring.shiftX(-ring.buttonsArea.x, ring.endOfButtonsX) : 0
-        // unlike above, a margin stays between the top bar and the buttons
+        // Unlike above, a margin stays between the top bar and the buttons.
         y: ring.hasKeptFree ? ring.shiftY(ring.topBarHeight - ring.buttonsArea.y, ring.endOfButtonsY) : 0
         property Component entry: Medal {  // the buttons are created from it
             id: medal

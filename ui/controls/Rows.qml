@@ -39,7 +39,7 @@ ListView {
     keyNavigationEnabled: false  // ListBehaviour handles the keys
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
-    // only if the list itself has the focus, not a control within it
+    // Only if the list itself has the focus, not a control within it
     onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) behaviour.moveTo(0)
     Keys.onPressed: (event) => behaviour.handleKey(event)
 

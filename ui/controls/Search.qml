@@ -17,7 +17,7 @@ FocusScope {
     property bool answered  // `hits` belong to the current text
     property bool unfolds: true  // shows the hits below the field; false: the panel shows them elsewhere
     property int pageSize: 10  // greatest number of visible hits; dots turn the pages
-    // height that the panel leaves free below the field for `searchOffer`, if `unfolds` is false
+    // Height that the panel leaves free below the field for `searchOffer`, if `unfolds` is false
     readonly property real heightBelow: searchOffer.visible ? searchOffer.y + searchOffer.height - height : 0
     signal asked  // `text` is to be searched for
     signal emptied  // the text has become too short to search for

@@ -4,7 +4,7 @@ import QtQuick
 // All colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen. ui/Colours.h repeats
 // some of the colours for C++.
 QtObject {
-    // backgrounds
+    // Backgrounds
     readonly property color parchment: "#f1e5cb"
     readonly property color dusk: "#2b1722"
     readonly property color paper: "#fff9ec"  // cards
@@ -12,11 +12,11 @@ QtObject {
     readonly property color paperLit: "#fffdf8"  // cards below the pointer
     readonly property color paperDown: "#e5d3ae"  // pressed cards
     readonly property color paperLocked: "#d9cdb6"  // cards and goods that can't be used yet
-    // metal
+    // Metal
     readonly property color bronzeLight: "#ecd39c"
     readonly property color bronze: "#ad8348"
     readonly property color bronzeDark: "#5b3e20"
-    // main colours
+    // Main colours
     readonly property color tyrian: "#72204f"
     readonly property color laurel: "#5c7440"
     readonly property color clay: "#a5432a"
@@ -34,7 +34,7 @@ QtObject {
     readonly property color completedQuest: "#f9dc95"
     readonly property color stripe: "#30c8ad80"  // every other row of a list
     readonly property color ownGround: "#26b23a76"  // the player's own row or column
-    // texts
+    // Texts
     readonly property color ink: "#2e1b18"
     readonly property color inkSoft: "#705849"
     readonly property color inkDisabled: "#8b7b69"  // on disabled items
@@ -78,13 +78,13 @@ QtObject {
     readonly property string carved: /^(pl|ru|tr)/.test(Qt.uiLanguage) ? displayFont.name : carvedFont.name
     readonly property string written: writtenFont.name  // font for all other texts, with figures of equal height
 
-    // places that panels keep clear, on x
+    // Places that panels keep clear, on x
     readonly property int besideButtons: 176  // right of the display's buttons at the left edge
     readonly property int besideSearch: 454  // right of the empire map's search
     readonly property int besideSenate: 384  // right of the senate's side panel
     readonly property int empireTools: 130  // from the right edge: the tools of the empire map
 
-    // sizes of letters
+    // Sizes of letters
     readonly property int display: 64
     readonly property int large: 44  // names and figures that a panel is about
     readonly property int heading: 38
@@ -104,7 +104,7 @@ QtObject {
     readonly property FontLoader carvedFont: FontLoader { source: "qrc:/fonts/Quattrocento-Regular.otf" }
     readonly property FontLoader displayFont: FontLoader { source: "qrc:/fonts/LinLibertine_DR.otf" }
     readonly property FontLoader writtenFont: FontLoader { source: "qrc:/fonts/LinLibertine_R.otf" }
-    // bold italic, bold and italic letters of the font for texts; Qt finds them by its name
+    // Bold italic, bold and italic letters of the font for texts; Qt finds them by its name
     readonly property list<FontLoader> faces: [
         FontLoader { source: "qrc:/fonts/LinLibertine_RZ.otf" },
         FontLoader { source: "qrc:/fonts/LinLibertine_RB.otf" },

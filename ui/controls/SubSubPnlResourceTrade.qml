@@ -9,7 +9,7 @@ Item {
 
     property var goods: []  // goods to choose from: [{ sprite, amount, hint }]
     property int selectedIndex  // index of the chosen goods
-    // each store: { name, picture, stored, capacity }; capacity 0 is unlimited
+    // Each store: { name, picture, stored, capacity }; capacity 0 is unlimited
     property var leftStore: ({})  // gets the bought goods
     property var rightStore: ({})  // gets the sold goods
     property alias value: slider.value  // amount to sell; below 0: to buy
@@ -37,7 +37,7 @@ Item {
     ListView {
         id: strip
         objectName: "ResourceScrollArea"
-        // eight units larger on each side, for the ring around the chosen goods
+        // Eight units larger on each side, for the ring around the chosen goods
         x: -8
         y: -8
         width: trade.goodsWidth + 16

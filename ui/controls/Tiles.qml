@@ -50,7 +50,7 @@ GridView {
     keyNavigationEnabled: false
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
-    // only if the list itself has the focus, not a control within it
+    // Only if the list itself has the focus, not a control within it
     onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) behaviour.moveTo(0)
     Keys.onPressed: (event) => behaviour.handleKey(event)
 

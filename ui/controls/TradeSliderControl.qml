@@ -59,7 +59,7 @@ Item {
         const share = twoWay ? Math.abs(position - 0.5) * 2 : position  // of the greatest amount on this side
         const buys = twoWay && position < 0.5
         const max = Math.max(0, buys ? maxBuy : maxSell)
-        // the last step may be smaller than the others
+        // The last step may be smaller than the others.
         const amount = share > 0.999 ? max : Math.min(max, nearest(share * max / step) * step)
         return buys ? -amount : amount
     }
@@ -71,7 +71,7 @@ Item {
         size: 60
         face: Style.dusk
         anchors.verticalCenter: track.verticalCenter
-        // after a delay, so that a tap counts once
+        // After a delay, so that a tap counts once
         autoRepeat: trade.repeats
         autoRepeatDelay: 375
         autoRepeatInterval: 25
@@ -124,7 +124,7 @@ Item {
         value: trade.positionOf(trade.value)
         hoverEnabled: true
         onMoved: trade.set(trade.amountAt(value))
-        // a drag ends the binding of `value`
+        // A drag ends the binding of `value`.
         onPressedChanged: if (!pressed) value = Qt.binding(() => trade.positionOf(trade.value))
         Keys.onLeftPressed: trade.changeBy(-trade.step)
         Keys.onRightPressed: trade.changeBy(trade.step)
@@ -208,7 +208,7 @@ Item {
             width: 84
             height: 44
             readonly property real handleRange: track.width - trade.handleWidth
-            // at the position of the rounded amount, since few units can't be divided evenly
+            // At the position of the rounded amount, since few units can't be divided evenly
             x: track.x + trade.handleWidth / 2 + trade.positionOf(amount) * handleRange - width / 2
             y: track.y + track.height
             focusPolicy: Qt.NoFocus

@@ -30,7 +30,7 @@ T.Button {
     property bool shown  // the target is visible
 
     enabled: takesTaps && shown
-    // for ui/Reach.cpp: while this button is disabled, taps reach the target
+    // For ui/Reach.cpp: while this button is disabled, taps reach the target.
     readonly property bool letsTapsThrough: true
     onTargetChanged: followTarget()
     Keys.onReturnPressed: clicked()

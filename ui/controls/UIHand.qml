@@ -44,7 +44,7 @@ Item {
         scale: hand.isPressing ? 0.9 : 1
         Behavior on scale { NumberAnimation { duration: Style.quick } }
     }
-    // in each frame, since the map may move
+    // In each frame, since the map may move
     FrameAnimation { running: hand.visible; onTriggered: hand.updatePosition() }
     SequentialAnimation {
         running: hand.visible

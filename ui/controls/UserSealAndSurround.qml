@@ -34,7 +34,7 @@ Tappable {
             id: round
             x: person.hasNameBeside ? 0 : (parent.width - width) / 2
             width: person.size
-            // an empty place is as high as a seal with its wreath, so that they align
+            // An empty place is as high as a seal with its wreath, so that they align.
             height: person.laurelled || (person.empty && person.size >= 90) ? person.size * 1.17 : person.size
 
             Icon { sprite: person.empty ? "Ornaments/empty" : ""; size: person.size; anchors.centerIn: parent }

@@ -11,7 +11,7 @@ namespace ui {
 namespace {
 
 constexpr Seconds kUsualDuration = 5s;
-// in units of the canvas
+// In units of the canvas
 constexpr double kMargin = 12;     // at the screen's edges
 constexpr double kTopMargin = 72;  // keeps a new message below the top bar
 

@@ -69,7 +69,7 @@ void samples_ui(ui::Samples& samples)
     });
     samples.add("Black cover", [](UICanvasManager& canvas) {
         auto& cover = canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …");
-        // the panel doesn't close by itself
+        // The panel doesn't close by itself.
         Item(&cover.fader()).after(1s, [&cover] { cover.FadeAwayAndDestroyPanel(); });
     });
     samples.add("Toast",

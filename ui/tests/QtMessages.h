@@ -15,7 +15,7 @@ inline void logQtMessages()
             std::fprintf(stderr, "%s\n", qPrintable(text));
             std::abort();
         }
-        // the machine has no sound device, which isn't the QML file's fault
+        // The machine has no sound device, which isn't the QML file's fault.
         if (text.startsWith("PulseAudioService")) return;
         // Qt 6.8 prints this warning for every picture in a text that loads immediately.
         if (text.startsWith("QQuickPixmap: connectFinished()")) return;

@@ -73,7 +73,7 @@ TEST(Rows, UpdateOnlyChangedRows)
 {
     std::vector<int> many = upTo(400);
     std::vector<int> shuffled = many;
-    // always in the same disorder
+    // Always in the same disorder
     for (size_t i = 0; i < shuffled.size(); ++i) std::swap(shuffled[i], shuffled[i * 7 % shuffled.size()]);
     const struct {
         std::vector<int> before;

@@ -14,7 +14,7 @@ struct Profile {
     Way<> OpenResearchPanel;
     Way<Researches> OpenResearchPanelInCategory;  // scrolls to this research in the list of its category
     Way<Action> OpenMyPlayerInfoPanel;            // action of the back button
-    // user ID, action of the back button, whether it opens from the wharf's choice of goods (has no effect)
+    // User ID, action of the back button, whether it opens from the wharf's choice of goods (has no effect)
     Way<int64_t, Action, bool> OpenOtherPlayerInfoPanel;
     bool canOpenPlayer() const { return bool(OpenOtherPlayerInfoPanel); }
     /// Opens the profile of any player, this client's player included.

@@ -51,7 +51,7 @@ namespace ways {
 struct Store {
     Way<CardCategories, Action, Action> OpenCardsPanel;  // category (None = all), actions of back and exit button
     Way<Cards> OpenCardInfoPanel;
-    // an item to fill, and a list of cards; only those that the player has are shown
+    // An item to fill, and a list of cards; only those that the player has are shown
     Way<Item, std::vector<Cards>> ShowCardsIn;
     Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, ID of the pack
 

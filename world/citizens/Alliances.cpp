@@ -255,7 +255,7 @@ void actInAlliance(Turn& turn)
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
     const bool playerAnswers = isLedByPresentPerson(turn, ownAlliance, kTimeToAnswer);
     if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
-    // read again, since the vote may have elected another princeps
+    // Read again, since the vote may have elected another princeps
     if (princepsOf(*turn.world.alliances.allianceOf(turn.citizen.userID)) != turn.citizen.userID) return;
     if (HouseIDForClient(ownAlliance) != SenateGods::none) takePartInHouse(turn, ownAlliance);
     else applyToHouse(turn, ownAlliance);

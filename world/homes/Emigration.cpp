@@ -84,7 +84,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     for (const char* changeOwner :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
         island.database().run(changeOwner, userID, newcomer.userID);
-    // the ranking by beaten barbarians
+    // The ranking by beaten barbarians
     island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID, mainland->plan.worldID,
                           newcomer.userID);
     newcomer.legions.clear();  // they belong to the settler now

@@ -14,7 +14,7 @@ constexpr int kMinTribute = 50;  // in percent of a full shelf
 /// The shelves of the senate's tribute hall. Elsewhere they are called slots and counted from 1.
 RECORD(TributeShelves, Record,
     (std::vector<TributeHallSlot>, shelves, std::vector<TributeHallSlot>(kNumShelves)),
-    // on each shelf, depending on the demand
+    // On each shelf, depending on the demand
     (std::vector<int32_t>, cargoes, std::vector<int32_t>(kNumShelves, kFullShelf)),
     (DateTime, lastReset),
     (DateTime, nextReset))

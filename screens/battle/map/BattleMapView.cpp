@@ -146,7 +146,7 @@ void BattleMapView::lookAtBothSides()
     constexpr double kSize = battle::kMapSize;
     constexpr double kFromEdge = 8;  // cells
     const QPointF enemy = middleOfEnemy().value_or(QPointF(kSize, kSize) / 2);
-    // the part of the deployment area that faces the enemy
+    // The part of the deployment area that faces the enemy
     const QPointF front(std::clamp(enemy.x(), kFromEdge, kSize - kFromEdge), battle::kFirstAttackerRow + 4);
     engine::Pose pose = camera().wanted();
     const QPointF up = camera().ahead().toPointF();

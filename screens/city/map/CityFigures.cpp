@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kPedestalHeight = 5;
 constexpr QRectF kPedestalArea(-20, -12, 40, 24);
-// relative to the army's feet
+// Relative to the army's feet
 constexpr QPointF kBanner(0, 66);
 constexpr QRectF kTappedBanner(-37, 56, 59, 20);  // the banner can be tapped even when trees cover the army
 
@@ -43,7 +43,7 @@ engine::PicturePtr picture(CityMapView& map, const std::string& figurine)
 void CityFigures::Figurine::place(QPointF feet, float depth, double lift)
 {
     const QPointF up(0, lift);
-    // a smaller depth is closer to the viewer
+    // A smaller depth is closer to the viewer.
     if (shadow) shadow.place(feet, depth - 0.1f);
     pedestal.place(feet + up, depth - 0.2f);
     band.place(feet + up, depth - 0.3f);

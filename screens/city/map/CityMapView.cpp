@@ -55,13 +55,13 @@ const char* meadowOf(int64_t shardID)
     return ShardIdentifier::isResourceShard(shardID) ? "meadow_village" : "meadow_barbarian";
 }
 
-// units of the map that fit into the view's width when the camera is nearest and farthest
+// Units of the map that fit into the view's width when the camera is nearest and farthest
 constexpr double kNarrowestView = 1024 / 0.6;
 constexpr double kWidestView = 1920 / 0.17;
 constexpr double kLeastZoom = 0.001;  // added to the farthest zoom, which is close to 0 for a very narrow view
 constexpr double kCloseUp = 0.95;     // zoom at which a place is shown, as a part of the nearest zoom
 constexpr double kZoomStep = 1.3;
-// frames a second
+// Frames a second
 constexpr double kCraneSpeed = 6;
 constexpr double kClothSpeed = 8;
 

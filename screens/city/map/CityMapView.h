@@ -172,10 +172,10 @@ private:
     PlayerID m_owner = PlayerID::Nobody;  // the player whose ground m_ownGround shows
     std::optional<Detour> m_lifted;       // set by keepAbove()
     bool m_greyOthers = false;
-    // set by followZoom()
+    // Set by followZoom()
     bool m_isFarAway = false;
     bool m_scrubFaded = false;
-    // set by the panels
+    // Set by the panels
     bool m_showsStates = true;
     bool m_showsCommodities = true;
     bool m_showsRanks = false;

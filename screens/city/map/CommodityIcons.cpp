@@ -13,7 +13,7 @@ using engine::Shape;
 namespace {
 
 constexpr double kRadius = 20;
-// seconds
+// Seconds
 constexpr double kPop = 0.45;
 constexpr double kShake = 0.5;
 constexpr double kSwing = 1;

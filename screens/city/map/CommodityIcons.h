@@ -62,7 +62,7 @@ private:
         bool isHidden = false;
         bool isForeign = false;  // another player's goods, which cost more command points
         bool isVisible(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }
-        // compared with m_time
+        // Compared with m_time
         double appearsAt = 0;      // may be in the future
         double refusedAt = -1000;  // when it last signalled a refusal
         float rhythm = 0;          // random, so that neighbours don't swing together

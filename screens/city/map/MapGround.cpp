@@ -14,7 +14,7 @@ void layMeadow(engine::MapLayer& layer)
 {
     constexpr int kColumns = 61;
     constexpr int kRows = 61;
-    // centred on the map's diamond
+    // Centred on the map's diamond
     constexpr float kLeft = -7680;
     constexpr float kTop = 1264;
     constexpr float kSquareWidth = 256;
@@ -38,7 +38,7 @@ void layMeadow(engine::MapLayer& layer)
 
 void layHaze(engine::MapLayer& layer)
 {
-    // centre and half width of the map's diamond
+    // Centre and half width of the map's diamond
     constexpr float kMiddle = -2576;
     constexpr float kHalf = 5184;
     constexpr int kStep = 192;

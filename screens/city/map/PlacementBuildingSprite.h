@@ -18,7 +18,7 @@ public:
         bool isValid = false;
         std::vector<int> triggeredBarbBuildings;  // barbarians that would attack
         int barbRange = 0;                        // in tiles
-        // of a service building: what it reaches, and what is just out of its reach
+        // Of a service building: what it reaches, and what is just out of its reach
         std::vector<int> suppliedHouses;
         std::vector<int> closeOutOfRangeHouses;
         std::vector<IPoint> inRangeTiles;

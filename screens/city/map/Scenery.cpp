@@ -94,7 +94,7 @@ void layWoods(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>&
         for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
             const int distance = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});  // from the map's edge
             if (distance < 2) continue;
-            // large and small clearings, fewer of them farther out
+            // Large and small clearings, fewer of them farther out
             const double density = engine::smoothNoise(x / 9.0 + 50, y / 9.0) * 0.8 +
                                    engine::smoothNoise(x / 2.5, y / 2.5 + 9) * 0.2 + std::min(distance, 12) * 0.03;
             if (density < 0.5 || isNearWayOut(shard, x, y)) continue;

@@ -32,7 +32,7 @@ Lettering::Curve archOf(int curve, double height)
     };
 }
 
-// relative to the height of a name's letters
+// Relative to the height of a name's letters
 constexpr double kLetterWidth = 0.7;  // average width of a capital letter with its gap
 constexpr double kFontHeight = 0.92;
 

@@ -26,7 +26,7 @@ public:
     void flyTo(QPointF position, double heightInMapUnits);
     void jumpTo(QPointF position, double heightInMapUnits);
 
-    // limits of heightInMapUnits()
+    // Limits of heightInMapUnits()
     static constexpr double kNearest = 75;
     static constexpr double kFarthest = 1950;
 

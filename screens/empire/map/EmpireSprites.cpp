@@ -19,7 +19,7 @@ constexpr int kRows = 6;
 constexpr int kPageWidth = kColumns * kSignSize;
 constexpr int kPageHeight = kRows * kSignSize;
 constexpr QSize kPageSize(kPageWidth, kPageHeight);
-// indices of the textures
+// Indices of the textures
 constexpr quint32 kPlaces = 0;
 constexpr quint32 kSigns = 1;
 

@@ -25,7 +25,7 @@ inline QPointF unitToLeft(QPointF direction)
 /// lines; here coasts and borders get bends, the same ones for both neighbours.
 class GroundShapes {
 public:
-    // size of the drawn world
+    // Size of the drawn world
     static constexpr double kWidth = 3000;
     static constexpr double kHeight = 2500;
 

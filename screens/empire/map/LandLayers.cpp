@@ -55,7 +55,7 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
       m_borders(canvas)
 {
     sortIntoRegions();
-    // width in map units
+    // Width in map units
     constexpr double kBeach = 0.8;
     constexpr double kSurf = 2.2;
     const quint32 sand = tint("#f0dfb0");
@@ -149,7 +149,7 @@ void LandLayers::writeCoast(MapLayer& layer, const Region& region, double width,
 
 void LandLayers::writeBorders(MapLayer& layer, const Region& region) const
 {
-    // width in pixels
+    // Width in pixels
     constexpr double kCoastWidth = 1.2;
     constexpr double kBorderWidth = 2.4;
     const quint32 coast = tint("#8a6a42", 0.55);

@@ -39,7 +39,7 @@ private:
     const GroundShapes& m_shapes;
     const std::vector<QColor>& m_colours;
     std::vector<Region> m_regions{MapRegions::kCount};
-    // from bottom to top
+    // From bottom to top
     MapRegions m_surf;
     MapRegions m_beach;
     MapRegions m_land;

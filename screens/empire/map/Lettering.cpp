@@ -11,7 +11,7 @@
 
 namespace {
 
-// pixels: the texture's width, and the height of a row on it
+// Pixels: the texture's width, and the height of a row on it
 constexpr int kTextureWidth = 1024;
 constexpr int kRowHeight = 88;
 constexpr double kFontHeight = 56;  // pixels of the font

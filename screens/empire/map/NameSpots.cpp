@@ -26,7 +26,7 @@ bool isCovered(const PlacedName& name, QPointF army, double unit)
 bool overlap(const PlacedName& a, const PlacedName& b, double windowHeight)
 {
     const QPointF apart = a.position() - b.position();
-    // pixels to a map unit, in the farthest of these views and in the nearest one where the names aren't side by side
+    // Pixels to a map unit, in the farthest of these views and in the nearest one where the names aren't side by side
     const double farthest = windowHeight / kNameSteps[std::min(a.step, b.step)];
     const double nearest =
         std::min(windowHeight / EmpireMapView::kNearest, (a.halfWidth + b.halfWidth) / std::abs(apart.x()));
@@ -41,7 +41,7 @@ bool isFree(const PlacedName& name, std::span<const QPointF> armies, std::span<c
 {
     constexpr double kNearest = EmpireMapView::kNearest;
     const double farthest = std::min(kNameSteps[name.step], heightAt(eZoomDistances::movingObjectsAppear));
-    // heights of the view that stand for all between them
+    // Heights of the view that stand for all between them
     const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
     const auto hidesArmy = [&](QPointF army) {
         return std::ranges::any_of(heights,

@@ -105,7 +105,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
 
 void PlaceLayers::show(std::vector<PlaceLook> places)
 {
-    // from north to south, so that southern pictures cover those behind them
+    // From north to south, so that southern pictures cover those behind them
     std::ranges::sort(places, [](const PlaceLook& a, const PlaceLook& b) { return a.position.y() > b.position.y(); });
     if (!setIfDifferent(m_places, std::move(places))) return;
     writePlaces();
@@ -144,7 +144,7 @@ void PlaceLayers::writeNames()
 {
     for (MapLayer* layer : m_nameLayers) layer->clear();
     m_writtenNames.clear();
-    // the most important first, as the others give way to them
+    // The most important first, as the others give way to them
     std::vector<std::reference_wrapper<const PlaceLook>> places(m_places.begin(), m_places.end());
     std::ranges::stable_sort(places, {}, &PlaceLook::kind);
     std::vector<PlacedName> names;
@@ -153,7 +153,7 @@ void PlaceLayers::writeNames()
         const double letterSize = letterHeight(place.kind);
         const float groundRadius =
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
-        // pixels from the place, or from the edge of the ground or ring around it, down to the name's middle
+        // Pixels from the place, or from the edge of the ground or ring around it, down to the name's middle
         const double distanceBelow = letterSize * (groundRadius > 0 ? 0.7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
         const NameSpot spots[] = {{.north = -groundRadius, .down = distanceBelow},
@@ -274,7 +274,7 @@ void PlaceLayers::writeGlowAndNames()
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
-    // from north to south, like places
+    // From north to south, like places
     std::ranges::sort(travellers,
                       [](const TravellerLook& a, const TravellerLook& b) { return a.position.y() > b.position.y(); });
     const bool isStill =

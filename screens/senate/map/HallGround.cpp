@@ -57,7 +57,7 @@ void fillHall(MapLayer& layer, double radius, double top, QColor colour, QPointF
     constexpr double kTolerance = 0.001;  // so that rounding errors add no empty piece
     for (double angle = -M_PI / 2; angle < M_PI / 2 - kTolerance; angle += kPieceAngle) {
         const double next = std::min(angle + kPieceAngle, M_PI / 2);
-        // a triangle: two of the four corners are the same point
+        // A triangle: two of the four corners are the same point.
         layer.quad(cornerAt({0, 0}), cornerAt({0, 0}), cornerAt(pointAt(radius, angle)),
                    cornerAt(pointAt(radius, next)));
     }
@@ -123,7 +123,7 @@ void layTiers(MapLayer& layer)
         const double from = radius - depth / 2;
         const double middle = from + 0.7 * depth;
         const double to = from + depth;
-        // a shadow on the lower tier, the marble of this one, and its edge
+        // A shadow on the lower tier, the marble of this one, and its edge
         const QColor marble(250, 244, 232, 200);
         Round::band(layer, from - 0.2, from, -halfAngle, halfAngle, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
         Round::band(layer, from, middle, -halfAngle, halfAngle, QColor(255, 254, 249, 224), marble);
@@ -162,7 +162,7 @@ void layCircle(MapLayer& layer)
 
 void layBackWall(MapLayer& layer)
 {
-    // the wall, its shadow on the floor, the beam above the columns, and the beam's lower edge
+    // The wall, its shadow on the floor, the beam above the columns, and the beam's lower edge
     box(layer, {-kFloorRadius, kBackWall, 2 * kFloorRadius, kWallTop - kBackWall}, "#e6d8bd");
     box(layer, {-kFloorRadius, kBackWall - 0.5, 2 * kFloorRadius, 0.5}, QColor(112, 80, 48, 64));
     box(layer, {-kWallRadius, 11.5, 2 * kWallRadius, 0.8}, "#fbf6ea");
@@ -210,7 +210,7 @@ QImage carve(const Carving& carving, QRectF area)
                           (carving.radius * std::sin(angle) - area.top()) * kPixelsPerStep);
         painter.rotate((angle + direction * M_PI / 2) * 180 / M_PI);
         const QPointF foot(-metrics.horizontalAdvance(letter) / 2, metrics.capHeight() / 2);
-        // first a light copy a little lower, which makes the letter look carved
+        // First a light copy a little lower, which makes the letter look carved
         painter.setPen(QColor("#fffdf4"));
         painter.drawText(foot + QPointF(0, 0.05 * kPixelsPerStep), QString(letter));
         painter.setPen(kLetterColour);

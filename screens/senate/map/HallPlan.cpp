@@ -26,7 +26,7 @@ double halfAngleOfTier(int row)
     constexpr double kFirstUpperTier = 1.56;  // radians, nearly a quarter of a circle
     constexpr double kDecrease = 0.05;        // from one tier of the upper chamber to the next
     if (row < kGate) return kFirstUpperTier - kDecrease * ((row - kFirstUpper) / kRowsPerTier);
-    // steps from one seat of a row to the next; between them stands a seat of the tier's other row
+    // Steps from one seat of a row to the next; between them stands a seat of the tier's other row
     constexpr double kBetweenSeats = 2.84;
     return (countSeats(row) * kBetweenSeats + 2 * kEmptyEnd) / 2 / radiusOfRow(row);
 }

@@ -10,7 +10,7 @@
 /// wide as a seat; north is up.
 namespace HallPlan {
 
-// the area that the camera shows from farthest away
+// The area that the camera shows from farthest away
 constexpr double kWidth = 61.6;
 constexpr double kHeight = 43;
 constexpr double kNorth = 12.4;  // y of its upper edge
@@ -23,7 +23,7 @@ constexpr int kGate = SenateStructure::kFirstRowOfLowerChamber;
 constexpr int kFirstLower = kGate + 1;
 // The chambers rise in tiers. The seats of a tier's two rows alternate on the same arc.
 constexpr int kRowsPerTier = 2;
-// depth of a tier
+// Depth of a tier
 constexpr double kUpperDepth = 1.18;
 constexpr double kLowerDepth = 1.07;
 

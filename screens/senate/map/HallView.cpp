@@ -19,7 +19,7 @@ namespace {
 constexpr double kSealsFrom = 44;
 constexpr double kSealsWhole = 60;
 constexpr double kDegreesPerSecond = 30;  // speed of the turning circle
-// size of the glow around seats within reach, as a part of the seat's width
+// Size of the glow around seats within reach, as a part of the seat's width
 constexpr double kGlowPart = 1.2;
 
 constexpr double kTolerance = 1.01;  // zoom levels with a smaller ratio count as equal
@@ -208,10 +208,10 @@ void HallView::writeLinks()
     }
     for (const SenateNode* from : {m_chosen, m_ownSeat}) {
         if (!from) continue;
-        // a wide dark line, and a bright one on it
+        // A wide dark line, and a bright one on it
         for (const auto& [width, colour] : {std::pair(0.14, QColor("#8a6a2c")), {0.08, QColor(ui::kGold)}})
             for (const SeatLook& look : m_seats) {
-                // within the circle, the lines from ring to ring are enough
+                // Within the circle, the lines from ring to ring are enough.
                 const bool areBothInCircle = from->isInCircle() && look.seat->isInCircle();
                 if (!areBothInCircle && HallPlan::isWithinReach(*from, *look.seat, m_turn))
                     line(*from, *look.seat, width, colour);
