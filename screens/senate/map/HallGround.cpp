@@ -13,6 +13,7 @@
 using engine::MapLayer;
 using engine::Shape;
 using engine::tint;
+using HallPlan::pointAt;
 
 namespace {
 
@@ -25,9 +26,6 @@ constexpr double kWallRadius = 30.3;
 constexpr double kFloorRadius = 29.5;
 constexpr double kWallTop = 12.3;
 constexpr double kOutlineTop = 12.6;
-
-/// Returns a point of the hall's round floor, see the namespace Round.
-QPointF pointAt(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
 
 /// Divides an arc into straight pieces, and calls `draw` with the two angles of each.
 template <class Draw> void forEachPiece(double firstAngle, double lastAngle, Draw draw)

@@ -38,6 +38,8 @@ double widthOfSeat(int row)
     return row < kGate ? 1.06 : 0.98;
 }
 
+QPointF pointAt(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
+
 QPointF placeOf(const SenateNode& seat, double turn)
 {
     const double radius = radiusOfRow(seat.y);
@@ -57,8 +59,7 @@ QPointF placeOf(const SenateNode& seat, double turn)
         column += kShifts[size_t(seat.y - firstRow) % std::size(kShifts)];
         angleBetweenColumns = 2 * (halfAngleOfTier(seat.y) - kEmptyEnd / radius) / countSeats(seat.y);
     }
-    const double angle = column * angleBetweenColumns;
-    return {radius * std::sin(angle), -radius * std::cos(angle)};
+    return pointAt(radius, column * angleBetweenColumns);
 }
 
 bool isWithinReach(const SenateNode& from, const SenateNode& to, double turn)

@@ -33,6 +33,8 @@ double radiusOfRow(int row);
 double halfAngleOfTier(int row);
 double widthOfSeat(int row);
 
+/// Returns the point at this distance from the emperor. The angle is measured from the south, in radians.
+QPointF pointAt(double radius, double angle);
 /// Returns the middle of a seat. `turn` is the circle's rotation in degrees.
 QPointF placeOf(const SenateNode& seat, double turn);
 
