@@ -8,7 +8,6 @@
 #include "base/ValueAt.h"
 #include "model/rules/TextFilter.h"
 
-#include <algorithm>
 #include <ranges>
 #include <unordered_map>
 

@@ -8,8 +8,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Store.h"
 
-#include <iterator>
-
 namespace {
 
 /// The part of the key after "Research/key_", which is also the name of the image. Some still contain an earlier name.

@@ -12,9 +12,6 @@
 #include <QSvgRenderer>
 #include <QUrl>
 
-#include <algorithm>
-#include <iterator>
-
 namespace ui {
 namespace {
 

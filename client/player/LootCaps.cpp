@@ -4,8 +4,6 @@
 #include "model/city/BattleLoot.h"
 #include "model/shard/Shard.h"
 
-#include <algorithm>
-
 std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID,
                                               bool barbArmyTarget)
 {

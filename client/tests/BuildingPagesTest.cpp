@@ -11,7 +11,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 
-#include <filesystem>
 #include <gmock/gmock.h>
 
 namespace {

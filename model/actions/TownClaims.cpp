@@ -7,8 +7,6 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 

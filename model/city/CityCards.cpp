@@ -6,8 +6,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int kQueueLength = ShardVariables::CITY_CARDS_NUM_SLOTS;

@@ -3,7 +3,6 @@
 #include "base/Find.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace Characters {
 

@@ -16,7 +16,6 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 

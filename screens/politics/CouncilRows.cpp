@@ -16,8 +16,6 @@
 #include "ui/Colours.h"
 #include "ui/UserSealAndSurround.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 using enum CityLeaderActions;
 

@@ -24,8 +24,6 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 

@@ -9,7 +9,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <numeric>
 
 RECORD(TestRow, Record, (int, id), (std::string, text), (int, height, 80), (bool, isOn))

@@ -15,8 +15,6 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
-#include <memory>
-
 using namespace ShardFiles;
 
 namespace {

@@ -7,8 +7,6 @@
 #include "world/war/Forts.h"
 #include "world/war/Legions.h"
 
-#include <algorithm>
-
 void fillRanks(const Player& citizen, Legion& legion)
 {
     const std::vector<TroopTypes> troops = troopsOf(citizen);

@@ -2,8 +2,6 @@
 
 #include "world/accounts/Secrets.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int kLettersOfACode = 12;

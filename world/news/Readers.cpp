@@ -5,8 +5,6 @@
 #include "world/World.h"
 #include "world/homes/Homes.h"
 
-#include <algorithm>
-
 namespace {
 
 /// Returns the mainland's record of a player who has moved there from the island, otherwise the given one.

@@ -27,7 +27,6 @@
 #include "model/shard/ShardFiles.h"
 #include "world/tests/TwoPlayers.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace {

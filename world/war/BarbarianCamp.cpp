@@ -18,7 +18,6 @@
 #include "world/war/StoneCircles.h"
 
 #include <algorithm>
-#include <cmath>
 
 using enum ErrorCodes;
 

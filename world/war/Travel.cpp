@@ -12,8 +12,6 @@
 #include "world/war/Legions.h"
 #include "world/war/SacredSpaces.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 

@@ -24,7 +24,6 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
-#include <tuple>
 
 using namespace Loc::General;
 

@@ -4,7 +4,6 @@
 #include "ui/Colours.h"
 
 #include <algorithm>
-#include <cmath>
 
 using engine::Shape;
 using engine::tint;

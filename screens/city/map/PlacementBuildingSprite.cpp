@@ -11,7 +11,6 @@
 #include "screens/city/map/MapGround.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 using engine::Shape;

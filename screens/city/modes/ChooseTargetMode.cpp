@@ -27,7 +27,6 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 using namespace Loc::General;

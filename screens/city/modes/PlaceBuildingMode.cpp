@@ -18,7 +18,6 @@
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 

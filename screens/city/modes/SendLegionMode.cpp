@@ -21,8 +21,6 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
-#include <cmath>
-#include <optional>
 
 using namespace Loc::General;
 
