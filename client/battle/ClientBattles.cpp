@@ -376,8 +376,8 @@ void ClientBattles::update()
     if (m_hasSlept && isAtStake() && isRequestDue) askWhetherEnded();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.
-    constexpr auto kHiddenAfter = 250ms;       // without a frame
-    constexpr auto kLongestCatchUp = 2'000ms;  // more has passed only if the machine has slept
+    constexpr auto kHiddenAfter = 250ms;      // without a frame
+    constexpr auto kLongestCatchUp = 2000ms;  // more has passed only if the machine has slept
     const auto elapsed = (m_client.clock.machineMilliseconds() - m_lastFrame) * 1ms;
     if (!isBeingFought() || map.mayPause || elapsed < kHiddenAfter) return;
     constexpr auto kStep = 100ms;  // longer steps would lose time

@@ -14,9 +14,9 @@
 namespace {
 
 constexpr int kMostAttempts = 6;
-constexpr auto kFirstDelay = 1s;       // before the second attempt
-constexpr auto kLaterDelay = 2s;       // and before the others
-constexpr size_t kSlowToRead = 4'000;  // bytes; larger files are read in another thread
+constexpr auto kFirstDelay = 1s;      // before the second attempt
+constexpr auto kLaterDelay = 2s;      // and before the others
+constexpr size_t kSlowToRead = 4000;  // bytes; larger files are read in another thread
 
 /// Replaces known elements by received ones with the same ID, and adds the others.
 template <class T, class Id> void mergeList(std::vector<T>& known, std::vector<T>& received, Id T::*id)

@@ -316,7 +316,7 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
         if (hasLeft) battles().leave();
         repairLine();
         for (int second = 0; second < 5; ++second) {
-            clock.now += 1'000;
+            clock.now += 1000;
             anna->update();
         }
         EXPECT_EQ(citizen().battleLock.has_value(), !hasLeft);

@@ -314,7 +314,7 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
     building.set_Player(shard.findPlayer(user.userID));
     const auto request = MoveBuilding::orderToMove(building, IPoint::zero());
     // The client shows a building as complete when its time is up; the rules accept it up to one update earlier.
-    for (const int64_t remaining : {4'000, 14'000}) {
+    for (const int64_t remaining : {4000, 14'000}) {
         building.set_B5_CompletionTime(shard.gameTick() + remaining);
         EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + remaining - 1));
         EXPECT_TRUE(CanMoveBuilding(building, shard, user, shard.gameTick() + remaining + 1));
@@ -354,7 +354,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
 
     // Buildings under attack can't be put into the vault, either.
     building.set_B4_UnderAttackFromEntityID(0);
-    user.commandPointBase = 1'000;  // enough to remove a building
+    user.commandPointBase = 1000;  // enough to remove a building
     auto slot = *shard.getPlayerSlot(building.Player());
     // A house is under attack with its owner's suburb, any other building while it is locked itself.
     const auto isRefused = [&](buildingTypes type, bool isUnderAttack) {
@@ -433,5 +433,5 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     shard.variables().set_VAR1_GloryDonationPercent(50);
     const int64_t remaining = duration / 4;
     shard.variables().set_VAR5_GloryDonationEndTime(10'000 + remaining);
-    EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, remaining / 1'000, 0.75));
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, remaining / 1000, 0.75));
 }

@@ -35,8 +35,8 @@ struct BuildingPagesTest : OnePlayer {
         building.set_Player(shard->findPlayer(anna.client.user.userID));
         building.set_turnedOn(true);
         building.set_CountAsWorker(true);
-        building.set_B1_GotRoadRoute(true);     // only used for houses; others need a real road
-        building.set_storedCommodities(4'000);  // thousandths of a unit
+        building.set_B1_GotRoadRoute(true);    // only used for houses; others need a real road
+        building.set_storedCommodities(4000);  // thousandths of a unit
         setBuildingLogic(*shard, {60, 60}, getBuildingSize(type), type, building.buildingID);
         return building;
     }

@@ -35,7 +35,7 @@ struct CardsTest : OneAccount {
     {
         Account record = account();
         addTo(record.goods.cards, toInt(card), count);
-        record.goods.vavurod = 1'000;
+        record.goods.vavurod = 1000;
         world.accounts.save(record);
         cards.refresh();
         frames();
@@ -101,7 +101,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(errors, std::vector<int>{});
     const int64_t timeLeftOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
-    EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1'000);
+    EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1000);
     tick();
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace)
         << "the client shows the server's city";
@@ -267,7 +267,7 @@ TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
     world.catchUp(world.machineNow() + kAbsence);
     for (int second = 0; second < 120; ++second) {
         if (second % 10 == 0) world.tick();
-        clock.now += 1'000;
+        clock.now += 1000;
         frames();
     }
     ASSERT_EQ(client.user.AccountCardsActive().size(), 1u);
@@ -323,11 +323,11 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     };
     EXPECT_TRUE(cards.OpenCardPack(kAnyPack, 1));
     frames();
-    clock.now += 1'100;  // the second attempt, whose answer is lost, too
+    clock.now += 1100;  // the second attempt, whose answer is lost, too
     frames();
     EXPECT_EQ(numOpened, 0);
     http.keepAnswers();
-    clock.now += 3'100;  // the third attempt
+    clock.now += 3100;  // the third attempt
     frames();
     EXPECT_EQ(numOpened, 1);
     EXPECT_EQ(received.size(), 5u);
@@ -365,7 +365,7 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     cards.BuyCardPack(kOtherPack, 1, panel, {});
     cards.SellCards({toInt(kAnyCard), toInt(kAnyCard)});
-    EXPECT_EQ(client.user.vavurod, 1'000 - 2 * 10 - 50);  // the prices of the packs
+    EXPECT_EQ(client.user.vavurod, 1000 - 2 * 10 - 50);  // the prices of the packs
     frames();
     EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)});
     EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
@@ -434,7 +434,7 @@ TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
 TEST_F(CardsTest, aCardCanBePlayedBeforeItsPurchaseHasArrived)
 {
     Account record = account();
-    record.goods.cardPoints = 1'000;
+    record.goods.cardPoints = 1000;
     world.accounts.save(record);
     give(kAnyCard, 1);
     const std::vector<int32_t> card{toInt(kAnyCard)};
@@ -507,7 +507,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);
     cards.UnlockNextDailyCardSlot(panel, {});
     frames();
-    EXPECT_EQ(client.user.vavurod, 1'000 - cost);
+    EXPECT_EQ(client.user.vavurod, 1000 - cost);
     http.isSlow = true;
     openCard(2);
     EXPECT_TRUE(cards.isSlotOrdered(2));

@@ -76,13 +76,13 @@ TEST_F(CityEntities, aLegionThatTheServerHasMovedMarchesThere)
     EPtr movedLegion = legion();
     movedLegion.set_E2_X(int16_t(from.x + 4));
     movedLegion.set_E2_TargetX(int16_t(from.x + 4));
-    entities.createActiveEntityList(shard, 1'000);
+    entities.createActiveEntityList(shard, 1000);
     const auto isMovedLegion = [&](const EntityFigure& figure) { return figure.id == movedLegion.entityID(); };
     // After two of the four tiles; a legion needs 130 milliseconds for each.
-    const float xOnTheWay = figure(1'260, isMovedLegion)->x;
+    const float xOnTheWay = figure(1260, isMovedLegion)->x;
     EXPECT_GT(xOnTheWay, float(from.x + 1));
     EXPECT_LT(xOnTheWay, float(from.x + 3));
-    EXPECT_EQ(figure(5'000, isMovedLegion)->x, float(from.x + 4));
+    EXPECT_EQ(figure(5000, isMovedLegion)->x, float(from.x + 4));
 }
 
 TEST_F(CityEntities, tradeSendsCartsAndShips)
@@ -92,7 +92,7 @@ TEST_F(CityEntities, tradeSendsCartsAndShips)
     setRecentTrade(*shard.getShardResourcePtr(suburb.forumID), Commodities::Wine, /*isPurchase=*/false, kSale);
     shard.variables().set_VAR1_DockShipmentOut(0, Commodities::Oil);
     shard.variables().set_VAR5_Dock_ExportLastTime(0, kSale);
-    entities.createActiveEntityList(shard, kSale + 1'000);
+    entities.createActiveEntityList(shard, kSale + 1000);
     const auto hasType = [](entityType type) {
         return [type](const EntityFigure& figure) { return figure.type == type; };
     };

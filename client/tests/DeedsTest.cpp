@@ -59,13 +59,13 @@ struct GameWithWell {
     {
         anna.update();
         world.tick();
-        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;  // two seconds into the next cycle
+        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2000;  // two seconds into the next cycle
         anna.update();
     }
     /// After the return to a city the client is an update behind for some seconds.
     void catchUp()
     {
-        clock.now += 5'000;
+        clock.now += 5000;
         anna.update();
     }
 };
@@ -236,7 +236,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
         course.run(game, [&] { numOrders += game.client.act<WharfTrade>(sale); });
         game.anna.http.answerToCalls.reset();
         game.anna.http.keepAnswers();
-        game.clock.now += 1'500;  // the client repeats a lost call
+        game.clock.now += 1500;  // the client repeats a lost call
         game.anna.update();
         const int numTrades = course.isGranted ? numOrders : 0;
         EXPECT_GT(numOrders, 0);
@@ -289,13 +289,13 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
 {
     GameWithWell game;
     Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
-    citizen.coinBase = game.client.user.coinBase = 5'000;
+    citizen.coinBase = game.client.user.coinBase = 5000;
     const int fundBefore = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
     gift.amount = 10;
     game.anna.http.holdsCalls = true;
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
-    game.clock.now += 6'000;  // the topic's lock has timed out
+    game.clock.now += 6000;  // the topic's lock has timed out
     game.anna.update();
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
     EXPECT_TRUE(game.client.deeds.isOnItsWay<DonateDenariiToCityfund>(gift));
@@ -313,7 +313,7 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
 {
     GameWithWell game;
     Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
-    citizen.coinBase = game.client.user.coinBase = 5'000;
+    citizen.coinBase = game.client.user.coinBase = 5000;
     const int fundBefore = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
     gift.amount = 10;
@@ -321,7 +321,7 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
     const auto wait = [&](int seconds) {
         for (; seconds > 0; --seconds) {
-            game.clock.now += 1'000;
+            game.clock.now += 1000;
             if (game.clock.now % 10'000 == 0) game.world.tick();
             game.anna.update();
         }
@@ -392,19 +392,19 @@ TEST(Deeds, anOlderListChangesNothing)
         places.cityData.emplace(answer.cities);
         user.takePossessions(places);
     };
-    take({.number = 1'002, .items = 2, .cities = 3, .legionsShard = 8});
-    take({.number = 1'001, .items = 1, .cities = 2, .legionsShard = 9});
+    take({.number = 1002, .items = 2, .cities = 3, .legionsShard = 8});
+    take({.number = 1001, .items = 1, .cities = 2, .legionsShard = 9});
     EXPECT_EQ(user.transientItems.size(), 2u);
     EXPECT_EQ(user.cityData.size(), 3u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
 
     // After an answer about a legion, older answers still count for everything but this legion.
     MoveLegion_ReturnData march;
-    march.unique = 1'004;
+    march.unique = 1004;
     march.legion.emplace(*user.legions.getLegion(7));
     march.legion->currentShard = -1;
     user.takePossessions(march);
-    take({.number = 1'003, .items = 4, .cities = 4, .legionsShard = 9});
+    take({.number = 1003, .items = 4, .cities = 4, .legionsShard = 9});
     EXPECT_EQ(user.transientItems.size(), 4u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, -1);
 }

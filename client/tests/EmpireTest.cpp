@@ -489,7 +489,7 @@ TEST_F(EmpireTest, aMissingFileIsRequestedSixTimes)
 {
     client.empireFiles.download(1, 500);
     for (int second = 0; second < 30; ++second) {
-        clock.now += 1'000;
+        clock.now += 1000;
         client.empireFiles.update();
     }
     EXPECT_EQ(http.requestedUrls.size(), 6u);

@@ -10,7 +10,7 @@ constexpr int kLongestWorkersRoute = 50;  // steps
 
 // Milliseconds that the figure of a legion needs to follow its marker: for a tile, and for the whole route at most
 constexpr int64_t kMarchStep = 130;
-constexpr int64_t kLongestMarch = 2'500;
+constexpr int64_t kLongestMarch = 2500;
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
 

@@ -14,8 +14,8 @@
 namespace {
 
 // Parts of the state that pictureStateOf() returns.
-constexpr int kTownDock = 4;      // of a town's dock: added to the side that it faces, 0 to 3
-constexpr int kNoBanner = 1'000;  // added to a fort's damage
+constexpr int kTownDock = 4;     // of a town's dock: added to the side that it faces, 0 to 3
+constexpr int kNoBanner = 1000;  // added to a fort's damage
 
 }
 
