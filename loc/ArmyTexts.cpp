@@ -42,7 +42,7 @@ std::string_view nameOfText(eTroopType type)
 std::string GetTroopNameLocalized(eTroopType type)
 {
     const std::string name(nameOfText(type));
-    return !name.empty() ? battleText(name) : "Missing TroopType Key:" + wordOf(type);
+    return name.empty() ? "Missing TroopType Key:" + wordOf(type) : battleText(name);
 }
 
 std::string GetTroopTypeLocalized(eEntType type)
@@ -56,7 +56,7 @@ std::string GetTroopDescriptionLocalized(eTroopType type)
 {
     const bool isRoman = type <= eTroopType::romanSapper;  // the last Roman troop
     const std::string name(isRoman ? nameOfText(type) : "");
-    return !name.empty() ? battleText(name + "Desc") : "Missing eTroopType Key:" + wordOf(type);
+    return name.empty() ? "Missing eTroopType Key:" + wordOf(type) : battleText(name + "Desc");
 }
 
 std::string GetLegionName(int legionNum)

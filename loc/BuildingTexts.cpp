@@ -138,7 +138,7 @@ std::string getBuildingName(const Building& building, int64_t shardID)
 
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown, bool isGreaterStoneCircle)
 {
-    const std::string name = nameOfInformation(type, upgradeLevel >= 1, isInTown, isGreaterStoneCircle);
+    const std::string name = nameOfInformation(type, upgradeLevel > 0, isInTown, isGreaterStoneCircle);
     if (name.empty()) return {};
     const bool isTownDock = isInTown && name == "DockBuilt";
     const std::string text =

@@ -60,10 +60,10 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
     bill.toPay = bill.full;
     for (const FortCostPart& part : kFortCostParts) {
         int& amount = bill.toPay.*part.amount;
-        amount = std::max(amount - std::max(setup.*part.banked, 0), 0);
+        amount = std::max(0, amount - std::max(0, setup.*part.banked));
     }
     float& seconds = bill.toPay.seconds;
-    seconds = std::max(seconds - float(std::max(setup.banked_Time, 0)), 0.0f);
+    seconds = std::max(seconds - float(std::max(0, setup.banked_Time)), 0.0f);
     bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
 }

@@ -72,7 +72,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
     self.updateClock = thisBuilding % 20;  // so that traps don't all look for enemies in the same tick
 
     self.HPs = self.maxHPs = getBuildingHPs(type, level);
-    if (damage >= 1) {
+    if (damage > 0) {
         self.HPs = float(100 - damage) / 100.0f * self.maxHPs;
         self.damageLevel = 100 - getPercent(self.HPs, self.maxHPs);
     }
@@ -133,7 +133,7 @@ bool BuildingManager::isBuildingAlive(int thisBuilding, int buildingID) const
 int BuildingManager::getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const
 {
     shown = {};
-    for (int thisBuilding = std::max(lastID, 0) + 1; thisBuilding < m_nextBuilding; ++thisBuilding)
+    for (int thisBuilding = std::max(0, lastID) + 1; thisBuilding < m_nextBuilding; ++thisBuilding)
         if (updateDisplayBuilding(thisBuilding, shown)) return thisBuilding;
     return -1;
 }

@@ -91,8 +91,8 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
     const EntityManager& entities = battleParent.entityManager;
     int bestSquared = 100'000;
     int result = 0;
-    for (int y = std::max(centre.y - range, 0); y <= std::min(centre.y + range, kMapSize - 1); ++y)
-        for (int x = std::max(centre.x - range, 0); x <= std::min(centre.x + range, kMapSize - 1); ++x) {
+    for (int y = std::max(0, centre.y - range); y <= std::min(centre.y + range, kMapSize - 1); ++y)
+        for (int x = std::max(0, centre.x - range); x <= std::min(centre.x + range, kMapSize - 1); ++x) {
             const cZone& zone = cZones[indexOf(x, y)];
             // Checks as many slots as there are troops, though free slots can lie between them. Troops further back are
             // then missed: recorded battles depend on it.
@@ -129,8 +129,8 @@ bool CollisionManager::scanForTriggerEntity(float mapX, float mapY, float range,
     const EntityManager& entities = battleParent.entityManager;
     const Cell centre = cellOf(mapX, mapY);
     const int reach = int(range + 0.99f);  // rounded up
-    for (int y = std::max(centre.y - reach, 0); y <= std::min(centre.y + reach, kMapSize - 1); ++y)
-        for (int x = std::max(centre.x - reach, 0); x <= std::min(centre.x + reach, kMapSize - 1); ++x) {
+    for (int y = std::max(0, centre.y - reach); y <= std::min(centre.y + reach, kMapSize - 1); ++y)
+        for (int x = std::max(0, centre.x - reach); x <= std::min(centre.x + reach, kMapSize - 1); ++x) {
             const cZone& zone = cZones[indexOf(x, y)];
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
                 const int thisEntity = zone.entityLists[scanTeam - 1][slot];

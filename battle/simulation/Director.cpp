@@ -27,7 +27,7 @@ void Director::Update()
         gameOver = kDefender;
         return;
     }
-    if (followOnMode >= 1) followOn();
+    if (followOnMode > 0) followOn();
 
     // The order is part of the rules: a missile fired in this tick also moves in this tick.
     battleParent.gameMap.tick = gameTick;

@@ -9,7 +9,7 @@ namespace battle {
 
 int EntityManager::getNextEntityForDisplay(int lastID, EntityDisplay& shown)
 {
-    for (int thisEntity = std::max(lastID, 0) + 1; thisEntity < maxEntities; ++thisEntity) {
+    for (int thisEntity = std::max(0, lastID) + 1; thisEntity < maxEntities; ++thisEntity) {
         entity& troop = entityList[thisEntity];
         if (!troop.isAlive || troop.knownToGameEngine) continue;
         troop.knownToGameEngine = true;

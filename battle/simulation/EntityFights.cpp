@@ -29,7 +29,7 @@ void EntityManager::attackEntityState(int thisEntity)
 
     float damage = self.parameters.damage;
     if (self.inFormation) damage *= kFormationStrength;
-    if (self.rally >= 1) damage *= self.rallyEffect;
+    if (self.rally > 0) damage *= self.rallyEffect;
     int& impactTicksLeft = self.impactBonus;
     if (impactTicksLeft != 0) {
         if (impactTicksLeft == kImpactDue) {
@@ -53,7 +53,7 @@ void EntityManager::attackEntityState(int thisEntity)
 void EntityManager::endFight(int thisEntity, eStates next)
 {
     entity& self = entityList[thisEntity];
-    if (self.deployDurationLeft >= 1) resumeDeploy(thisEntity);
+    if (self.deployDurationLeft > 0) resumeDeploy(thisEntity);
     else self.state = next;
     self.stateStartTick = battleParent.director.gameTick;
 }
@@ -98,8 +98,8 @@ bool EntityManager::startShooting(int thisEntity)
 bool EntityManager::faceShooterTarget(entity& self)
 {
     const shooter& weapon = battleParent.shooterManager.shooterList[self.shooter];
-    if (weapon.targetEntity >= 1) faceTheEnemy(self, weapon.targetEntity);
-    else if (weapon.targetBuilding >= 1) faceThisBuilding(self, weapon.targetBuilding);
+    if (weapon.targetEntity > 0) faceTheEnemy(self, weapon.targetEntity);
+    else if (weapon.targetBuilding > 0) faceThisBuilding(self, weapon.targetBuilding);
     else return false;
     return true;
 }

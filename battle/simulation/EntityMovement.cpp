@@ -62,7 +62,7 @@ void EntityManager::moveEntity(int thisEntity)
     if (self.routeComplete || !updateSpeed(thisEntity)) return;
 
     getPrimaryForce(self);
-    if (self.counterForceCD >= 1) --self.counterForceCD;
+    if (self.counterForceCD > 0) --self.counterForceCD;
     else getCounterForce(thisEntity);
     if (self.PushSpeed > kForceDecay) self.PushSpeed -= kForceDecay;
     else self.PushSpeed = self.xPushForce = self.yPushForce = 0;
@@ -158,7 +158,7 @@ void EntityManager::getPrimaryForce(entity& self)
 void EntityManager::getCounterForce(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    if (self.collision >= 1) --self.collision;
+    if (self.collision > 0) --self.collision;
     if (self.counterSpeed > kForceDecay) self.counterSpeed -= kForceDecay;
     else self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
 
@@ -217,7 +217,7 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
 
     const int enemyTeam = PlayerManager::getEnemyTeam(self.player);
     const int enemy = battleParent.collisionZone.testCollisionMap(self.x, self.y, enemyTeam);
-    if (enemy > 0 && self.charging >= 1) {
+    if (enemy > 0 && self.charging > 0) {
         battleParent.unitManager.setUnitHasCharged(self.unitBrain);
         self.charging = kChargeUsed;
         self.impactEffect = kTimesImpactIsShown;
@@ -265,7 +265,7 @@ bool EntityManager::lookForBuilding(int thisEntity)
     if (++self.buildingScanClock < kBuildingScanPeriod) return false;
     BuildingManager& buildings = battleParent.buildingManager;
     const Cell cell = cellOf(self.x, self.y);
-    if (self.targetBuilding >= 1) {
+    if (self.targetBuilding > 0) {
         if (buildings.getBuildingId(self.targetBuilding) != self.targetBuildingID) self.targetBuilding = 0;
         else if (buildings.isTouchingBuilding(cell, self.targetBuilding)) {
             self.speed = 0;
@@ -314,11 +314,11 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, Move move)
     const auto addWaypoint = [&](Cell cell) {
         if (route.count < Waypoints::kMax) route.cells[route.count++] = cell;
     };
-    if (self.targetEntity >= 1) {
+    if (self.targetEntity > 0) {
         const entity& target = entityList[self.targetEntity];
         if (target.isAlive && target.Id == self.targetEntityID) addWaypoint(cellOf(target.x, target.y));
         else self.targetEntity = -1;
-    } else if (self.targetBuilding >= 1) {
+    } else if (self.targetBuilding > 0) {
         BuildingManager& buildings = battleParent.buildingManager;
         if (buildings.isBuildingAlive(self.targetBuilding, self.targetBuildingID))
             addWaypoint(

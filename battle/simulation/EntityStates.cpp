@@ -287,7 +287,7 @@ void EntityManager::moveFreelyState(int thisEntity)
         checkTarget(thisEntity);
     if (self.routeComplete) {
         self.state = eStates::ordersNeeded;
-        if (self.deployDurationLeft >= 1) {
+        if (self.deployDurationLeft > 0) {
             self.deployDurationLeft = 0;
             haveOrdersEnded = true;
         }
@@ -308,18 +308,18 @@ void EntityManager::checkTarget(int thisEntity)
     entity& self = entityList[thisEntity];
     self.stateStartTick = battleParent.director.gameTick;
     if (self.waypointPos > 0) return;
-    if (self.targetEntity >= 1) {
+    if (self.targetEntity > 0) {
         const entity& target = entityList[self.targetEntity];
         const Cell cell = cellOf(target.x, target.y);
         bool isLost = self.targetEntityID != target.Id;
-        if (!isLost && self.waypoints.count >= 1 && self.waypoints.cells[self.waypoints.count - 1] != cell) {
+        if (!isLost && self.waypoints.count > 0 && self.waypoints.cells[self.waypoints.count - 1] != cell) {
             self.claim.x = -1;
             isLost = !sendEntityTo(thisEntity, cell, {});
         }
         if (!isLost) return;
         self.targetEntity = 0;
         self.state = eStates::ordersNeeded;
-    } else if (self.targetBuilding >= 1 &&
+    } else if (self.targetBuilding > 0 &&
                self.targetBuildingID != battleParent.buildingManager.getBuildingId(self.targetBuilding)) {
         self.targetBuilding = 0;
         self.state = eStates::ordersNeeded;

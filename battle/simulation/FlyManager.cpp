@@ -245,7 +245,7 @@ void FlyManager::collisionDetection(fly& self)
 
     EntityManager& entities = battleParent.entityManager;
     const eFlyType type = self.displayType;
-    if (self.damage > 0 && self.targetEntity >= 1) {
+    if (self.damage > 0 && self.targetEntity > 0) {
         enterState(self, eStates::death);
         entities.damageThisEntity(
             self.targetEntity, self.targetEntityID,
@@ -263,7 +263,7 @@ void FlyManager::collisionDetection(fly& self)
         else entities.damageAllEntitiesInRadius(self.target.X, self.target.Z, self.splashRadius, self.splashDamage);
     }
     BuildingManager& buildings = battleParent.buildingManager;
-    if (self.targetBuilding >= 1 && buildings.getBuildingId(self.targetBuilding) == self.targetBuildingID) {
+    if (self.targetBuilding > 0 && buildings.getBuildingId(self.targetBuilding) == self.targetBuildingID) {
         enterState(self, eStates::death);
         buildings.damageThisBuilding(self.targetBuilding, self.targetBuildingID, /*buildingDamage=*/self.damage,
                                      /*obsDamage=*/self.damage);
@@ -287,7 +287,7 @@ void FlyManager::burnGround(fly& self)
 
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const
 {
-    for (int thisFly = std::max(lastID, 0) + 1; thisFly < m_end; ++thisFly) {
+    for (int thisFly = std::max(0, lastID) + 1; thisFly < m_end; ++thisFly) {
         const fly& object = flyList[thisFly];
         if (!object.isAlive || object.type == eFlyType::invisibleDamage) continue;
         shown = {{object.x, object.height, object.y},

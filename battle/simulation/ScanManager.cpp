@@ -22,9 +22,9 @@ int ScanManager::scanForClosestOBSBuilding(Cell centre, int range) const
 {
     int bestSquared = 100'000;
     int result = 0;
-    const int firstRow = std::max(centre.y - range, 0) / kZoneSize;
+    const int firstRow = std::max(0, centre.y - range) / kZoneSize;
     const int lastRow = std::min(centre.y + range, kMapSize - 1) / kZoneSize;
-    const int firstColumn = std::max(centre.x - range, 0) / kZoneSize;
+    const int firstColumn = std::max(0, centre.x - range) / kZoneSize;
     const int lastColumn = std::min(centre.x + range, kMapSize - 1) / kZoneSize;
     for (int row = firstRow; row <= lastRow; ++row)
         for (int column = firstColumn; column <= lastColumn; ++column)

@@ -93,12 +93,12 @@ void ShooterManager::updateThisShooter(shooter& self)
         switch (self.state) {
         case eShooterStates::Birth: enterState(self, eShooterStates::Waiting); break;
         case eShooterStates::noTargetFound:
-            if (self.stateStartTick + kSearchPause < battleParent.director.gameTick && self.ammunition >= 1)
+            if (self.stateStartTick + kSearchPause < battleParent.director.gameTick && self.ammunition > 0)
                 self.state = isPastCooldown(self) ? eShooterStates::LookingForTarget : eShooterStates::Waiting;
             break;
         case eShooterStates::Recharging: recharge(self); break;
         default:
-            if (self.ammunition >= 1) aimAndFire(self);
+            if (self.ammunition > 0) aimAndFire(self);
             else if (self.type == eShooterType::scorpianBolt) startRecharge(self);
             else clearTarget(self);
         }
@@ -282,7 +282,7 @@ void ShooterManager::fireMissileAtBuilding(shooter& self)
 
 bool ShooterManager::doesShooterHaveTarget(int thisShooter) const
 {
-    return shooterList[thisShooter].ammunition >= 1 && shooterList[thisShooter].targetAquired;
+    return shooterList[thisShooter].ammunition > 0 && shooterList[thisShooter].targetAquired;
 }
 
 void ShooterManager::stopShooting(int thisShooter)

@@ -143,7 +143,7 @@ void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
 {
     const auto building = m_client.shards.buildingAt({m_target.mapX, m_target.mapY});
     const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
-    const bool isInCity = m_target.mapX >= 1;  // less for targets on the empire map
+    const bool isInCity = m_target.mapX > 0;  // less for targets on the empire map
     if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
         m_target.type == toInt(Target::Entity) && isInCity)
         writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {

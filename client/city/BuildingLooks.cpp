@@ -130,7 +130,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
             pieces.push_back({.sprite = {DockCrane, picture}, .depth = -20, .point = attachPoint("Crane", place)});
         } else {
             const std::string picture = "dock_edge-L" + std::to_string(part.look) + "_" + std::string(place);
-            const bool usesSecondPoint = part.look >= 1 && place.size() == 1;  // corners have only one
+            const bool usesSecondPoint = part.look > 0 && place.size() == 1;  // corners have only one
             pieces.push_back(
                 {.sprite = {CityCenter, picture}, .depth = -10, .point = attachPoint("Edge", place, usesSecondPoint)});
         }

@@ -66,17 +66,17 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     const bool isOwnGround = viewer.is(shard.getOwnerDataXY(tileOf(building)));
     if (isHouse(type)) {
         if (!isOwnGround) return;
-        if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {
+        if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige > 0) {
             const buildingTypes level = houseOfLevel(building.getEffectiveHouseUpgradeRank(gameTick));
             const ProductionPerHourAndCap production = GetPrestigeProductionPerHourAndCapForHouse(
                 level, building.B1_NumServicesShort(), shard.ShardID, kNoUpgrade);
             return showGoods(Commodities::Prestige, prestige, std::max(1, int(production.cap)));
         }
         constexpr int kNoMaximum = 0;
-        if (const int points = DisplaySenatePointValue(building.B4_StoredSenatePoints()); points >= 1)
+        if (const int points = DisplaySenatePointValue(building.B4_StoredSenatePoints()); points > 0)
             return showGoods(Commodities::SenatePoints, points, kNoMaximum);
     } else if (isForum(type)) {
-        if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
+        if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins > 0 && isOwnGround)
             return showGoods(Commodities::fakeCoin, coins,
                              getForumTaxCapacity(getEffectiveForumType(building, gameTick)));
     } else if (!isWharf(type)) {
@@ -120,7 +120,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.pieces = dockPieces(viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank(),
                                    dockSide(building, isTown), isTown);
     }
-    if (isWharf(type) && building.buildingUpgradeRank() >= 1)
+    if (isWharf(type) && building.buildingUpgradeRank() > 0)
         record.pieces = wharfPieces(type, building.storedCommodities() > 0);
     const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // workshops of towns
     if (hasGoodsIcon) record.pieces.push_back(townGoodsPiece(type));

@@ -171,7 +171,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
 {
     using enum buildingTypes;
     const int number = toInt(type);
-    const int rank = std::max(upgradeRank, 0);
+    const int rank = std::max(0, upgradeRank);
     const auto numbered = [&](const char* stem) {
         return SpriteCollectionStringData{Buildings, stem + digits(number, 4)};
     };

@@ -127,7 +127,7 @@ private:
 MonumentLook column(int level)
 {
     MonumentLook look;
-    if (level >= 1) look.main = {BuildingsThree, level > 49 ? "column_building_9x9_full" : "column_building_9x9_Base"};
+    if (level > 0) look.main = {BuildingsThree, level > 49 ? "column_building_9x9_full" : "column_building_9x9_Base"};
     if (level < 1 || level > 49) return look;
 
     Site site;

@@ -41,7 +41,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.shouldBeGrayscale = viewer.isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     // Only until the repair begins, so that the player sees from afar which forts still wait for it.
     record.isBurning = hasBlockingRadius(type) && battle::needsRepair(building);
-    if (isWharf(type) && building.buildingUpgradeRank() >= 1)
+    if (isWharf(type) && building.buildingUpgradeRank() > 0)
         record.mapGraphicCollectionData = GetWharfSprite(building.buildingUpgradeRank());
     if (isWharf(type) && building.buildingUpgradeRank() < 1)
         record.mapGraphicCollectionData =

@@ -57,7 +57,7 @@ bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.U
 const Legion* PlayerLegions::getThisPlayersLegionInShard(int64_t shardID) const
 {
     return findWhere(ownLegions(), [shardID](const Legion& legion) {
-        return legion.currentShard == shardID && legion.currentShardEntityID >= 1;
+        return legion.currentShard == shardID && legion.currentShardEntityID > 0;
     });
 }
 

@@ -67,7 +67,7 @@ void MakeExplorers::apply(Player& player, const Params& request, const ReturnDat
 {
     // The list has an entry for each collector.
     std::erase(player.explorerHomes, request.thisShardID);
-    player.explorerHomes.insert(player.explorerHomes.end(), size_t(std::max(granted.numExplorers, 0)),
+    player.explorerHomes.insert(player.explorerHomes.end(), size_t(std::max(0, granted.numExplorers)),
                                 request.thisShardID);
 }
 

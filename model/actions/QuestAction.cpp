@@ -130,7 +130,7 @@ std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& playe
         const auto commodity = Commodities(prize.prizeItem);
         const double room =
             isStored(prize) ? roomFor(city, player, commodity) : std::max(0.0, roomForPoints(player, commodity));
-        if (const int lost = int(prize.prizeAmount - room); lost >= 1) losses.push_back({commodity, lost});
+        if (const int lost = int(prize.prizeAmount - room); lost > 0) losses.push_back({commodity, lost});
     }
     return losses;
 }

@@ -79,7 +79,7 @@ ErrorCodes CastTributeVote::check(const Senate& senate, const Player& player, co
         return ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE;
     if (player.tribute.*vote != nothing) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED;
     const auto choice = getTributeHallVoteCommodities(request.slot);
-    return !contains(choice, request.commodity) ? ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_COMMODITY : kAccepted;
+    return contains(choice, request.commodity) ? kAccepted : ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_COMMODITY;
 }
 
 void CastTributeVote::grant(Player& player, const Params& request)

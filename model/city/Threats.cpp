@@ -133,7 +133,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     const CityWatchTroops troops = getCityWatchTroops(watch.totalLevels);
     for (const auto& [type, level] :
          {std::pair(troops.melee, troops.meleeLevel), {troops.missile, troops.missileLevel}})
-        if (level >= 1 && size_t(type) < attackTroopResearch.size()) attackTroopResearch[size_t(type)] = level;
+        if (level > 0 && size_t(type) < attackTroopResearch.size()) attackTroopResearch[size_t(type)] = level;
 
     Legion legion{.UserID = 0};
     legion.homeShard = legion.currentShard = shardID;

@@ -51,7 +51,7 @@ void setGodActive(Player& player, SenateGods god, bool isActive)
 
 void setGodPower(Player& player, SenateGods god, int power)
 {
-    if (SenateUserGodData* data = find(player, god)) data->power = std::max(power, 0);
+    if (SenateUserGodData* data = find(player, god)) data->power = std::max(0, power);
 }
 
 int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod)

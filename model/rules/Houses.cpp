@@ -192,7 +192,7 @@ int getServiceBuildingLevelFromHouseLevels(int houseLevels)
 {
     int level = kServicePrestige.size() - 1;
     while (level > 0 && kServicePrestige[level].houseLevels > houseLevels) --level;
-    return std::max(level, 0);
+    return std::max(0, level);
 }
 
 int getServiceBuildingPrestigeIncome(int serviceLevel) { return kServicePrestige[serviceLevel].prestigeIncome; }

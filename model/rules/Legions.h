@@ -38,7 +38,7 @@ inline bool isMarching(const Legion& legion, DateTime now)
 inline bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
 inline bool hasTroops(const Cohort_FormationSetup& cohort)
 {
-    return cohort.currentOccupancy >= 1 && hasTroopType(cohort);
+    return cohort.currentOccupancy > 0 && hasTroopType(cohort);
 }
 int getTroopTotal(const Legion& legion);
 /// Returns the type of each cohort that has troops.

@@ -124,5 +124,5 @@ int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
 {
     constexpr int kNoPracticalLimit = 1'000'000;
     const Researches research = GetResearchFromTroopType(troop);
-    return research != Researches::NONE && getResearchLevel(researches, research) >= 1 ? kNoPracticalLimit : 0;
+    return research != Researches::NONE && getResearchLevel(researches, research) > 0 ? kNoPracticalLimit : 0;
 }

@@ -19,7 +19,7 @@ bool isOpen(const ResearchRow& row, ResearchList researches, int level)
     if (row.needs == Researches::NONE) return true;
     // Most researches that need another one get their first level together with it, so they are offered from the second
     // level on. Only those that need politics are offered from the first level on.
-    return getResearchLevel(researches, row.needs) >= 1 && (level > 0 || row.needs == Researches::Senate_Politics);
+    return getResearchLevel(researches, row.needs) > 0 && (level > 0 || row.needs == Researches::Senate_Politics);
 }
 
 std::vector<Offer> findOffers(int rank, ResearchList researches, bool includeAtMaxLevel, bool ignoreUnstartedResearches)

@@ -147,7 +147,7 @@ float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLe
 CityWatchTroops getCityWatchTroops(int strength)
 {
     const auto firstOf = [&](std::initializer_list<eTroopType> types) {
-        const auto* available = findWhere(types, [&](eTroopType type) { return kCityWatch(strength, type) >= 1; });
+        const auto* available = findWhere(types, [&](eTroopType type) { return kCityWatch(strength, type) > 0; });
         return available ? *available : *types.begin();
     };
     const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary});

@@ -41,7 +41,7 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
         if (toInt(types[i]) > 0) add(types[i], full[i], received[i]);
     if (result.pillagedCommodity != Commodities::nothing && result.pillagedAmount > 0)
         add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
-    if (result.gloryReward >= 1)
+    if (result.gloryReward > 0)
         rewards.items.push_back({.sprite = ui::GetComIcon(Commodities::fakeGlory),
                                  .amount = amountOf(result.gloryReward),
                                  .description = Loc::General::key_Glory(),

@@ -357,7 +357,7 @@ void PageWriter::writeCard()
     int seconds = 0;  // how long the card works
     if (m_report.reportData2 > 0) seconds = m_report.reportData2;
     else if (card) seconds = card->durationSecs;
-    if (seconds >= 1 && !isOver) addFutureTime(key_DateExpires(), m_report.reportGeneratedDate + seconds * 1s);
+    if (seconds > 0 && !isOver) addFutureTime(key_DateExpires(), m_report.reportGeneratedDate + seconds * 1s);
 }
 
 // ---- Cities

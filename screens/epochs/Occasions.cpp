@@ -57,7 +57,7 @@ ui::Reward lastPrize(const ClientUserData& user)
     const auto* previous = epochs && epochs->previous_epoch ? &*epochs->previous_epoch : nullptr;
     if (!previous || !previous->bundles || previous->position < 1) return {};
     const auto& bundles = memberOfTier(*previous->bundles, tierOfPlace(size_t(previous->position - 1)));
-    return !elementsOf(bundles).empty() ? ui::rewardOf(bundles->front()) : ui::Reward();
+    return elementsOf(bundles).empty() ? ui::Reward() : ui::rewardOf(bundles->front());
 }
 
 /// Returns the house that has won the epoch; none if it is unknown.

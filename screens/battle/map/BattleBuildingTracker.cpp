@@ -114,8 +114,8 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : engine::kUntinted;
     brush.stand(brush.sprites.sides(picture), drawnPosition, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * 0.5)), 0.5, building.ID * 31);
-    const bool isTrapBurning = building.buildingType == firepot && building.buildingState >= 1 &&
-                               building.buildingState <= battle::kFireBursts;
+    const bool isTrapBurning =
+        building.buildingType == firepot && building.buildingState > 0 && building.buildingState <= battle::kFireBursts;
     if (isTrapBurning) brush.fire(position, 1.3, building.ID * 50);
     if (!m_hidesBar) m_healthBar.draw(brush, position, height, 1.2);
 }
