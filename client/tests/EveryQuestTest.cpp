@@ -67,7 +67,7 @@ struct EveryQuestTest : SharedEmpire {
         });
         ShardResources store = *city().getUserShardResources(citizen().userID);  // a view of the city's record
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})
-            store.setCommodity(goods, 2'000);
+            store.setCommodity(goods, 2000);
         wait(20);  // seconds, until the client knows the changes
     }
 
@@ -448,8 +448,8 @@ struct QuestsOfWarTest : testing::Test, LegionAtCamp {
         TacticalSetup input;
         input.powerType = power;
         input.objectID = cohort;
-        for (input.y = 1'000; input.y < kBattlefieldSize; input.y += 2'000)
-            for (input.x = 1'000; input.x < kBattlefieldSize; input.x += 2'000)
+        for (input.y = 1000; input.y < kBattlefieldSize; input.y += 2000)
+            for (input.x = 1000; input.x < kBattlefieldSize; input.x += 2000)
                 if (battles().AddPlacementOrTacticIfValid(input)) return true;
         return false;
     }
@@ -463,7 +463,7 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
                                        Tactics_Rally_1};
     for (Player* player : bothRecords(citizen(), anna->client)) {
         player->rank = 60;
-        player->coinBase = 5'000;
+        player->coinBase = 5000;
         player->tacticalPointOverflow = 500;
         for (const Researches power : {Researches::TacticalPower_Heal, Researches::TacticalPower_CatapultVolley,
                                        Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally})

@@ -44,7 +44,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
     {
         user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
         user.rank = 50;
-        user.coinBase = 5'000;
+        user.coinBase = 5000;
         user.relocationPoints = 1'000'000;
         user.relocationFund = 70;
         user.vavurod = 40;

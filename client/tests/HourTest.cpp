@@ -118,7 +118,7 @@ struct RandomPlayer {
     }
     bool clearScrub()
     {
-        for (int attempt = 0; attempt < 2'000; ++attempt) {
+        for (int attempt = 0; attempt < 2000; ++attempt) {
             const IPoint tile(randomBelow(ShardLayout::kMapWidth), randomBelow(ShardLayout::kMapHeight));
             const bool isOwnGround = city().getOwnerDataXY(tile) == ownPlayer();
             if (city().tile(tile).type() != logicType::Scrub || !isOwnGround) continue;
@@ -158,7 +158,7 @@ struct RandomPlayer {
                                                [this] { return upgrade(); },      [this] { return clearScrub(); },
                                                [this] { return study(); },        [this] { return collect(); },
                                                [this] { return act<RankUp>({}); }};
-        for (int seconds = 0; seconds < 3'600; seconds += 10) {
+        for (int seconds = 0; seconds < 3600; seconds += 10) {
             world.tick();
             clock.now += 10'000;
             anna.update();

@@ -48,7 +48,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     ClickTracker clicks(context);
     const auto isAwayAfter = [&](int seconds) {
         for (; seconds > 0; --seconds) {
-            clock.now += 1'000;
+            clock.now += 1000;
             clicks.update(/*isInGame=*/true);
         }
         return clicks.isPlayerAway();
@@ -281,7 +281,7 @@ TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
                                     [&](const AccountAnswer& answer) { isRegistered = answer.success; });
     frames();
     http.keepAnswers();
-    clock.now += 1'100;  // the second attempt
+    clock.now += 1100;  // the second attempt
     frames();
     EXPECT_EQ(isRegistered, true);
     EXPECT_EQ(client.user.profileAccountID, account);
@@ -328,14 +328,14 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     // The session ends when the city's updates have failed for forty seconds.
     for (int second = 0; second < 35; ++second) {
-        clock.now += 1'000;
+        clock.now += 1000;
         if (second % 10 == 9) world.tick();
         frames();
         ASSERT_TRUE(client.shards.playingShard()) << second;
     }
     EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
     for (int second = 0; second < 10; ++second) {
-        clock.now += 1'000;
+        clock.now += 1000;
         frames();
     }
     EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "lost connection", "message"}))
@@ -369,7 +369,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
         };
         shownReason.clear();
         for (int second = 0; shownReason.empty() && second < 60; ++second) {
-            clock.now += 1'000;
+            clock.now += 1000;
             frames();
         }
         EXPECT_EQ(shownReason, text);
@@ -426,7 +426,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         const int x = sleep < 1h ? 10 : 12;
         ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, x, 10)));
         frames();
-        clock.now += 3'000;
+        clock.now += 3000;
         frames();
         EXPECT_EQ(log, std::vector<std::string>{});
         EXPECT_TRUE(client.shards.buildingAt({x, 10})) << "the well is shown, though the image is older";

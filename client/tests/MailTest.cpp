@@ -106,7 +106,7 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     anna.http.keepAnswers();
     // The client ignores the same order while the first one has no answer.
     EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
-    clock.now += 2'000;  // the client sends the first letter's call again
+    clock.now += 2000;  // the client sends the first letter's call again
     anna.update();
     EXPECT_EQ(anna.mail.sent().size(), 1u);
     EXPECT_EQ(bruno.inbox().size(), 1u);
@@ -202,7 +202,7 @@ TEST_F(MailTest, ABlockOutlivesTheLateAnswerToALetter)
     anna.http.holdsCalls = true;
     ASSERT_TRUE(anna.mail.send(
         letterTo({"Bruno"}), anna.panel, [] {}, [] {}));
-    clock.now += 6'000;  // after five seconds the next order no longer waits for the answer
+    clock.now += 6000;  // after five seconds the next order no longer waits for the answer
     anna.mail.setContact("Carla", UserConnections::Mail_Blocked, true);
     anna.update();
     anna.http.holdsCalls = false;

@@ -125,12 +125,12 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
                                          {.researchItem = kLast, .queueID = kLastID}};
             }
             // The research ends before the order is given, or between the order and its answer.
-            if (!isAnswerLate) clock.now += 4'000;
+            if (!isAnswerLate) clock.now += 4000;
             anna.http.holdsCalls = isAnswerLate;
             change();
             for (int second = 0; second < 20; ++second) {
                 anna.update();
-                clock.now += 1'000;
+                clock.now += 1000;
                 if (second % 10 == 5) world.tick();
             }
             anna.http.holdsCalls = false;
@@ -216,8 +216,8 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
         ErrorCodes answer;
         int level;  // of the provinces that are allowed afterwards; -1: none
     } steps[] = {{1, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1},
-                 {0, 3'999, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, 1},
-                 {0, 4'000, kAccepted, 2},
+                 {0, 3999, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, 1},
+                 {0, 4000, kAccepted, 2},
                  // The player still lives in a province of level 1.
                  {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},
                  {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1}};
@@ -276,10 +276,10 @@ TEST_F(PlayerDeedsTest, anAnswerIsReused)
 TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
 {
     RankUp_ReturnData newer;
-    newer.unique = 1'001;
+    newer.unique = 1001;
     newer.coinBase = 5;
     GetUserCurrencies_ReturnData older;
-    older.unique = 1'000;
+    older.unique = 1000;
     older.coinBase = 9;
     older.researchPoints = 7;
     client.user.takeBalances(newer);
