@@ -9,7 +9,6 @@
 #include <vector>
 
 class ClientUserData;
-struct AccountAnswer;
 
 /// The player's skins: ornaments for the forum and the shield. Their names are stored in Player, since rules read them;
 /// this class fetches them and marks the player's favourites.

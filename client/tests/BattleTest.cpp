@@ -14,8 +14,6 @@
 
 namespace {
 
-using enum ErrorCodes;
-
 struct BattleTest : testing::Test, LegionAtCamp {
     void SetUp() override { ASSERT_TRUE(march()); }
 

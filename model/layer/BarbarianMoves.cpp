@@ -13,8 +13,6 @@
 #include <climits>
 #include <queue>
 
-using enum buildingTypes;
-
 namespace {
 
 constexpr int kNoLockedZone = -1;  // the whole map is searched

@@ -8,7 +8,6 @@
 #include "model/rules/ShardIdentifier.h"
 
 using namespace ShardIdentifier;
-using enum buildingTypes;
 
 namespace {
 

@@ -4,8 +4,6 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/TabSystem.h"
 
-class CityMap;
-
 /// The build menu: a tab for each category, a card for each building. It hides while the player places a building and
 /// then returns unchanged.
 class PnlBuild : public ui::Panel<"city/PnlBuild"> {

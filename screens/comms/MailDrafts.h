@@ -10,7 +10,6 @@
 #include <string>
 #include <vector>
 
-class ClientUserData;
 class Settings;
 
 inline const std::string kQuoteLine(45, '-');  // above the letter that is quoted in an answer

@@ -9,8 +9,6 @@
 #include "ui/TabSystem.h"
 #include "ui/TimeLeft.h"
 
-class EmpireMap;
-
 /// The page of a place on the empire map: its owner, its yield, and what the player can do with it. It opens beside the
 /// place and is reused for the next one.
 class PnlEmpireCity : public ui::Panel<"empire/PnlEmpireCity"> {

@@ -4,7 +4,6 @@
 #include <set>
 #include <string>
 
-class Shard;
 class World;
 class City;
 struct Citizen;

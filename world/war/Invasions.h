@@ -8,7 +8,6 @@
 
 class World;
 struct Citizen;
-struct ClientInvasionData;
 struct Place;
 
 // Barbarians on the empire map. Strongholds raid the land around them; peoples from beyond the border attack in waves.
