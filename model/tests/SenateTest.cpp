@@ -279,7 +279,7 @@ TEST(TributeHall, deliversAsMuchAsFitsIn)
     GameSettingsDataCore settings;
     settings.TributeHall_Slot_Commodity[1] = Commodities::Wood;
     settings.TributeHall_Slot_CurrentAmount[1] = 500;
-    const Moment moment{.now = DateTime::fromUnixSeconds(1'000), .map = map, .settings = settings};
+    const Moment moment{.now = DateTime::fromUnixSeconds(1000), .map = map, .settings = settings};
     Senate senate;
     Player anna;
     anna.userID = 1;

@@ -48,7 +48,7 @@ struct AccountLineTest : testing::Test {
             },
             argument, std::move(body));
         EXPECT_EQ(answers, 0) << "handlers are only called from pump()";
-        for (int second = 0; second < 20; ++second, clock.now += 1'000) line.pump();  // a busy server is asked again
+        for (int second = 0; second < 20; ++second, clock.now += 1000) line.pump();  // a busy server is asked again
         EXPECT_EQ(answers, 1);
         return received;
     }
@@ -139,7 +139,7 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
     http.answer = {425, "", {}};
     line.profileCall(
         EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");
-    for (int frame = 0; frame < 1'000; ++frame) {
+    for (int frame = 0; frame < 1000; ++frame) {
         line.pump();
         clock.now += 100;
     }
@@ -147,7 +147,7 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
     EXPECT_GT(preparations, 10) << "in 100 seconds";
     EXPECT_LT(preparations, 300) << "with a pause before each repetition";
     http.answer = {200, R"({"token":"w"})", {}};
-    clock.now += 1'000;
+    clock.now += 1000;
     line.pump();
     line.pump();
     EXPECT_EQ(answers, 1);
@@ -176,7 +176,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
         line.pump();
         EXPECT_EQ(received.has_value(), !isRepeated) << answer.status << answer.body;
         http.answer = {200, R"({"token":"t"})", {}};
-        clock.now += 2'000;
+        clock.now += 2000;
         line.pump();
         line.pump();
         ASSERT_TRUE(received);
@@ -206,7 +206,7 @@ TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
     for (const ProfileCommands command : {BuyCardPack, OpenCardPack, ClaimFreeCard})
         line.profileCall(
             command, owner, [&](const AccountAnswer& answer) { answered.push_back(answer.command); }, "1");
-    for (; clock.now < 5'000; clock.now += 100) line.pump();
+    for (; clock.now < 5000; clock.now += 100) line.pump();
     EXPECT_EQ(http.last.url, "/pack/buy");
     http.answer = {200, R"({"success":true})", {}};
     for (; clock.now < 20'000; clock.now += 100) line.pump();
@@ -217,7 +217,7 @@ TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
     // Names that aren't numbers count as card 0; numbers that no card has are ignored.
     const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
-    ASSERT_EQ(cards.size(), 1'690u) << "the number of types";
+    ASSERT_EQ(cards.size(), 1690u) << "the number of types";
     EXPECT_EQ(cards[12], 3);
     EXPECT_EQ(cards[0], 5);
     EXPECT_EQ(std::accumulate(cards.begin(), cards.end(), 0), 8);

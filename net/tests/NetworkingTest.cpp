@@ -182,7 +182,7 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
     calls.pump();
     calls.pump();
     EXPECT_EQ(http.requests.size(), 1u);
-    clock.now += 1'000;
+    clock.now += 1000;
     calls.pump();
     ASSERT_EQ(http.requests.size(), 2u);
     http.answer(1, reply(1, 42));
@@ -191,7 +191,7 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
     ask("b");
     for (int second = 0; log.size() < 2 && second < 20; ++second) {
         http.answer(http.requests.size() - 1, "", 429);
-        clock.now += 1'000;
+        clock.now += 1000;
         calls.pump();
     }
     EXPECT_EQ(log.back(), "b 20 -1") << "the client gives up";
@@ -212,7 +212,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     send();
     for (const char* receivedPart : {"", R"({"uni)", ""}) {
         loseAnswer(receivedPart);
-        clock.now += 3'000;
+        clock.now += 3000;
         calls.pump();
     }
     EXPECT_EQ(http.requests.size(), 4u);
@@ -253,7 +253,7 @@ TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
         const int64_t start = clock.now;
         for (int order = 0; clock.now < start + 60'000; clock.now += 100) {
             const size_t numRequests = http.requests.size();
-            if (order < 3 && clock.now >= start + order * 2'000) {
+            if (order < 3 && clock.now >= start + order * 2000) {
                 const std::string name = std::to_string(order++);
                 calls.send(kDeed, AskParams{}, owner,
                            [this, name](const Ask_ReturnData& reply) { log.push_back(describe(name, reply)); });
@@ -276,7 +276,7 @@ TEST_F(NetworkingTest, aDeedWithoutItsOwnerIsntRepeated)
             if (http.requests.size() == numBefore + numAttempts) panel.end();
             http.answer(http.requests.size() - 1, "", 0);
             calls.pump();
-            clock.now += 1'000;
+            clock.now += 1000;
         }
         EXPECT_EQ(http.requests.size(), numBefore + numAttempts);
         EXPECT_EQ(calls.countActiveRPCs(), 0);

@@ -358,7 +358,7 @@ void CityLegions::watchMarch()
     m_hasSetOut |= isMoving;
     // A short march may be over before a frame has shown it: a legion that hasn't been seen moving by this time counts
     // as arrived.
-    constexpr int64_t kLatestStart = 3'000;  // game ticks after the answer
+    constexpr int64_t kLatestStart = 3000;  // game ticks after the answer
     const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);

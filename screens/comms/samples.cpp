@@ -67,7 +67,7 @@ void fillReports(Client& client)
         if (name.starts_with("Village_"))
             report.shardID = ShardIdentifier::createIdentifier(/*worldID=*/1, /*xy=*/1, ShardType::SETTLEMENT1_3, 0);
         report.reportData1 = type == ReportTypes::Research_Complete ? toInt(Researches::Senate_Politics) : 4;
-        report.reportData2 = 1'250;
+        report.reportData2 = 1250;
         if (isBattleReport(type)) report = sampleBattle(report);
         report.read = false;
         headers.push_back(report);

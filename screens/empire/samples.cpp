@@ -311,7 +311,7 @@ void samples_empire(ui::Samples& samples)
                                                .DestShard = sutrium,
                                                .State = InvasionStates::Waiting});
             Legion friendlyLegion;
-            friendlyLegion.legionID = 9'000;
+            friendlyLegion.legionID = 9000;
             friendlyLegion.startShard = friendlyLegion.destShard = caere;
             friendlyLegion.fortHealthPercent = 80;
             things.places.legions.push_back(friendlyLegion);

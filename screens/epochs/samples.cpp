@@ -20,7 +20,7 @@ namespace {
 void startRace(Client& client)
 {
     EmpireChanges world;
-    constexpr int32_t kGlory[] = {12'345, 860, 9'120, 0, 2'750, 41, 12'900};
+    constexpr int32_t kGlory[] = {12'345, 860, 9120, 0, 2750, 41, 12'900};
     for (int god = 0; god < kNumGods; ++god) {
         House& house = world.houses.emplace_back();
         house.HouseID = god;

@@ -73,7 +73,7 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
     ownAlliance.userApplications.emplace();
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
         AllianceUserApplication& application = ownAlliance.userApplications->emplace_back();
-        application.UserID = 9'000 + rank;
+        application.UserID = 9000 + rank;
         application.UserName = name;
         application.rank = rank;
     }
@@ -82,7 +82,7 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
         HouseApplication& application = ownAlliance.houseApplications->emplace_back();
         application.AllianceID = number + 1;
         application.Name = kAllianceNames[number];
-        application.totalRank = 2'115;
+        application.totalRank = 2115;
         application.numMembers = number + 1;  // an alliance of 4 is too small for a house, one of 9 isn't
         application.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
@@ -104,7 +104,7 @@ void gatherCitizens(Client& client)
     for (int slot = 1; numOthers < kOthers; ++slot) {
         // `citizen` and `forum` refer to the city's data, so their setters change the city
         ShardResources citizen = *city->getShardResourcePtr(slot);
-        citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
+        citizen.set_SR2_CurrentVotes(int16_t(1300 - slot * 160));
         citizen.set_SR1_Status_IsLeader(slot == ownSlot);
         if (slot == ownSlot) continue;
         // The city counts only citizens who have a forum.

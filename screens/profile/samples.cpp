@@ -150,7 +150,7 @@ void samples_profile(ui::Samples& samples)
         openRank(canvas, 40);
         researches = ownResearches;
     });
-    samples.add("PnlRankUpUnlocks, no research", [openRank](UICanvasManager& canvas) { openRank(canvas, 1'201); });
+    samples.add("PnlRankUpUnlocks, no research", [openRank](UICanvasManager& canvas) { openRank(canvas, 1201); });
     samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
         UserInfoData info;
         info.userID = 900'001;
@@ -160,7 +160,7 @@ void samples_profile(ui::Samples& samples)
         UserInfoCityInfo& home = info.cities->emplace_back();
         home.shardID = cityOnMap(canvas.client);
         home.forumLevel = 12;
-        home.glory = 4'300;
+        home.glory = 4300;
         home.numPlayers = 5;
         canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
     });

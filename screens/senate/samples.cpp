@@ -32,7 +32,7 @@ void fillHall(Client& client, int ownSeat)
     client.things.alliances = {};
     // An alliance for each house; their names aren't shown
     for (const SenateGods house : kAllGods) client.things.alliances.create({}).HouseID = toInt(house);
-    int64_t userID = 9'000;
+    int64_t userID = 9000;
     constexpr int kLastRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
@@ -49,7 +49,7 @@ void fillHall(Client& client, int ownSeat)
     }
     for (int index = 0; index < 8; ++index) {
         SenateAntechamberData& waiting = senate.antechamber.emplace_back();
-        waiting.userID = 8'000 + index;
+        waiting.userID = 8000 + index;
         waiting.rank = 40 + index * 3;
         waiting.power = index * 4;
         waiting.allianceID = 1 + index % 7;
@@ -74,7 +74,7 @@ void fillHall(Client& client, int ownSeat)
     data.activeGod = SenateGods::Mars;
     data.nextGod = SenateGods::Neptune;
     data.nextChange = client.serverClock.getCurrentSystemTime() + 327min;
-    data.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1'000s;
+    data.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1000s;
     user.stats.SV_Senate = true;  // otherwise the tutorial would open, as on the first visit
 }
 
@@ -85,7 +85,7 @@ void fillShelves(Client& client)
     const Commodities goods[] = {Commodities::Wine, Commodities::Marble, Commodities::Honey};
     for (size_t slot = 1; slot <= std::size(goods); ++slot) {  // shelves count from 1
         settings.TributeHall_Slot_Commodity[slot] = goods[slot - 1];
-        settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2'400 / slot);
+        settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2400 / slot);
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
     settings.TributeHall_LastReset = now - 50'000s;

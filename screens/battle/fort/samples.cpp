@@ -26,7 +26,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
           Researches::Fortification_Towers, Researches::Fortification_Firepots, Researches::Fortification_Stake_Traps,
           Researches::Fortification_Scorpio, Researches::Fortification_Onager})
         grantResearch(user, research, kResearchLevel);
-    user.coinBase = 4'100;
+    user.coinBase = 4100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     const auto add = [&](auto type, int x, int y) { items.push_back(battle::makeFortItem(uint8_t(type), {x, y})); };
     for (const int x : {25, 41})
@@ -51,7 +51,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     fort.setupData = battle::writeFortPlan(items);
     fort.damageData = battle::writeFortDamage(items);
     fort.repairing = damage == Damage::beingRepaired;
-    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5'000s;
+    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5000s;
     user.legions.setLocalUserLegion(legion);
     canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, /*cameFromShard=*/true});
 }
@@ -65,7 +65,7 @@ void openAttack(ui::UICanvasManager& canvas)
                                           {Researches::CityAttack_Pillaging, 6}})
         grantResearch(user, research, level);
     user.rank = 30;
-    user.coinBase = 4'100;
+    user.coinBase = 4100;
     Legion legion;
     legion.UserID = user.userID;
     legion.legionID = 78;

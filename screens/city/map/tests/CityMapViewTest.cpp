@@ -102,7 +102,7 @@ TEST_F(CityMapViewTest, undoKeepAboveRestoresTheViewUnlessThePlayerHasMovedIt)
 
 TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
 {
-    showTaxes(5'000);
+    showTaxes(5000);
     centreOnForum();
     EXPECT_THAT(view.hits(pixelOf(forumMiddle())), testing::Contains(forumAnchor()));
     const QPointF aboveForum = pixelOf(forumMiddle()) - QPointF(0, 66);
@@ -117,11 +117,11 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
 
 TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
 {
-    showTaxes(5'000);
+    showTaxes(5000);
     centreOnForum();
     const QPointF bubble = view.bubblePixel(forumAnchor());
     view.bubbles().hideCollected(forumAnchor());
-    showTaxes(2'000);
+    showTaxes(2000);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
     view.bubbles().advance(/*seconds=*/3.1, {});  // the flight takes three
@@ -136,7 +136,7 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
 // All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
 TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
 {
-    showTaxes(2'000);
+    showTaxes(2000);
     centreOnForum();
     const QPointF bubble = view.bubblePixel(forumAnchor());
     showTaxes(0);
@@ -148,7 +148,7 @@ TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
 
 TEST_F(CityMapViewTest, signsAreHiddenFromFarAway)
 {
-    showTaxes(2'000);
+    showTaxes(2000);
     const QPointF middleOfMap = worldOf(81, 81);
     view.moveCamera().jumpTo({middleOfMap, view.camera().farthest});
     Q_EMIT view.cameraMoved();
