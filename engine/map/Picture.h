@@ -56,6 +56,6 @@ void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32
                 QPointF offset = {});
 /// Adds a picture's shadow, which is the same outline on the ground. `right` and `ahead` are the camera's.
 void addShadow(MapLayer& layer, const Picture& picture, QVector3D foot, QVector3D right, QVector3D ahead, double alpha,
-               double scale = 1);
+               double scale);
 
 }

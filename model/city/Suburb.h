@@ -26,7 +26,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID);
 
 /// Removes the player from the cards played in a city or town, because another player may get the same number. The
 /// cards stay in effect. Without `player` it applies to all cards.
-void clearCardOwners(Shard& shard, std::optional<PlayerID> player = {});
+void clearCardOwners(Shard& shard, std::optional<PlayerID> player);
 
 /// Restores the player's possessions in a new place: the level of the forum, and the goods, even above their capacity.
 void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum& forum);

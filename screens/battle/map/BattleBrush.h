@@ -44,7 +44,6 @@ public:
     };
     /// Adds an upright thing. `facing` is in degrees: 0 looks towards row 0, 90 towards growing x.
     void stand(const Sides& sides, QVector3D position, double facing, const Look& look);
-    void stand(const Sides& sides, QVector3D position, double facing = 0) { stand(sides, position, facing, Look()); }
 
     /// Draws a sign over a point, facing the camera. Sizes are in cells.
     void sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size,

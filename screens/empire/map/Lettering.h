@@ -22,7 +22,7 @@ public:
     /// Writes a name that faces the camera, its middle `down` below `position`. `height` and `down` are multiplied by
     /// the layer's scale: if that is the size of a pixel, they are pixels.
     void writeFacing(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
-                     quint32 tint = engine::kUntinted) const;
+                     quint32 tint) const;
     /// Returns a text's width relative to the font's height.
     double width(const QString& text) const;
 
