@@ -46,7 +46,7 @@ private:
 };
 
 // Milliseconds
-constexpr int kLongestWait = 3'000;    // for a connection to the other game
+constexpr int kLongestWait = 3000;     // for a connection to the other game
 constexpr int kLongestStart = 10'000;  // of the other game
 
 }

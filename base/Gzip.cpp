@@ -38,7 +38,7 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
 
     // The last four bytes contain the size, but may be wrong in a damaged file.
     const size_t statedSize = uint32_t(ByteReader(packed.last(std::min<size_t>(packed.size(), 4))).int32());
-    constexpr size_t kMaxRatio = 1'032;  // greatest number of bytes that deflate packs into one
+    constexpr size_t kMaxRatio = 1032;  // greatest number of bytes that deflate packs into one
     Bytes result;
     // One byte more than allowed: if it is filled, the contents are too long.
     result.reserve(std::min({statedSize, longest, packed.size() * kMaxRatio}) + 1);

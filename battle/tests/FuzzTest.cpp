@@ -21,7 +21,7 @@ public:
 
     BattleSetup setup()
     {
-        constexpr int kHighestMapID = 2'500;  // some IDs up to it have no army
+        constexpr int kHighestMapID = 2500;  // some IDs up to it have no army
         BattleSetup setup;
         setup.defenders = SBattleMapDefinitions::createShardArmy(upTo(kHighestMapID)).value_or(ShardArmy_Army{});
         for (ShardArmy_Cohorts& cohort :

@@ -191,7 +191,7 @@ TEST_F(Field, troopsShootAsOftenAsTheBarracksSay)
             const int before = ammunition();
             int ticks = 0;
             do battle.director.Update();
-            while (++ticks < 1'000 && ammunition() == before);
+            while (++ticks < 1000 && ammunition() == before);
             return ticks;
         };
         battle.director.Update();

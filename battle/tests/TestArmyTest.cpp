@@ -40,7 +40,7 @@ TEST(TestArmy, limitsResearchToRank)
     army.capToRank();
     const auto caps = TestArmy::getResearchRanks(1);
     for (size_t i = 0; i < caps.size(); ++i) EXPECT_LE(army.researches[i], caps[i]) << i;
-    army.rank = 1'000;
+    army.rank = 1000;
     army.setToRank();
     EXPECT_EQ(army.researches[1], TestArmy::kHighestLevel);
     EXPECT_GT(army.attackCost(), 0);

@@ -21,7 +21,7 @@ using testing::ElementsAre;
 
 namespace {
 
-const QRectF kEverywhere(-5000, -5000, 10000, 10000);
+const QRectF kEverywhere(-5000, -5000, 10'000, 10'000);
 
 PicturePtr pictureNamed(const char* name)
 {
@@ -237,7 +237,7 @@ TEST(MapCameraTest, staysWithinItsBounds)
     camera.farthest = 0.1;
     camera.holdsEdges = true;
     camera.jumpTo({{100, 50}, 1});
-    camera.fling({-90000, 0});
+    camera.fling({-90'000, 0});
     while (camera.advance(0.016)) {}
     EXPECT_DOUBLE_EQ(camera.pose().target.x(), 2000 - 800 / 2) << "half a screen from the edge";
     camera.zoomAtOnce(1000, {0, 0});

@@ -16,10 +16,10 @@ TEST(Formats, NumbersAreCutNotRounded)
         const char* text;
     } cases[] = {
         {999, true, false, "999"},
-        {1'000, true, false, "1K"},
-        {1'050, true, false, "1.05K"},
-        {1'050, true, true, "1K"},
-        {1'500, false, false, "1K"},
+        {1000, true, false, "1K"},
+        {1050, true, false, "1.05K"},
+        {1050, true, true, "1K"},
+        {1500, false, false, "1K"},
         {12'345, true, false, "12.34K"},
         {12'345, true, true, "12.3K"},
         {12'300, true, false, "12.3K"},

@@ -52,7 +52,7 @@ EmpireStatus someStatus()
             node.claimerShardID = shard(kCity);
             node.claimerIPs = 17;
         }
-        if (x == kStronghold) node.strongholdNextInvasion = kNow + 1'000s;
+        if (x == kStronghold) node.strongholdNextInvasion = kNow + 1000s;
     }
     status.empireMap[0].gloryLevel = 60'000;
     auto& occupants = status.occupancyData[shard(kCity)];
@@ -64,7 +64,7 @@ EmpireStatus someStatus()
     occupants[1].rank = 6;
     occupants[1].userID = user(-5);  // the sign has to survive
     status.tradeNodeData.emplace_back().shardID = shard(kCapital);
-    status.tradeNodeData[0].commodityLevels[1] = 4'000;
+    status.tradeNodeData[0].commodityLevels[1] = 4000;
     status.tradeNodeData[0].commodityStates[2] = 1;
     status.settlements.emplace_back().SettlementID = shard(kVillage);
     status.settlements[0].OwningShardID = shard(kCity);

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int32_t kAurei = 1'240;
+constexpr int32_t kAurei = 1240;
 
 /// Fills the collection with cards of every kind and some packs. Two of the five daily slots are open.
 void fillCollection(ui::UICanvasManager& canvas)
@@ -59,7 +59,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     ZelcorFreeCards& slots = daily.freeCardsInfo->slots.emplace();
     slots.card1.emplace().unlocked = true;
     slots.card2.emplace().unlocked = true;
-    slots.card2->last_claimed = daily.freeCardsInfo->now - 8'000;  // the next card isn't ready yet
+    slots.card2->last_claimed = daily.freeCardsInfo->now - 8000;  // the next card isn't ready yet
     held.takeOver(daily);
     client.user.rank = std::max(client.user.rank, 40);  // high enough for some cards, too low for others
     client.user.setVavurod(kAurei);
@@ -83,7 +83,7 @@ void openCards(ui::UICanvasManager& canvas)
 {
     fillCollection(canvas);
     playSomeCards(canvas.client);
-    canvas.client.user.cardPoints = 2'400;
+    canvas.client.user.cardPoints = 2400;
     canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
 }
 

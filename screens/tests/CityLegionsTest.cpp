@@ -176,7 +176,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
 {
     const Shard& city = *player.client.shards.playingShard();
     Building forum = *city.getUserForum(player.client.user.userID);
-    forum.set_B4_Stored_Forum_Tax(5'000);
+    forum.set_B4_Stored_Forum_Tax(5000);
     player.client.notices.changed(Topic::City);
     player.client.update();
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
