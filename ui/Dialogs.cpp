@@ -150,8 +150,9 @@ void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place, Secon
 
 void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place, Seconds duration)
 {
-    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, /*isBad=*/false,
-                                                                    place == NotePlace::MiddleOfScreen, duration);
+    auto& note = canvas.openOnce<BehaviourTooltipFloat>();
+    if (place == NotePlace::Bottom) return note.showAtBottom(text);
+    note.ActivateAsFloatToolTip(text, /*isBad=*/false, place == NotePlace::MiddleOfScreen, duration);
 }
 
 void copyText(UICanvasManager& canvas, const Text& text, const Text& note, NotePlace place)

@@ -66,7 +66,7 @@ void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileRespo
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
                              Action next, bool isLast);
 
-enum class NotePlace { Pointer, MiddleOfScreen };
+enum class NotePlace { Pointer, MiddleOfScreen, Bottom };
 
 /// Shows a short message for some seconds. A new one replaces it. A text with a link to a research stays, with a
 /// button that opens the link.

@@ -12,6 +12,7 @@ bool RateLimiter::isAllowed(const std::string& key, Clock::time_point now) const
 
 void RateLimiter::count(const std::string& key, Clock::time_point now)
 {
+    if (key.empty()) return;
     dropRecovered(now);
     Clock::time_point& recoveredAt = m_recoveredAt.try_emplace(key, now).first->second;
     recoveredAt = std::max(recoveredAt, now) + m_interval;

@@ -5,7 +5,8 @@
 #include <unordered_map>
 
 /// Limits how often something may be done: `limit` times at once, and as often again within `period`, spread evenly.
-/// Each key (a sender, an account, or both) is counted for itself.
+/// Each key (a sender, an account, or both) is counted for itself. Requests from this machine have no sender and no
+/// limit: a web server on it may forward those of all players without their addresses.
 class RateLimiter {
 public:
     using Clock = std::chrono::steady_clock;

@@ -209,12 +209,12 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         const bool isWritten = write(attempt, onWritten);
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
         const bool isLeftToThreads = !missing->world;
-        const bool mustPause = !m_sender.empty() && !wokenCities.isAllowed(m_sender);
+        const bool mustPause = !wokenCities.isAllowed(m_sender);
         if (isLeftToThreads || mustPause || !missing->world->isCityReady(missing->shardID)) {
             onRequestWaits();
             return Outcome::NotReady;
         }
-        if (!m_sender.empty()) wokenCities.count(m_sender);
+        wokenCities.count(m_sender);
         // The city can be woken or founded at once. Then the request is tried again.
         const auto wake = [&] {
             missing->world->visit(missing->shardID);

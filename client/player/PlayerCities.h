@@ -20,6 +20,7 @@ public:
     // ---- Shards where the player has a place
     void importUserShardEntries(const std::vector<UserShardEntry>& entries);
     const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }
+    /// The cities of the world's lists. For a moment they can differ from foundedCities(user), which rules read.
     std::vector<int64_t> getUserShardIDs() const;
     bool isUserShard(int64_t shardID) const;
 

@@ -37,11 +37,10 @@ void TroopInfoPanel::Setup(const Page& page)
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.setFill(info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
     m_progress.setText(page.level > 0 ? levelText(page.level) : ui::Text());
-    m_stats.clear();
-    for (const TroopInfo::Stat& stat : info.stats) {
-        const Item row = m_stats.add();
-        row.set("sprite", ui::GetTroopStatTypeSprite(stat.type));
-        row.set("label", stat.label);
-        row.set("value", stat.value);
-    }
+    QVariantList stats;
+    for (const TroopInfo::Stat& stat : info.stats)
+        stats << QVariantMap{{"sprite", ui::Text(ui::GetTroopStatTypeSprite(stat.type))},
+                             {"label", ui::Text(stat.label)},
+                             {"value", ui::Text(stat.value)}};
+    root.set("stats", stats);
 }

@@ -27,7 +27,6 @@ private:
     Label m_name{content, "txtTroopName"};
     Label m_description{content, "txtTroopDescription"};
     Bar m_progress{m_left, "ResearchProgressBar"};
-    Group m_stats{content, "stats"};
     Button m_previous{content, "btnLeft"};
     Button m_next{content, "btnRight"};
 

@@ -3,8 +3,11 @@ import Rome
 
 // A troop type with its level and properties. The arrows lead to other types.
 PanelFrame {
+    id: panel
     w: 1440
     h: 860
+
+    property var stats: []
 
     Item {
         objectName: "leftSide"
@@ -61,37 +64,37 @@ PanelFrame {
         width: parent.width - x
         height: parent.height - y
         Column {
-            objectName: "stats"
-            property Component entry: Item {
-                id: row
-                property string sprite
-                property string label
-                property string value
-                width: parent?.width ?? 0
-                height: Math.max(58, value.implicitHeight + 12)
-                Hairline { anchors.bottom: parent.bottom }
-                Icon {
-                    x: 4
-                    anchors.verticalCenter: parent.verticalCenter
-                    sprite: row.sprite
-                    size: 36
-                    tint: Style.tyrian
-                }
-                Label { x: 58; height: parent.height; markup: row.label; color: Style.inkSoft }
-                Strong {
-                    id: value
-                    anchors {
-                        left: parent.left
-                        leftMargin: 376
-                        right: parent.right
-                        verticalCenter: parent.verticalCenter
+            anchors { fill: parent; margins: 20 }
+            Repeater {
+                model: panel.stats
+                Item {
+                    id: row
+                    required property var modelData
+                    width: parent?.width ?? 0
+                    height: Math.max(58, value.implicitHeight + 12)
+                    Hairline { anchors.bottom: parent.bottom }
+                    Icon {
+                        x: 4
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: row.modelData.sprite
+                        size: 36
+                        tint: Style.tyrian
                     }
-                    markup: row.value
-                    wrapMode: Text.Wrap
-                    font.pixelSize: Style.body
+                    Label { x: 58; height: parent.height; markup: row.modelData.label; color: Style.inkSoft }
+                    Strong {
+                        id: value
+                        anchors {
+                            left: parent.left
+                            leftMargin: 376
+                            right: parent.right
+                            verticalCenter: parent.verticalCenter
+                        }
+                        markup: row.modelData.value
+                        wrapMode: Text.Wrap
+                        font.pixelSize: Style.body
+                    }
                 }
             }
-            anchors { fill: parent; margins: 20 }
         }
     }
     Arrow {

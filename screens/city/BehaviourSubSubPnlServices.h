@@ -11,5 +11,4 @@ public:
 
 private:
     std::vector<HouseService> m_shown;
-    Group m_table{root, "table"};
 };

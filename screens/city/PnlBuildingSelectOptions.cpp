@@ -36,11 +36,11 @@
 #include "screens/city/SubPnlForumResources.h"
 #include "screens/city/SubPnlInfo.h"
 #include "screens/city/SubPnlUpgrade.h"
+#include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Politics.h"
 #include "ui/ways/Profile.h"
@@ -211,7 +211,7 @@ void PnlBuildingSelectOptions::refresh()
         m_page.conditions.clear();
     }
     heading.setText(headingOf(m_page, *building));
-    if (formerConditions != m_page.conditions || m_conditions.count() == 0) showConditions();
+    if (formerConditions != m_page.conditions) showConditions();
     root.set("level", m_page.level > 0 ? levelText(m_page.level) : Text());
     root.set("information", m_page.information);
 
@@ -299,14 +299,13 @@ void PnlBuildingSelectOptions::tick()
 
 void PnlBuildingSelectOptions::showConditions()
 {
-    m_conditions.clear();
-    for (const BuildingCondition& condition : m_page.conditions) {
-        const Item row = m_conditions.add();
-        row.set("sprite", condition.icon);
-        row.set("name", condition.title);
-        row.set("help", condition.help);
-        row.set("isMet", condition.isMet);
-    }
+    QVariantList rows;
+    for (const BuildingCondition& condition : m_page.conditions)
+        rows << QVariantMap{{"sprite", Text(condition.icon)},
+                            {"name", Text(condition.title)},
+                            {"help", Text(condition.help)},
+                            {"isMet", condition.isMet}};
+    root.set("conditions", rows);
 }
 
 /// The tab also shows how many services the house lacks.
@@ -463,8 +462,7 @@ void PnlBuildingSelectOptions::switchOnOff()
     if (!building || !m_canSwitch) return;
     const BuildingActionParams request = requestToSwitch(*building);
     if (request.action == BuildingActions::TurnOn && lacksWorkerSlot(client, building->Type()))
-        canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(
-            Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
+        ui::ShowNote(canvas, Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody(), ui::NotePlace::Bottom);
     m_canSwitch = false;
     m_onOff.after(kButtonTimeoutTime, [this] {
         m_canSwitch = true;

@@ -86,7 +86,6 @@ private:
     Item m_info{content, "pageInfo/info"};
     Item m_upgrade{content, "pageInfo/upgrade"};
     Item m_pageMore{content, "pageMore"};
-    Group m_conditions{content, "conditions"};
     Label m_demotion{content, "txtDemotion"};  // time until barbarians have destroyed the building
     Button m_vault{content, "btnVault"};
     Button m_onOff{content, "btnOnOff"};

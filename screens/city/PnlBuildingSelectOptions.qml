@@ -21,6 +21,7 @@ PanelFrame {
     property string picture
     property string level
     property string information
+    property var conditions: []
     property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
     property bool hasMore  // a second tab
     property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
@@ -86,23 +87,18 @@ PanelFrame {
                 wrapMode: Text.Wrap
                 lineHeight: 0.95
             }
-            Column {
-                objectName: "conditions"
-                width: parent.width
-                property Component entry: Item {
+            Repeater {
+                model: panel.conditions
+                Item {
                     id: condition
-                    property string sprite
-                    property string name
-                    property string help
-                    property bool isMet: true
-
+                    required property var modelData
                     width: parent?.width ?? 0
                     height: texts.height + 20
                     Hairline {}
                     Icon {
                         x: 6
                         y: 12
-                        sprite: condition.sprite
+                        sprite: condition.modelData.sprite
                         size: 42
                         tint: Style.clay
                     }
@@ -114,15 +110,15 @@ PanelFrame {
                         Strong {
                             width: parent.width
                             height: 44
-                            markup: condition.name
-                            color: condition.isMet ? Style.ink : Style.clay
+                            markup: condition.modelData.name
+                            color: condition.modelData.isMet ? Style.ink : Style.clay
                             font.pixelSize: Style.body
                             elide: Text.ElideRight
                         }
                         Label {
                             width: parent.width + 40
                             visible: markup
-                            markup: condition.help
+                            markup: condition.modelData.help
                             color: Style.inkSoft
                             font.pixelSize: Style.small
                             wrapMode: Text.Wrap
@@ -131,8 +127,8 @@ PanelFrame {
                     Icon {
                         anchors.right: parent.right
                         y: 17
-                        sprite: condition.isMet ? "IcnAccept" : "IcnCancel"
-                        tint: condition.isMet ? Style.laurel : Style.clay
+                        sprite: condition.modelData.isMet ? "IcnAccept" : "IcnCancel"
+                        tint: condition.modelData.isMet ? Style.laurel : Style.clay
                         size: 32
                     }
                 }

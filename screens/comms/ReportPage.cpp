@@ -416,7 +416,7 @@ void PageWriter::writeClaim()
     addPlayer(Loc::Reports::key_ClaimedBy(), m_report.otherUsername);
     addPlace();
     const std::string formerOwner = m_client.empire.nameOf(numberIn<int64_t>(m_report.dataString).value_or(0));
-    if (isAttack && !hasFailed && !formerOwner.empty()) add(Loc::Reports::key_TakenFrom(), escaped(formerOwner));
+    if (isAttack && !hasFailed && !formerOwner.empty()) add(Loc::Reports::key_TakenFrom(), formerOwner);
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);
     // A failed attacker doesn't learn this number.

@@ -42,7 +42,7 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
     m_cargoTableButton.setHint(Loc::Tooltips::key_CapitalUICargoTableTitle(),
                                Loc::Tooltips::key_CapitalUICargoTableBody());
     m_cargoTableButton.show(bool(ways.InstantiateSubSubPnlCargoTable));
-    m_lockButton.show(false);  // until the market's state is known
+    m_lockButton.hide();  // until the market's state is known
     m_lockButton.onPay([this] { toggleLock(); });
     m_importButton.setText(key_Import());
     m_importButton.show(bool(ways.OpenImportExportPanel));

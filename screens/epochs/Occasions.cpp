@@ -348,7 +348,7 @@ private:
         const int64_t newestID = reports.empty() ? 0 : reports.front()->reportID;
         const int64_t lastKnownID = exchangeNumber("NewestReport" + std::to_string(user.userID), newestID);
         const std::pair<int64_t, int> login(user.userID, m_client.session.loginNumber());
-        if (std::exchange(m_reportedLogin, login) == login) return;  // the player was here when the reports came
+        if (!setIfDifferent(m_reportedLogin, login)) return;  // the player was here when the reports came
         std::string lines;
         for (const ReportHeader* report : findImportantNews(m_client.reports, user, lastKnownID)) {
             // The map would open the report of a loss.
@@ -370,7 +370,7 @@ private:
         const bool isAccountKnown = m_client.cardCollection.areBalancesKnown() && !user.skins.empty();
         if (!m_client.scenes.IsInShardScene() || !isAccountKnown) return;
         const std::pair<int64_t, int> login(user.profileAccountID, m_client.session.loginNumber());
-        const bool hasJustLoggedIn = std::exchange(m_comparedLogin, login) != login;
+        const bool hasJustLoggedIn = setIfDifferent(m_comparedLogin, login);
         const int64_t newAurei = storeBalance("Aurei", user.vavurod);
         const int64_t newCardPoints = storeBalance("CardPoints", user.cardPoints);
         // The only skins in gifts are statues.

@@ -64,13 +64,6 @@ void PnlTributeHallSimplified::Init()
     refresh();
 }
 
-bool PnlTributeHallSimplified::ClosePopup()
-{
-    if (root.value("view").toString() == kShelvesView) return false;
-    show(kShelvesView);
-    return true;
-}
-
 void PnlTributeHallSimplified::show(const char* view)
 {
     root.set("view", view);

@@ -26,7 +26,6 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Senate};
     void Init();
-    bool ClosePopup() override;
 
 private:
     void refresh();

@@ -21,7 +21,6 @@
 #include "ui/Losses.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
 
 using namespace Loc::General;
 using enum ErrorCodes;
@@ -123,8 +122,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     const auto playAs = [&canvas, card, onAnswer = owner.guard(std::move(onAnswer))](CardPlayModes mode) {
         const auto showResult = [&canvas, result = describeResult(canvas.client, card), onAnswer](bool isPlayed) {
             // The message would cover the tutorial's adviser.
-            if (isPlayed && !canvas.client.guide().isPresent())
-                canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(result);
+            if (isPlayed && !canvas.client.guide().isPresent()) ui::ShowNote(canvas, result, ui::NotePlace::Bottom);
             onAnswer(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), showResult);

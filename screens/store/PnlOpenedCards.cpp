@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "screens/store/PacksOnSale.h"
 #include "ui/CardRow.h"
@@ -62,7 +63,8 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 void PnlOpenedCards::showPacksLeft()
 {
     const int packsLeft = client.cardCollection.getNumCardPacks(m_packID);
-    heading.setText(key_CardsFromPack() + " (" + fill(key_CardPacksLeft(), {std::to_string(packsLeft)}) + ")");
+    heading.setText(key_CardsFromPack() + " (" +
+                    fill(key_CardPacksLeft(), {FormatNumberToStringWithCommas(packsLeft)}) + ")");
     // The number falls as soon as packs are sent for opening, and rises again if the server refuses.
     if (packsLeft > std::exchange(m_packsLeft, packsLeft)) root.set("isOpeningMore", false);
     for (const auto& button : kButtons) Item(m_buttons, button.name).enable(packsLeft >= button.count);

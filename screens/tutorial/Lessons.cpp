@@ -109,10 +109,10 @@ IPoint Lessons::findBuildingPlace(buildingTypes type, const char* placeName) con
 
 bool Lessons::isConstructionNearlyDone() const
 {
-    constexpr int kNearlyDone = 15;  // seconds before the completion
+    constexpr auto kNearlyDone = 15s;  // before the completion
     const int64_t now = m_client.gameTick.getCurrentGameTick();
-    return std::ranges::any_of(ownBuildings(), [now](const Building& building) {
-        return building.isConstructing(now) && building.secondsLeft(now) < kNearlyDone;
+    return std::ranges::any_of(ownBuildings(), [=](const Building& building) {
+        return building.isConstructing(now) && building.secondsLeft(now) * 1s < kNearlyDone;
     });
 }
 
@@ -163,7 +163,7 @@ Advice Lessons::askToGoOn(const std::string& text, AdvType advisor)
 /// Asks the server for the tutorial's next state.
 void Lessons::continueTutorial()
 {
-    m_sinceAsked.start();
+    m_pause.begin(m_client.clock);
     m_client.user.tutorial.advanceTutorial(m_lifetime, [] {});
 }
 
@@ -216,11 +216,10 @@ Advice Lessons::decide()
         m_stockAtStart = -1;
         m_hasMenuOpened = false;
         m_sinceState.start();
-        m_sinceAsked.invalidate();
+        m_pause.end();
     }
     constexpr auto kRetryDelay = 4s;  // until the next request, after one that has failed
-    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && !m_sinceAsked.hasExpired(kRetryDelay / 1ms)))
-        return {};
+    if (m_client.user.tutorial.isAsking() || !m_pause.isOver(m_client.clock, kRetryDelay)) return {};
     if (m_client.scenes.IsInBattleScene()) {
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // the battle is paused while another panel is open

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/ClientEnums.h"
 #include "client/Guide.h"
+#include "client/Pause.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -181,7 +182,7 @@ private:
     int m_stockAtStart = -1;                  // what the player had when collecting began; -1 = it hasn't begun
     bool m_hasMenuOpened = false;             // the build menu has opened by itself in the current state
     QElapsedTimer m_sinceState;               // since the current state began
-    QElapsedTimer m_sinceAsked;               // since the next state was requested
+    Pause m_pause;                            // since the next state was requested
     IPoint m_selected = IPoint::minusOne();   // tile of the selected building
     IPoint m_carriedTo = IPoint::minusOne();  // tile to which the player drags the legion; at first its own
     std::unique_ptr<LayerData> m_layers;      // memory for the search for a legion's route

@@ -6,6 +6,7 @@
 #include "net/Envelope.h"
 #include "world/CallTable.h"
 #include "world/Succession.h"
+#include "world/WorldServer.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -13,8 +14,6 @@
 #include <thread>
 
 namespace {
-
-constexpr size_t kMaxBodySize = 1 << 17;  // bytes, see WorldServer
 
 struct CallTimes {
     std::string name;
@@ -153,8 +152,8 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             if (!world.isInSession(*world.citizens.read(userID), sessionID)) openSession();
             const std::string request = oddValues.request(*info, sessionID);
             const std::string body = toJson(envelopeOf(std::string(name), request, ++number));
-            if (body.size() > kMaxBodySize) continue;  // the server refuses it without reading
-            double milliseconds = 0;                   // of the longest step
+            if (std::ssize(body) > WorldServer::kLongestBody) continue;  // the server refuses it without reading
+            double milliseconds = 0;                                     // of the longest step
             std::string answer;
             const auto measure = [&milliseconds](const auto& step) {
                 const auto start = processorTime();

@@ -187,11 +187,11 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     if (!isHashed) {
         if (!m_wrongPasswords.isAllowed(guesser))
             answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
-        else if (!isKnownDevice && !isAllowed(m_passwordChecks, request)) answer = refuseBusy(request);
+        else if (!isKnownDevice && !m_passwordChecks.isAllowed(request.sender)) answer = refuseBusy(request);
         else answer.passwordToHash = {password, salt};
         return false;
     }
-    if (!isKnownDevice) countIfAllowed(m_passwordChecks, request);
+    if (!isKnownDevice) m_passwordChecks.tryUse(request.sender);
     if (!m_worlds.accounts.isPassword(account.id, *request.passwordHash)) {
         // Many guesses may have been hashed at the same time. tryUse() counts them only up to the limit, so that they
         // don't lock the owner out for longer.
@@ -256,7 +256,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (isPlayersName(data.username)) return refuseTakenName();
     if (ProfanityDetectedInString(data.username))
         return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
-    if (!guest && !isAllowed(m_newAccounts, request)) return refuseNewAccount();
+    if (!guest && !m_newAccounts.isAllowed(request.sender)) return refuseNewAccount();
     // The request is served again with the hash.
     if (!request.passwordHash) return {.passwordToHash = {{data.password, Secrets::randomSalt()}}};
 
@@ -265,7 +265,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (guest) {
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, data.username);
     } else {
-        countIfAllowed(m_newAccounts, request);
+        m_newAccounts.tryUse(request.sender);
     }
     m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);
@@ -283,7 +283,7 @@ void AccountServer::addNewAccountRoutes()
         LinkGuestData data;
         if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This account can't be read.");
         if (kind.type == "guest") {
-            if (!countIfAllowed(m_newAccounts, request)) return refuseNewAccount();
+            if (!m_newAccounts.tryUse(request.sender)) return refuseNewAccount();
             const std::string guestID = m_worlds.accounts.createGuest();
             return answerLogin(m_worlds.accounts.logInGuest(guestID), guestID);
         }

@@ -123,17 +123,6 @@ private:
     int bestRank(int64_t accountID) const;  // the highest in all worlds
     std::string nameOf(int64_t accountID) const;
 
-    /// Requests from this machine have no sender and no limit: a web server on it may forward those of all players
-    /// without their addresses.
-    static bool isAllowed(const RateLimiter& limiter, const WebRequest& request)
-    {
-        return request.sender.empty() || limiter.isAllowed(request.sender);
-    }
-    static bool countIfAllowed(RateLimiter& limiter, const WebRequest& request)
-    {
-        return request.sender.empty() || limiter.tryUse(request.sender);
-    }
-
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 

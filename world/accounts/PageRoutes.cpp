@@ -26,7 +26,7 @@ void AccountServer::addPageRoutes()
         const std::string& language = parts[0];
         const std::string& name = parts[1];
         if (name == "password") {
-            if (!countIfAllowed(m_requestedLetters, request)) return page(language, "not-now");
+            if (!m_requestedLetters.tryUse(request.sender)) return page(language, "not-now");
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"),
                                           m_worlds.pages.supportedLanguage(language));
             return page(language, "letter-is-sent");
@@ -34,7 +34,7 @@ void AccountServer::addPageRoutes()
         if (!contains(kMessageForms, name)) return WebAnswer{404, {}};
         const std::string message = Pages::fieldOf(request.body, "text");
         if (isBlank(message)) return page(language, name);
-        const bool isKept = message.size() <= kMaxMessageBytes && countIfAllowed(m_messagesToOperator, request) &&
+        const bool isKept = message.size() <= kMaxMessageBytes && m_messagesToOperator.tryUse(request.sender) &&
                             m_worlds.keepMessage(name, message);
         return page(language, isKept ? "thanks" : "not-now");
     });

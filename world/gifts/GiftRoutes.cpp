@@ -127,14 +127,14 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
 {
     constexpr size_t kMaxBytes = 100;
     const std::string guesser = "account " + std::to_string(account.id);
-    if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_unknownCodesOfSender, request)) return {"wait"};
+    if (!m_unknownCodes.isAllowed(guesser) || !m_unknownCodesOfSender.isAllowed(request.sender)) return {"wait"};
     OfferCodes::Answer answer{"invalid"};
     // Offers have real dates, while the world's time may run faster.
     if (code.size() <= kMaxBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        countIfAllowed(m_unknownCodesOfSender, request);  // counts the wrong code
+        m_unknownCodesOfSender.tryUse(request.sender);  // counts the wrong code
     }
     return answer;
 }
