@@ -8,6 +8,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/Docks.h"
+#include "model/city/Towns.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
@@ -244,12 +245,11 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
 
 /// Cards for cities can only be played in the player's own city and its towns; cards for the account can be played
 /// anywhere.
-ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& player, const CardDefinitionData& card)
+ErrorCodes checkPlace(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     if (!card.affectsShards) return kAccepted;
     if (ShardIdentifier::isResourceShard(city.ShardID)) {
-        if (!hasCityAt(player.cityData, places.ownerOf(city.ShardID)))
-            return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+        if (!canBuildInTown(city, player)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
         if (card.cityCentreCard || card.effectType != CardEffectType::Production_Rate_Boost)
             return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
         return canPlayCardOnResourceShard(card, city.ShardID) ? kAccepted : ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD;
@@ -425,13 +425,12 @@ int64_t PlayCard::findLostTime(const Shard& city, const Player& player, const Mo
     return card && lost > card->iEffectValue / 2 ? lost : 0;
 }
 
-ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
-                           const Params& request)
+ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment& moment, const Params& request)
 {
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
     if (player.rank < card->minimumRank) return ERROR_CODE__PLAY_CARD__RANK_TOO_LOW;
-    if (const ErrorCodes refusal = checkPlace(city, places, player, *card); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = checkPlace(city, player, *card); refusal != kAccepted) return refusal;
     if (const auto instant = checkInstant(city, player, *card)) return *instant;
     if (card->durationSecs == 0) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
     const auto conflict = findInPlay(city, player, moment, request.cardType);

@@ -2,7 +2,6 @@
 
 #include "model/actions/Deed.h"
 #include "model/actions/Loss.h"
-#include "model/empire/Places.h"
 #include "model/records/ProgressCalls.h"
 #include "model/shard/Shard.h"
 
@@ -12,8 +11,7 @@
 /// whether the player owns the card.
 struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     /// The city can also be a town that belongs to the player's city.
-    static ErrorCodes check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
-                            const Params& request);
+    static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(Shard& city, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);
     static void apply(Shard& city, int64_t userID, const ReturnData& reply);
