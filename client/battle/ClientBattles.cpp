@@ -215,8 +215,7 @@ bool ClientBattles::updateSetupLegion()
     const Legion* legion = findLegion(m_client.user, m_legion.legionID);
     if (m_mode != ClientBattleMode::AttackSetup || m_isTest) return false;
     if (!legion || !legion->formations) return false;
-    const bool isUnchanged = toJson(*legion) == toJson(m_legion);  // compares all fields
-    if (isUnchanged) return false;
+    if (*legion == m_legion) return false;
     m_legion = *legion;
     m_cohortCards = makeCohortPlacementGroups(m_legion);
     return true;

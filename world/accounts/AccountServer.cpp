@@ -113,11 +113,11 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         // The client repeats an order whose answer was lost. It gets the same answer again, so nothing is bought twice.
         const std::string order = request.orderNumber + request.token + request.path + request.body;
         if (auto lastAnswer = m_worlds.lastAnswers.find(order)) return {200, *lastAnswer};
-        const std::string formerGoods = toJson(account->goods);
+        const AccountGoods formerGoods = account->goods;
         WebAnswer answer = route.accountHandler(*account, request, parts);
         if (answer.status != 200) return answer;
         m_worlds.accounts.save(*account);
-        if (!request.orderNumber.empty() && toJson(account->goods) != formerGoods)
+        if (!request.orderNumber.empty() && account->goods != formerGoods)
             m_worlds.lastAnswers.keep(account->id, order, answer.body);
         return answer;
     }
