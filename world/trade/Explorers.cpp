@@ -6,6 +6,7 @@
 #include "model/empire/Cargoes.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/MapDistance.h"
 #include "model/rules/Quests.h"
 #include "model/rules/TradeRules.h"
 #include "world/World.h"
@@ -64,11 +65,9 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
         party.AmountRemaining += claimDockBonus(world, party);
     }
     // The way home never takes longer than the way there, as the player was told, even if a card has ended meanwhile.
-    const DateTime::Duration wayThere = party.EndDate - party.StartDate;
-    const DateTime::Duration wayHome = getExplorerSeconds(citizen, party.ShardID, target) * 1s;
+    turnAround(party.StartDate, party.EndDate, party.EndDate);
+    party.EndDate = std::min(party.EndDate, party.StartDate + getExplorerSeconds(citizen, party.ShardID, target) * 1s);
     party.State = ExplorerStates::Return;
-    party.StartDate = party.EndDate;
-    party.EndDate += std::min(wayThere, wayHome);
 }
 
 void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
