@@ -181,6 +181,8 @@ void ShooterManager::aimAndFire(shooter& self)
     if (!self.linkReadyToFire) return;  // the troop is still loading
     if (aimsAtBuilding) fireMissileAtBuilding(self);
     else fireMissile(self);
+    self.missileFiredTick = tick;
+    if (self.ammunition < kEndlessAmmunition) --self.ammunition;
     enterState(self, eShooterStates::Waiting);
 }
 
@@ -256,11 +258,8 @@ void ShooterManager::fireMissile(shooter& self)
         .targetEntity = self.targetEntity,
         .splashDamage = hasSplash ? self.missileDamage : 0,
         .splashRadius = self.splashRadius,
-        .obsAttacker =
-            self.linkedBuilding > 0 && isSiegeEngine(battleParent.buildingManager.getBuildingType(self.linkedBuilding)),
+        .obsAttacker = battleParent.buildingManager.buildingList[self.linkedBuilding].obs,
     });
-    self.missileFiredTick = battleParent.director.gameTick;
-    if (self.ammunition < kEndlessAmmunition) --self.ammunition;
 }
 
 void ShooterManager::fireMissileAtBuilding(shooter& self)
@@ -276,8 +275,6 @@ void ShooterManager::fireMissileAtBuilding(shooter& self)
         .target = {target.X, target.Y + rules.aimHeight, target.Z},
         .targetBuilding = self.targetBuilding,
     });
-    self.missileFiredTick = battleParent.director.gameTick;
-    if (self.ammunition < kEndlessAmmunition) --self.ammunition;
 }
 
 bool ShooterManager::doesShooterHaveTarget(int thisShooter) const
