@@ -342,16 +342,14 @@ void PnlBattleMap::UpdateTimer()
     const int duration = battle.fullBattleDuration() - battle.slowmodeCount();
     const int ticks = isCountdown ? battle.preGameTick() : duration - battle.gameTick();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
-    std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
-    time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
-    if (time != m_time) {
-        if (isCountdown && isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayStartsIn());
-        else if (isCountdown) m_timer.set("caption", Loc::Battles::desc_BattleStartsIn());
-        else if (isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayEndsIn());
-        else m_timer.set("caption", Loc::Battles::desc_BattleEndsIn());
-        m_time = std::move(time);
-        m_timer.set("time", m_time);
-    }
+    const std::string time =
+        seconds > 0 ? FormatTimeFromSeconds(seconds, kInSentence) : "0" + Loc::General::key_ClockS();
+    if (!setIfDifferent(m_time, time)) return;
+    if (isCountdown && isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayStartsIn());
+    else if (isCountdown) m_timer.set("caption", Loc::Battles::desc_BattleStartsIn());
+    else if (isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayEndsIn());
+    else m_timer.set("caption", Loc::Battles::desc_BattleEndsIn());
+    m_timer.set("time", m_time);
 }
 
 /// Returns what the player needs to know before the battle, or has to do in it.
@@ -489,12 +487,12 @@ void PnlBattleMap::updateStrengths()
             if (troop.alive) health += troop.hpsBar;
         return health;
     };
-    m_strengths.setIfDifferent("attackerMen", QString::number(countTroops(m_battles.map.attackers)));
-    m_strengths.setIfDifferent("defenderMen", QString::number(countTroops(m_battles.map.defenders)));
+    m_strengths.set("attackerMen", QString::number(countTroops(m_battles.map.attackers)));
+    m_strengths.set("defenderMen", QString::number(countTroops(m_battles.map.defenders)));
     const double attackerHealth = healthOf(m_battles.map.attackers);
     const double defenderHealth = healthOf(m_battles.map.defenders);
     const double share = attackerHealth / std::max(0.01, attackerHealth + defenderHealth);
-    m_strengths.setIfDifferent("attackerShare", std::round(100 * share) / 100);
+    m_strengths.set("attackerShare", std::round(100 * share) / 100);
 }
 
 void PnlBattleMap::UpdateTacticalPointsText()
