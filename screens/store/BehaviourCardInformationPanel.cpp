@@ -14,8 +14,6 @@
 #include "ui/CardLooks.h"
 #include "ui/CardRow.h"
 #include "ui/IconNames.h"
-#include "ui/RecordValues.h"
-#include "ui/TimeLeft.h"
 
 #include <cmath>
 
@@ -33,7 +31,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_description.setText(ui::describe(*m_definition, client.user.researches));
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
-    root.set("timeSentence", fill(Loc::ShopPanel::key_WorksForAnother(), {ui::TimeLeft::kTime}));
+    m_timeLeft.setSentence(fill(Loc::ShopPanel::key_WorksForAnother(), {ui::TimeLeft::kTime}));
     m_play.onPay([this] { play(AfterPlay::Stay); });
     m_playOnce.onPay([this] { play(AfterPlay::Close); });
     onNews({Topic::Cards, Topic::City, Topic::Balances, Topic::Research}, [this] { UpdateCard(); });
@@ -71,7 +69,7 @@ void BehaviourCardInformationPanel::showEffect() const
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
     const bool isAlreadyInPlay = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    root.set("until", isAlreadyInPlay ? ui::milliseconds(now + inPlay->secondsLeft * 1s) : 0.0);
+    m_timeLeft.setUntil(isAlreadyInPlay ? now + inPlay->secondsLeft * 1s : DateTime());
 }
 
 void BehaviourCardInformationPanel::play(AfterPlay afterPlay)

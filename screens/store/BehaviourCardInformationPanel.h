@@ -4,6 +4,7 @@
 #include "ui/BehaviourCard.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
+#include "ui/TimeLeft.h"
 
 /// A large view of one card, with its effect and buttons to play it.
 class BehaviourCardInformationPanel : public ui::Panel<"store/BehaviourCardInformationPanel"> {
@@ -23,6 +24,7 @@ private:
     ui::BehaviourCard m_card{content, "bCard"};
     Label m_name{content, "txtName"};
     Label m_description{content, "txtDescription"};
+    ui::TimeLeft m_timeLeft{content, "timeLeft"};             // of the same card in play
     ui::PriceButton m_play{content, "contBtns/btnPlayCard"};  // the panel stays open, to play another
     // Plays a card and closes the panel. Hidden for the last card, after which the panel closes anyway.
     ui::PriceButton m_playOnce{content, "contBtns/btnPlayCardOnce"};

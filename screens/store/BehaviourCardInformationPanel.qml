@@ -6,8 +6,6 @@ PanelFrame {
     id: panel
 
     property var filling  // { sprite, before, after, cap }: the stock that the card fills; cap may be empty
-    property real until  // end of the same card in play, in milliseconds; 0 = it isn't in play
-    property string timeSentence: "%1"  // %1 is the time that the card in play has left
     property string reason  // why the card can't be played
 
     w: 1060
@@ -76,9 +74,7 @@ PanelFrame {
         }
         TimeLeft {
             objectName: "timeLeft"
-            visible: panel.until > 0
-            until: panel.until
-            sentence: panel.timeSentence
+            visible: until > 0
             color: Style.leaf
         }
         Item { width: 1; height: 10 }
