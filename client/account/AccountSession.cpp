@@ -31,7 +31,7 @@ constexpr auto kPurchaseWindow = 10min;       // time for a purchase after openi
 constexpr auto kTokenLife = 20min;
 constexpr auto kSaleInterval = 1h;
 constexpr auto kVavurodInterval = 30s;
-constexpr int kVavurodRequests = 20;   // as many as fit into kPurchaseWindow
+constexpr int kVavurodRequests = kPurchaseWindow / kVavurodInterval;
 constexpr size_t kShortestToken = 10;  // a shorter text is no token
 
 /// The key of the guest's account and, on a second line, the key of the account before. While the server runs another
@@ -293,7 +293,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
     case GetAccountDetails:
         if (!answer.zelcorAccountInfo) break;
         m_user.m_userName = answer.zelcorAccountInfo->name;
-        m_user.vavurod = answer.zelcorAccountInfo->vavurod;
+        m_user.setVavurod(answer.zelcorAccountInfo->vavurod);
         m_user.cardPoints = answer.zelcorAccountInfo->card_points;
         break;
     case GetAccountDetailsFromProfileSite:
