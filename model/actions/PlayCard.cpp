@@ -91,9 +91,9 @@ double prestigeOf(const Shard& city, const Player& player, const CardDefinitionD
     return getTotalHousePrestigeCapacity(city, city.findPlayer(player.userID)) * double(card.iEffectValue) / 100;
 }
 
-bool hasConstructionSite(const Shard& city, PlayerID player)
+bool hasConstructionSite(const Shard& city, const Player& player)
 {
-    const auto buildings = city.getPlayerBuildings(player);
+    const auto buildings = city.getUserBuildings(player.userID);
     return std::ranges::any_of(buildings,
                                [&](const Building& building) { return building.isConstructing(city.gameTick()); });
 }
@@ -155,9 +155,7 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
     case CardEffectType::Research_Complete:
         return player.currentResearch != Researches::NONE ? kAccepted : ERROR_CODE__PLAY_CARD__NO_ONGOING_RESEARCH;
     case CardEffectType::Building_Complete:
-        return hasConstructionSite(city, city.findPlayer(player.userID))
-                   ? kAccepted
-                   : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
+        return hasConstructionSite(city, player) ? kAccepted : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
     case CardEffectType::Fort_Build_Completion_Boost:
         return isRepairing(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
     default: return {};
@@ -175,7 +173,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
     case CardEffectType::Building_Complete: return;  // written into the city by apply
     case CardEffectType::Fort_Build_Completion_Boost: return shortenRepairs(player, now, card.iEffectValue);
     case CardEffectType::Research_Completion_Time_Boost:  // the research ends with the next check of the time
-        player.researchEndTime -= int64_t{card.iEffectValue} * 1s;
+        player.researchEndTime -= card.iEffectValue * 1s;
         return;
     default: player.researchEndTime = now; return;  // Research_Complete
     }

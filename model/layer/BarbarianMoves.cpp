@@ -233,18 +233,17 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
         map[size_t(tileIndexOf(tile))] = 1;
         queue.push(tile);
     };
-    for (int tileIndex = 0; tileIndex < ShardLayout::kNumTiles; ++tileIndex) {
-        const logicType type = typeAt(shard, tileIndex);
-        const IPoint tile = tileOfIndex(tileIndex);
+    for (const IPoint tile : allTiles()) {
+        const logicType type = typeAt(shard, tile);
         // Barbarians can cross Plateau1. Tiles of the type Star are blocked further below, with their neighbours.
         const bool isRough = type <= logicType::Plateau && type != logicType::Star && type != logicType::Plateau1;
-        if (isRough || type == logicType::Building || type == logicType::River) map[size_t(tileIndex)] = kBlocked;
+        if (isRough || type == logicType::Building || type == logicType::River)
+            map[size_t(tileIndexOf(tile))] = kBlocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) startFrom(tile);
     }
     // A tile of the type Star also blocks the eight around it.
-    for (int tileIndex = 0; tileIndex < ShardLayout::kNumTiles; ++tileIndex) {
-        if (typeAt(shard, tileIndex) != logicType::Star) continue;
-        const IPoint star = tileOfIndex(tileIndex);
+    for (const IPoint star : allTiles()) {
+        if (typeAt(shard, star) != logicType::Star) continue;
         for (IPoint tile : squareOf(star - IPoint(1, 1), 3))
             if (Shard::isOnMap(tile)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }

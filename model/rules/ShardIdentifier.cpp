@@ -64,7 +64,7 @@ MapFileType getMapFileType(int64_t shardID, int provinceLevel)
         return mapAfter(MAP_FILE_TYPE_STRONGHOLD3, type, ShardType::BARB_STRONGHOLD_2_INNER);
     if (isSacredSpaceVillageType(type))
         return mapAfter(MAP_FILE_TYPE_SACREDSPACE2, type, ShardType::SACRED_SPACE_2_MAINLAND);
-    if (isResourceVillageType(type) && provinceLevel >= 1 && provinceLevel <= 4)
+    if (isResourceVillageType(type) && isBetween(provinceLevel, kHomeland, kFrontier))
         return MapFileType(MAP_FILE_TYPE_BARB2 + provinceLevel - 1);
     return MAP_FILE_TYPE_BARB2;
 }
