@@ -52,7 +52,7 @@ bool RoadLines::isOwnGround(IPoint tile) const { return Shard::isOnMap(tile) && 
 
 void RoadLines::EndCurrentRoadLine()
 {
-    std::vector<IPoint> tiles = allTiles();
+    std::vector<IPoint> tiles = drawnTiles();
     std::erase_if(tiles, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.hasNothingToDo(tile); });
     if (!m_line.empty() && tiles != m_finished) m_history.push_back(m_finished);
     m_finished = std::move(tiles);
@@ -79,7 +79,7 @@ bool RoadLines::takeBackLine()
     return true;
 }
 
-std::vector<IPoint> RoadLines::allTiles() const
+std::vector<IPoint> RoadLines::drawnTiles() const
 {
     std::vector<IPoint> tiles = m_finished;
     for (IPoint tile : m_line) addOnce(tiles, tile);
@@ -91,7 +91,7 @@ std::vector<RoadLines::Marker> RoadLines::markers() const
     std::vector<Marker> markers;
     const int numAffordable = m_rules.affordable();
     int numValid = 0;
-    for (IPoint tile : allTiles()) {
+    for (IPoint tile : drawnTiles()) {
         const bool isValid = m_rules.isValid(tile);
         if (isValid) ++numValid;
         if (isValid || !m_rules.hasNothingToDo(tile)) markers.push_back({tile, isValid && numValid <= numAffordable});
@@ -101,14 +101,14 @@ std::vector<RoadLines::Marker> RoadLines::markers() const
 
 int RoadLines::GetNumValidRoadTiles() const
 {
-    const std::vector<IPoint> tiles = allTiles();
+    const std::vector<IPoint> tiles = drawnTiles();
     return int(std::ranges::count_if(tiles, m_rules.isValid));
 }
 
 std::vector<int32_t> RoadLines::GetRoadPositionsAsBatchArray() const
 {
     std::vector<int32_t> positions;
-    for (IPoint tile : allTiles())
+    for (IPoint tile : drawnTiles())
         if (m_rules.isValid(tile)) positions.insert(positions.end(), {tile.x, tile.y});
     return positions;
 }

@@ -44,7 +44,7 @@ public:
     std::vector<int32_t> GetRoadPositionsAsBatchArray() const;
 
 private:
-    std::vector<IPoint> allTiles() const;  // without duplicates
+    std::vector<IPoint> drawnTiles() const;  // without duplicates
     bool isOwnGround(IPoint tile) const;
 
     Rules m_rules;

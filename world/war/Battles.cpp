@@ -228,7 +228,7 @@ void describeSides(const Attack& attack, const Attackers& attackers, const Defen
 
 /// Adds to the reply what the client shows besides the refusal, and returns the refusal. If another player fights the
 /// invasion, the empire map shows until when.
-ErrorCodes explainRefusal(const Attack& attack, ErrorCodes refusal, CommonPreBattle_ReturnData& reply)
+ErrorCodes refuseWithDetails(const Attack& attack, ErrorCodes refusal, CommonPreBattle_ReturnData& reply)
 {
     const bool isOnInvasion = attack.x == kInvasionTargetX;
     if (!isOnInvasion || refusal != ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK) return refusal;
@@ -347,7 +347,7 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findSides(attack, attackers, defender); refusal != kAccepted)
-        return explainRefusal(attack, refusal, reply);
+        return refuseWithDetails(attack, refusal, reply);
     extendTurnOfCityAttack(world, *attackers.legion);
     describeSides(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
@@ -361,7 +361,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findSides(attack, attackers, defender); refusal != kAccepted)
-        return explainRefusal(attack, refusal, reply);
+        return refuseWithDetails(attack, refusal, reply);
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
     if (citizen.coinBase < reservedCoins(lock)) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
