@@ -19,10 +19,10 @@
 namespace ui {
 namespace {
 
-constexpr quint64 kShortTime = 500;      // milliseconds in which a second tap or Return may be unwanted
-constexpr qint64 kReactionTime = 400;    // milliseconds until a player can have reacted to an answer
-constexpr quint64 kTypingPause = 1'000;  // milliseconds between two letters of a text that is being typed
-constexpr double kSamePlace = 24;        // pixels between two taps that count as taps at the same place
+constexpr quint64 kShortTime = 500;     // milliseconds in which a second tap or Return may be unwanted
+constexpr qint64 kReactionTime = 400;   // milliseconds until a player can have reacted to an answer
+constexpr quint64 kTypingPause = 1000;  // milliseconds between two letters of a text that is being typed
+constexpr double kSamePlace = 24;       // pixels between two taps that count as taps at the same place
 
 /// Returns whether Return or Space types something into the item with the focus. Return does so only in texts with
 /// several lines.

@@ -508,7 +508,7 @@ TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
 
 TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
 {
-    desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(client.user.userID + 1'000, {}, /*fromWharf=*/false);
+    desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(client.user.userID + 1000, {}, /*fromWharf=*/false);
     const ui::Item root(&desk->canvas.find("OtherPlayerInfoPanel")->fader());
     const auto listText = [&] {
         return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
@@ -762,7 +762,7 @@ TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
 
 TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
 {
-    std::vector<MailItem> letters(5'000);
+    std::vector<MailItem> letters(5000);
     for (MailItem& letter : letters) {
         letter.mailID = &letter - letters.data() + 1;
         letter.senderUserName = "Gaius Marius";

@@ -601,14 +601,14 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
     moveLegionTo(city);
     ClientUserData& user = player->user;
     user.rank = 120;
-    user.imperialPointsCap = 1'000;
+    user.imperialPointsCap = 1000;
     user.researches.push_back({.researchItem = Researches::CityAttack_GloryRaid, .level = 1});
     player->things.places.at(city).glory = 100;
     PreAttackCity_ReturnData reply;
     reply.thisShardID = city;
     reply.targets.emplace().push_back({.username = "Bruno", .userID = 8, .rank = 30});
     constexpr double kRich = 100'000;
-    constexpr double kAttackOnly = 2'500;
+    constexpr double kAttackOnly = 2500;
     struct Case {
         bool isConfirmed;
         double coins = kRich;
@@ -624,8 +624,8 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
           {.isConfirmed = true, .coins = kAttackOnly},
           {.isConfirmed = true, .numTroops = 0},
           {.isConfirmed = true, .recent = {.userID = 8, .numBattles = 9}},
-          {.isConfirmed = false, .coins = kAttackOnly + 1'000},
-          {.isConfirmed = true, .coins = kAttackOnly + 1'000, .recent = {.userID = 8, .numDefeats = 3}}}) {
+          {.isConfirmed = false, .coins = kAttackOnly + 1000},
+          {.isConfirmed = true, .coins = kAttackOnly + 1000, .recent = {.userID = 8, .numDefeats = 3}}}) {
         reply.recentBattles = std::vector{recent};
         user.coinBase = coins;
         user.imperialPointsBase = points;
@@ -885,7 +885,7 @@ TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
     for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
             places.at(stronghold).state = strongholdState::dominated;
-    places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = 1'000});
+    places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = 1000});
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
     const ui::Item capture(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture");
@@ -1014,7 +1014,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
-    clock.now += int64_t{kUntilNextVisit} * 1'000;
+    clock.now += int64_t{kUntilNextVisit} * 1000;
     EXPECT_TRUE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty());
     Legion inside;
     inside.legionID = kLegionID;

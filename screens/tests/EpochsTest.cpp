@@ -113,7 +113,7 @@ TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
             ReportHeader& report = reports.emplace_back();
             report.reportID = std::ssize(reports);
             report.reportType = type;
-            report.shardID = 1'001;
+            report.shardID = 1001;
         }
         if (isNewLogin) client.session.logOut();
         client.reports.importInitialReportHeaders(reports);

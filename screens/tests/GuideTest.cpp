@@ -554,10 +554,10 @@ TEST_F(TutorialTest, CanBeLeftWhileTheConnectionIsInterrupted)
     ASSERT_TRUE(waitFor([&] { return !guide(); }));
     for (int second = 0; second < 5; ++second) {
         frame();
-        clock.now += 1'000;
+        clock.now += 1000;
     }
     player.http.answerToCalls.reset();
-    clock.now += 5'000;
+    clock.now += 5000;
     frame();
     EXPECT_EQ(state(), Completed);
 }
@@ -770,7 +770,7 @@ TEST_F(TutorialTest, OffersEachPrizeOnce)
     ASSERT_TRUE(waitFor([&] { return !desk->canvas.find("pnlReward"); }));
     player.http.holdsCalls = true;
     ASSERT_TRUE(client.user.tutorial.isAsking());
-    constexpr int kAfterRetry = 4'500;  // milliseconds; the guide tries again after four seconds
+    constexpr int kAfterRetry = 4500;  // milliseconds; the guide tries again after four seconds
     const bool isOfferedAgain = QTest::qWaitFor(
         [&] {
             frame();

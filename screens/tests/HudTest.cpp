@@ -280,7 +280,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         player.update();
         return openedReports.size() > numBefore;
     };
-    constexpr int kSomeUpdates = 2'500;  // milliseconds; the display looks for new reports every second
+    constexpr int kSomeUpdates = 2500;  // milliseconds; the display looks for new reports every second
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     write(CityAttack_Glory_Stolen);
     announce();
@@ -377,7 +377,7 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
         clock.now += 30'000;  // longer than the client waits before it asks for new letters again
         EXPECT_TRUE(waitFor(isReported)) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
-        EXPECT_FALSE(QTest::qWaitFor(isReported, 2'500)) << title;
+        EXPECT_FALSE(QTest::qWaitFor(isReported, 2500)) << title;
     }
     EXPECT_TRUE(citizen().hasNewMail) << "the list hasn't been shown yet";
 }

@@ -214,7 +214,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.members->front().positionWithinAlliance = AlliancePositions::Member;
     AllianceMember& princeps = ownAlliance.members->emplace_back();
-    princeps.UserID = 9'000;
+    princeps.UserID = 9000;
     princeps.UserName = "Livia";
     princeps.positionWithinAlliance = AlliancePositions::Princeps;
     const auto standing = [&](SenateGods house = SenateGods::Mars) {
@@ -264,7 +264,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
     EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
     EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
 
-    ownAlliance.members->emplace_back().UserID = 9'000;  // could succeed the player
+    ownAlliance.members->emplace_back().UserID = 9000;  // could succeed the player
     const auto warningOfPrinceps = [&](AlliancePositions position) {
         ownAlliance.alliancePositionWithinHouse = position;
         client.alliance.setUserAlliance(ownAlliance);
@@ -285,7 +285,7 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     publish();
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.HouseID = toInt(SenateGods::Mars);
-    ownAlliance.members->emplace_back().UserID = 9'000;
+    ownAlliance.members->emplace_back().UserID = 9000;
     const auto warning = [&](int numMembers) {
         ownAlliance.NumMembers = numMembers;
         client.alliance.setUserAlliance(ownAlliance);

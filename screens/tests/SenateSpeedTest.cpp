@@ -23,7 +23,7 @@ void fillEverySeat(Client& client)
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
         const auto number = int(seals.size());
         SenateEmpireData& holder = client.things.senate.seats.emplace_back();
-        holder.userID = number > 0 ? 9'000 + number : client.user.userID;  // the player has the first seat
+        holder.userID = number > 0 ? 9000 + number : client.user.userID;  // the player has the first seat
         holder.nodeID = seat.nodeID;
         holder.power = number;
         ShieldDefinition shield;

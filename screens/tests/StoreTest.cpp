@@ -141,7 +141,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     pack.price = 40;
     pack.name = "RANDOM PACK";
     desk.client.cardCollection.takeOver(catalogue);
-    desk.client.user.setVavurod(1'000);
+    desk.client.user.setVavurod(1000);
 
     auto& shop = desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action());
     ASSERT_TRUE(waitFor([&] { return !shop.isPanelOpening(); }));
@@ -396,7 +396,7 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
 TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
 {
     openHome();
-    client.user.setVavurod(1'000);
+    client.user.setVavurod(1000);
     const auto openSlots = [&](int count) {
         AccountAnswer status;
         status.command = ProfileCommands::GetFreeCardsStatus;

@@ -38,7 +38,7 @@ void addWharves(Shard& shard)
     using enum buildingTypes;
     int index = 0;
     for (const auto& [type, tenths] : {std::pair(Wharf_Wood, 14'000),
-                                       {Wharf_Fish, 3'200},
+                                       {Wharf_Fish, 3200},
                                        {Wharf_Wine, 840},
                                        {Wharf_Pottery, 0},
                                        {Wharf_Marble, 640}}) {
@@ -87,7 +87,7 @@ void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, building
     // What citizens have donated for the next upgrade
     building.set_B4_Wharf_Wood(300);
     building.set_B4_Wharf_Stone(120);
-    building.set_B6_Wharf_Coin(9'000);
+    building.set_B6_Wharf_Coin(9000);
     canvas.to<ui::ways::City>().OpenPanelPage(page, tileOf(building));
 }
 
@@ -97,13 +97,13 @@ void samples_trade(ui::Samples& samples)
 {
     using ui::UICanvasManager;
     samples.add("SubPnlWharfTrade", [](UICanvasManager& canvas) {
-        openPage(canvas, trade, buildingTypes::Wharf_Wine, /*rank=*/8, /*storedTenths=*/9'000);
+        openPage(canvas, trade, buildingTypes::Wharf_Wine, /*rank=*/8, /*storedTenths=*/9000);
     });
     samples.add("SubPnlWharfResourceSelect", [](UICanvasManager& canvas) {
         openPage(canvas, resourceSelect, buildingTypes::Wharf_Empty, /*rank=*/2);
     });
     samples.add("SubPnlWharfResourceSelect, full", [](UICanvasManager& canvas) {
-        openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, /*rank=*/8, /*storedTenths=*/9'000);
+        openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, /*rank=*/8, /*storedTenths=*/9000);
     });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();

@@ -41,7 +41,7 @@ void BehaviourCheatPanel::Init(SmallWorld& world)
     add("Open Everything", [this] { openAllResearch(); });
     add("Clear Scrubs", [this] { clearScrub(); });
     add("Wipe Barbs", [this] { wipeBarbs(); });
-    add("Imperial1000", [this] { m_world->citizen().imperialPointsOverflow += 1'000; });
+    add("Imperial1000", [this] { m_world->citizen().imperialPointsOverflow += 1000; });
     add("All Cards", [this] { GiveAllCards(); });
 }
 

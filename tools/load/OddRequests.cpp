@@ -37,7 +37,7 @@ class OddValues {
 public:
     OddValues(World& world, const Citizen& player) : m_userID(player.userID)
     {
-        m_numbers = {0, -1, 1, 2, 3, 17, 40, 1'000, INT32_MAX, INT32_MIN, player.userID, player.lastShardVisited};
+        m_numbers = {0, -1, 1, 2, 3, 17, 40, 1000, INT32_MAX, INT32_MIN, player.userID, player.lastShardVisited};
         for (const Legion& legion : player.legions) m_numbers.push_back(legion.legionID);
         for (const auto& [xyID, place] : world.map.mapData)
             if (m_chance() % 20 == 0) m_places.push_back(place.shardID);
@@ -92,7 +92,7 @@ private:
         case Float:
         case Double: json += std::to_string(pick(m_numbers)); break;
         case Text: json += "\"" + pick(m_texts) + "\""; break;
-        case Bytes: json += "\"" + std::string(m_chance() % 2 ? 4'000 : 40, 'A') + "\""; break;
+        case Bytes: json += "\"" + std::string(m_chance() % 2 ? 4000 : 40, 'A') + "\""; break;
         case Date: json += "\"2030-01-01T00:00:00Z\""; break;
         case Record: json += request(*type.record, 0); break;
         case Optional:

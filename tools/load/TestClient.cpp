@@ -173,7 +173,7 @@ void TestClient::sendNextCall()
     constexpr int kKinds = 8;
     switch (pick(kKinds)) {
     case 0:
-        return call(SendShardChatParams{.thisShardID = m_cityID, .body = "Salve! " + std::to_string(pick(1'000))}, {});
+        return call(SendShardChatParams{.thisShardID = m_cityID, .body = "Salve! " + std::to_string(pick(1000))}, {});
     case 1: return call(GetReportsParams(), {});
     case 2: return call(GetMailParams(), {});
     case 3: return call(MoveLegionParams{.legionID = m_legionID, .targetShardID = m_cityID, .asFriend = true}, {});

@@ -144,7 +144,7 @@ TEST(Steppers, StayWithinTheirLimits)
     limit.setAmount(9999);
     EXPECT_FALSE(ui::Item(limit, "btn100").get()->isEnabled());  // one hundred more would exceed the limit
     desk.tap(ui::Item(limit, "btnRight"));
-    EXPECT_EQ(limit.amount(), 10000);
+    EXPECT_EQ(limit.amount(), 10'000);
     limit.setRange(0, 12);
     EXPECT_EQ(limit.amount(), 12);
     limit.setRange(0, 0);

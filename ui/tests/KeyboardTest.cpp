@@ -63,7 +63,7 @@ TEST(Keyboard, ShowsThatThePlayerIsThere)
     ClickTracker& clicks = desk.client.session.clicks;
     const auto playFor = [&](std::chrono::seconds time) {
         for (; time > 0s; time -= 1s) {
-            desk.clock.now += 1'000;
+            desk.clock.now += 1000;
             clicks.update(/*isInGame=*/true);
         }
         return clicks.isPlayerAway();
