@@ -118,15 +118,14 @@ void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function
 bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
                       std::function<void()> ended)
 {
-    return m_deeds.act<SendMail>(letter, m_lifetime, [this, watch = owner.watch(), sent, ended](const auto& reply) {
-        if (reply.Success) {
-            if (reply.sentMail) m_letters[reply.sentMail->mailID] = *reply.sentMail;
-            if (reply.userConnections) m_user.contacts = *reply.userConnections;
-        }
-        if (watch.isOver()) return;
+    const auto onReply = [this, sent = owner.guard(std::move(sent)),
+                          ended = owner.guard(std::move(ended))](const SendMail_ReturnData& reply) {
+        if (reply.Success && reply.sentMail) m_letters[reply.sentMail->mailID] = *reply.sentMail;
+        if (reply.Success && reply.userConnections) m_user.contacts = *reply.userConnections;
         ended();
         if (reply.Success) sent();
-    });
+    };
+    return m_deeds.act<SendMail>(letter, m_lifetime, onReply);
 }
 
 bool PlayerMail::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
