@@ -1,6 +1,7 @@
 #include "loc/CardTexts.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
@@ -204,7 +205,7 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
     case CardDisplaytype::minusPercent: return "-" + withPercentSign(value);
     case CardDisplaytype::percent2Abs: return withPercentSign(card.iEffectValue2);  // of the forum's capacity
-    default: return ShortenValString(card.iEffectValue, false);
+    default: return ShortenValString(card.iEffectValue, /*havePoint=*/false);
     }
 }
 
@@ -213,6 +214,13 @@ std::string GetCardTimeString(const CardDefinitionData& card)
     // Cards for the defence of forts start at the first attack. Their duration is stored as the effect.
     if (card.displayType == CardDisplaytype::defenseCustom) return FormatTimeFromSeconds(card.iEffectValue, kShortTime);
     return card.durationSecs < 1 ? std::string() : FormatTimeFromSeconds(card.durationSecs, kShortTime);
+}
+
+std::string headingOf(const CardDefinitionData& card)
+{
+    std::string figures = GetCardEffectString(card);
+    addPart(figures, " · ", GetCardTimeString(card));
+    return "<b>" + GetCardNameString(card) + "</b> " + figures;
 }
 
 std::string GetCardPackName(CardPacksEnum pack) { return packText(pack, &PackWords::name); }

@@ -17,6 +17,8 @@ std::string GetCardDescriptionString(const CardDefinitionData& card);
 std::string GetCardEffectString(const CardDefinitionData& card);
 /// The duration of the effect; empty if it is immediate or lasts until it is used.
 std::string GetCardTimeString(const CardDefinitionData& card);
+/// The bold name with effect and duration: "Forced march x2 · 1h".
+std::string headingOf(const CardDefinitionData& card);
 
 std::string GetCardPackName(CardPacksEnum pack);
 std::string GetCardPackHeading(CardPacksEnum pack);

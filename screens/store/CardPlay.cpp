@@ -41,10 +41,7 @@ std::string describeResult(Client& client, Cards card)
     if (const auto filling = city ? PlayCard::previewFilling(*city, client.user.playerNow(), card) : std::nullopt)
         return "+" + ui::amountWithIcon(filling->commodity, filling->after - filling->before);
     const CardDefinitionData& played = *getCardDefinition(card);
-    const std::string effect = GetCardEffectString(played);
-    const std::string time = GetCardTimeString(played);
-    return "<b>" + GetCardNameString(played) + "</b> " + effect + (effect.empty() || time.empty() ? "" : " | ") + time +
-           "\n" + ui::describe(played, client.user.researches);
+    return headingOf(played) + "\n" + ui::describe(played, client.user.researches);
 }
 
 /// Explains why the card would have no effect in this city. Empty if it has one.

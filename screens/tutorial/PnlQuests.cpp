@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
-#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "loc/CardTexts.h"
@@ -224,9 +223,7 @@ static std::string listCardsPlayedAtOnce(const QuestItem& quest)
     for (const QuestPrizeItem& prize : quest.prizes) {
         if (prize.prizeType != Quest_Prize_Type::InstantPlayCard) continue;
         const CardDefinitionData& card = *getCardDefinition(Cards(prize.prizeItem));
-        std::string figures = GetCardEffectString(card);
-        addPart(figures, " · ", GetCardTimeString(card));
-        list += "\n<b>" + GetCardNameString(card) + "</b> " + figures + "\n" + GetCardDescriptionString(card);
+        list += "\n" + headingOf(card) + "\n" + GetCardDescriptionString(card);
     }
     return list;
 }
