@@ -79,7 +79,7 @@ std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType)
 
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
 {
-    const std::string state = GetStrongholdStateNOSTATUSString(thisStrongholdsState, true);
+    const std::string state = GetStrongholdStateNOSTATUSString(thisStrongholdsState, /*coloured=*/true);
     const bool isKnownState = state.starts_with("<color");
     return isKnownState ? "<b>" + withColon(key_Status()) + "</b> " + state : state;
 }

@@ -46,7 +46,7 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
     const int32_t number = toInt(code);
     // On the account server the same number means that a name is already in use, and GetErrorString() would say so.
     if (code == ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE) return Loc::Refusals::key_FEATURE_UNAVAILABLE();
-    if (hasErrorText(number)) return GetErrorString(number, false);
+    if (hasErrorText(number)) return GetErrorString(number, /*addErrorCode=*/false);
     if (std::string text = textOfReason(code); !text.empty()) return text;
     return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : escaped(serverText);
 }

@@ -119,13 +119,7 @@ std::string timeUntil(DateTime end, DateTime now)
 
 std::string GetFormattedTimeString(int64_t seconds)
 {
-    seconds = std::max<int64_t>(seconds, 0);
-    std::string text;
-    using namespace Loc::General;
-    if (seconds >= kDay) text += std::to_string(seconds / kDay) + key_ClockD() + " : ";
-    if (seconds >= kHour) text += std::to_string(seconds / kHour % 24) + key_ClockH() + " : ";
-    if (seconds >= kMinute) text += std::to_string(seconds / kMinute % 60) + key_ClockM() + " : ";
-    return text + std::to_string(seconds % 60) + key_ClockS();
+    return seconds > 0 ? FormatTimeFromSeconds(seconds, {.spaceAroundColons = true}) : "0" + Loc::General::key_ClockS();
 }
 
 ElapsedTime GetElapsedTime(DateTime from, DateTime to)
@@ -152,7 +146,7 @@ int GetNumDaysSince(DateTime date, DateTime now) { return int(std::nearbyint(dur
 std::string FormatAge(DateTime from, DateTime to)
 {
     const ElapsedTime age = GetElapsedTime(from, to);
-    return GetFormattedServerTime({.years = age.years, .months = age.months, .days = age.days}, true);
+    return GetFormattedServerTime({.years = age.years, .months = age.months, .days = age.days}, /*humanReadable=*/true);
 }
 
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero, bool semicolons)
@@ -169,7 +163,7 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     };
     const bool hasYears = time.years > 0;
     const bool hasMonths = hasYears || time.months > 0;
-    // Despite its name, `semicolons` adds colons: "1y :2m :3d : 4h : 5m" instead of "1y 2m 3d 4h 5m".
+    // In spite of its name, `semicolons` adds colons: "1y :2m :3d : 4h : 5m" instead of "1y 2m 3d 4h 5m".
     const char* const colon = semicolons ? " :" : "";
     const char* const colonOrSpace = semicolons ? " :" : " ";
     if (hasYears) {
@@ -234,5 +228,6 @@ std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
         return number > 0 ? std::to_string(number) + unit : std::string();
     };
     return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
-            withUnit(seconds / kMinute % 60, key_ClockM()), numberText(seconds % 60, true) + key_ClockS()};
+            withUnit(seconds / kMinute % 60, key_ClockM()),
+            numberText(seconds % 60, /*hasLeadingZero=*/true) + key_ClockS()};
 }

@@ -54,7 +54,6 @@ Researches getFortItemResearch(uint8_t type)
 int getFortPointCost(uint8_t type) { return rulesOf(type).fortPoints; }
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
 
-/// In spite of its name, returns the price and the building time.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float timeDivider,
                                       std::optional<ResearchList> researches)
 {

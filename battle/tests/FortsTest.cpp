@@ -160,7 +160,7 @@ TEST(FortCosts, followResearch)
     } cases[] = {{5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
     for (const auto& [level, damage, coin, iron, seconds] : cases) {
         researches[0].level = level;
-        // Despite its name, the function returns the whole price: coins, goods and time.
+        // In spite of its name, the function returns the whole price: coins, goods and time.
         const FortCost cost =
             getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, /*timeDivider=*/1, researches);
         EXPECT_EQ(cost.coin, coin) << level;
