@@ -25,9 +25,7 @@ House* Alliances::find(SenateGods house) { return const_cast<House*>(std::as_con
 
 const Alliance* Alliances::allianceOf(int64_t userID) const
 {
-    for (const Alliance& alliance : alliances)
-        if (getMemberData(alliance, userID)) return &alliance;
-    return nullptr;
+    return findWhere(alliances, [=](const Alliance& alliance) { return getMemberData(alliance, userID); });
 }
 
 Alliance* Alliances::allianceOf(int64_t userID)
