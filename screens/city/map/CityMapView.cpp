@@ -136,6 +136,12 @@ engine::Sprite CityMapView::markTile(IPoint tile, const SpriteCollectionStringDa
     return mark;
 }
 
+engine::Sprite CityMapView::markGround(IPoint tile, bool isWhite)
+{
+    const QColor colour = isWhite ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
+    return markTile(tile, {SpriteCollection::Terrain, "playerRegionGridThinner"}, colour, 0);
+}
+
 // ---- Tiles
 
 void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick)

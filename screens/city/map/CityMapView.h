@@ -118,6 +118,8 @@ public:
     static constexpr float kUnderBridges = kGroundDepth - 0.5f;
     /// Marks a tile with a flat picture, between the ground and the buildings.
     engine::Sprite markTile(IPoint tile, const SpriteCollectionStringData& sprite, QColor colour, float depth);
+    /// Marks the ground of a preview: white, or red for what isn't possible or will be removed.
+    engine::Sprite markGround(IPoint tile, bool isWhite);
     engine::MapLayer& groundShapes() { return *m_shapes; }
     engine::MapScene& things() { return *m_things; }
     engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // for the banners of armies, above all buildings

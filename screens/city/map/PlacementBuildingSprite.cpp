@@ -154,14 +154,13 @@ void PlacementBuildingSprite::layGrid()
     m_grid.clear();
     const Verdict noReach;
     const Verdict& reach = isCarried() ? m_verdict : noReach;
-    const auto addCell = [&](IPoint tile, const char* look, QColor colour, float depth) {
-        m_grid.push_back(m_map.markTile(tile, {SpriteCollection::Terrain, look}, colour, depth));
+    const auto addCell = [&](IPoint tile, QColor colour) {
+        m_grid.push_back(m_map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1));
     };
-    for (IPoint tile : reach.inRangeTiles) addCell(tile, "playerRegionGridFilled", kInRange, 1);
-    for (IPoint tile : reach.resourceTiles) addCell(tile, "playerRegionGridFilled", kResource, 1);
-    for (IPoint tile : reach.outOfRangeTiles) addCell(tile, "playerRegionGridFilled", kOutOfRange, 1);
-    const QColor ground = m_verdict.isValid ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
-    for (IPoint tile : squareOf(m_northWest, m_size)) addCell(tile, "playerRegionGridThinner", ground, 0);
+    for (IPoint tile : reach.inRangeTiles) addCell(tile, kInRange);
+    for (IPoint tile : reach.resourceTiles) addCell(tile, kResource);
+    for (IPoint tile : reach.outOfRangeTiles) addCell(tile, kOutOfRange);
+    for (IPoint tile : squareOf(m_northWest, m_size)) m_grid.push_back(m_map.markGround(tile, m_verdict.isValid));
 }
 
 void PlacementBuildingSprite::showCircle(IPoint northWest, int size, double radius, QColor colour)

@@ -60,8 +60,7 @@ void RoadPreview::show()
         const QColor red(255, 84, 66, isGood ? 230 : 120);
         m_markers.push_back(
             m_map.markTile(tile, m_findSprite(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : red, 1));
-        m_markers.push_back(m_map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridThinner"},
-                                           isWhite ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0));
+        m_markers.push_back(m_map.markGround(tile, isWhite));
     }
     changed();
 }
