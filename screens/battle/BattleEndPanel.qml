@@ -169,8 +169,7 @@ Item {
             }
             Icon {
                 x: parent.width - width - 96
-                anchors.bottom: parent.bottom
-                anchors.bottomMargin: 4
+                anchors { bottom: parent.bottom; bottomMargin: 4 }
                 size: 190
                 sprite: end.isVictory ? "Things/standard" : ""
             }

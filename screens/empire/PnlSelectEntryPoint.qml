@@ -80,8 +80,7 @@ PanelFrame {
                     }
                     Icon {
                         visible: flag.isChosen
-                        anchors.centerIn: parent
-                        anchors.verticalCenterOffset: -10
+                        anchors { centerIn: parent; verticalCenterOffset: -10 }
                         size: 132
                         sprite: "Figures/legionary"
                     }

@@ -47,8 +47,7 @@ PanelFrame {
             width: 420
             height: 340
             RankEmblem {
-                anchors.centerIn: parent
-                anchors.verticalCenterOffset: 30
+                anchors { centerIn: parent; verticalCenterOffset: 30 }
                 width: 460
                 height: 460
                 rank: panel.rank

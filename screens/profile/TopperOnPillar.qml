@@ -31,8 +31,7 @@ Rectangle {
         id: shaft
         width: 150
         height: parent.height * 0.3
-        anchors.bottom: parent.bottom
-        anchors.bottomMargin: -4
+        anchors { bottom: parent.bottom; bottomMargin: -4 }
         Repeater {  // the grooves
             model: 6
             Rectangle {
@@ -49,16 +48,14 @@ Rectangle {
         width: 176
         height: 20
         radius: 4
-        anchors.bottom: shaft.top
-        anchors.bottomMargin: -4
+        anchors { bottom: shaft.top; bottomMargin: -4 }
     }
     Stone {
         id: capital
         width: 212
         height: 24
         radius: 3
-        anchors.bottom: shaft.top
-        anchors.bottomMargin: 14
+        anchors { bottom: shaft.top; bottomMargin: 14 }
     }
     Icon {
         id: statue

@@ -52,8 +52,7 @@ PanelFrame {
                     width: 150
                     height: parent.height
                     Icon {
-                        anchors.centerIn: parent
-                        anchors.verticalCenterOffset: -6
+                        anchors { centerIn: parent; verticalCenterOffset: -6 }
                         sprite: line.modelData.picture
                         tint: "#c0ae8e"
                         size: Math.min(142, line.height - 2) * (line.modelData.isFounded ? 1 : 0.5)

@@ -157,8 +157,7 @@ Item {
             UserSealAndSurround {
                 id: round
                 x: 16
-                anchors.verticalCenter: parent.verticalCenter
-                anchors.verticalCenterOffset: -2
+                anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: -2 }
                 size: 54
                 seal: parent.record.seal
                 rank: parent.record.rank ?? 0

@@ -11,8 +11,7 @@ RowBase {
     property int god: -1  // the player's house, whose banner stands before the figure; -1: no banner
 
     before: UserSealAndSurround {
-        anchors.centerIn: parent
-        anchors.verticalCenterOffset: -2
+        anchors { centerIn: parent; verticalCenterOffset: -2 }
         size: 60
         seal: row.seal
         rank: row.rank
