@@ -187,28 +187,28 @@ void samples_comms(ui::Samples& samples)
         ui::makeHome(canvas);  // only a city's residents can open its chat
         openComms(canvas, ui::Panels::chat);
     });
-    samples.add("Comms, letters", [](auto& canvas) { openComms(canvas, ui::Panels::mail); });
-    samples.add("Comms, a letter", [](auto& canvas) {
+    samples.add("Comms, letters", [](ui::UICanvasManager& canvas) { openComms(canvas, ui::Panels::mail); });
+    samples.add("Comms, a letter", [](ui::UICanvasManager& canvas) {
         constexpr int64_t kLetterToMany = 5;
         openComms(canvas, ui::Panels::mail).read(kLetterToMany);
     });
-    samples.add("Comms, writing", [](auto& canvas) {
+    samples.add("Comms, writing", [](ui::UICanvasManager& canvas) {
         openComms(canvas, ui::Panels::mail)
             .write({.recipients = {"Livia Drusilla", "Gaius Marius"},
                     .title = "Re: The docks",
                     .body = "I take the stone.\n\nMy quarry gives 80 a day, so the last cart leaves on Friday."});
     });
-    samples.add("Comms, recipients", [](auto& canvas) {
+    samples.add("Comms, recipients", [](ui::UICanvasManager& canvas) {
         auto& panel = openComms(canvas, ui::Panels::mail);
         panel.draft.recipients = {"Marcus Tullius", "Gaius Marius"};
         panel.chooseRecipients();
     });
-    samples.add("Comms, blocked", [](auto& canvas) {
+    samples.add("Comms, blocked", [](ui::UICanvasManager& canvas) {
         const ui::Toggle blockedTab = openComms(canvas, ui::Panels::mail).GetToggleButtonFromSide("Block");
         blockedTab.setOn(true);
         blockedTab.call("toggled");  // only a tap emits this signal by itself
     });
-    samples.add("Comms, alerts", [](auto& canvas) { openComms(canvas, ui::Panels::settings); });
+    samples.add("Comms, alerts", [](ui::UICanvasManager& canvas) { openComms(canvas, ui::Panels::settings); });
     samples.add("pnlSmallChat", [](ui::UICanvasManager& canvas) {
         fillChat(canvas);
         canvas.open<pnlSmallChat>();
@@ -217,12 +217,14 @@ void samples_comms(ui::Samples& samples)
         canvas.open<PnlBottomMessage>().ShowMessage("The servers close for maintenance in 10 minutes", 5s);
     });
     using enum ReportTypes;
-    samples.add("PnlReports, battle", [](auto& canvas) { openReport(canvas, Battle_Win_Attack_Vs_BarbarianHut); });
-    samples.add("PnlReports, goods", [](auto& canvas) { openReport(canvas, Tax_Collecter_Returned); });
-    samples.add("PnlReports, a place lost", [](auto& canvas) { openReport(canvas, Village_Claim_Defend_Fail); });
-    samples.add("PnlReports, card", [](auto& canvas) { openReport(canvas, Cards_Card_Expired); });
-    samples.add("PnlReports, research", [](auto& canvas) { openReport(canvas, Research_Complete); });
-    samples.add("PnlReports, text", [](auto& canvas) { openReport(canvas, Senate_Attacked); });
+    samples.add("PnlReports, battle",
+                [](ui::UICanvasManager& canvas) { openReport(canvas, Battle_Win_Attack_Vs_BarbarianHut); });
+    samples.add("PnlReports, goods", [](ui::UICanvasManager& canvas) { openReport(canvas, Tax_Collecter_Returned); });
+    samples.add("PnlReports, a place lost",
+                [](ui::UICanvasManager& canvas) { openReport(canvas, Village_Claim_Defend_Fail); });
+    samples.add("PnlReports, card", [](ui::UICanvasManager& canvas) { openReport(canvas, Cards_Card_Expired); });
+    samples.add("PnlReports, research", [](ui::UICanvasManager& canvas) { openReport(canvas, Research_Complete); });
+    samples.add("PnlReports, text", [](ui::UICanvasManager& canvas) { openReport(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
         openReport(canvas, Battle_Win_Attack_Vs_Legion);
         ui::Button(ui::Item(&canvas.find("BehaviourSubPnlReportView")->fader()), "btnSend").press();

@@ -82,9 +82,9 @@ void fillHall(Client& client, int ownSeat)
 void fillShelves(Client& client)
 {
     GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
-    const Commodities goods[] = {Commodities::Wine, Commodities::Marble, Commodities::Honey};
-    for (size_t slot = 1; slot <= std::size(goods); ++slot) {  // shelves count from 1
-        settings.TributeHall_Slot_Commodity[slot] = goods[slot - 1];
+    constexpr Commodities kGoods[] = {Commodities::Wine, Commodities::Marble, Commodities::Honey};
+    for (size_t slot = 1; slot <= std::size(kGoods); ++slot) {  // shelves count from 1
+        settings.TributeHall_Slot_Commodity[slot] = kGoods[slot - 1];
         settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2400 / slot);
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -93,7 +93,7 @@ void fillShelves(Client& client)
     client.user.tribute.nextCollectionTime = now - 1min;
     std::vector<int32_t>& votes = client.things.tributeVotes[0];  // those on the third shelf's next goods
     votes.clear();
-    for (int32_t commodity = 0; commodity < int32_t{kNumCommodities}; ++commodity)
+    for (int32_t commodity = 0; commodity < int32_t(kNumCommodities); ++commodity)
         votes.push_back(commodity * 7 % 23);  // arbitrary numbers
 }
 
@@ -120,31 +120,31 @@ void openSeat(ui::UICanvasManager& canvas, bool isTaken)
 
 void samples_senate(ui::Samples& samples)
 {
-    samples.add("SenatePanel", [](auto& canvas) { openHall(canvas); });
-    samples.add("SenatePanel, from the circle", [](auto& canvas) { openHall(canvas, kSeatInCircle); });
-    samples.add("SenatePlayerUI", [](auto& canvas) { openSeat(canvas, /*isTaken=*/true); });
-    samples.add("SenatePlayerUI, free seat", [](auto& canvas) { openSeat(canvas, /*isTaken=*/false); });
+    samples.add("SenatePanel", [](ui::UICanvasManager& canvas) { openHall(canvas); });
+    samples.add("SenatePanel, from the circle", [](ui::UICanvasManager& canvas) { openHall(canvas, kSeatInCircle); });
+    samples.add("SenatePlayerUI", [](ui::UICanvasManager& canvas) { openSeat(canvas, /*isTaken=*/true); });
+    samples.add("SenatePlayerUI, free seat", [](ui::UICanvasManager& canvas) { openSeat(canvas, /*isTaken=*/false); });
     samples.add(
-        "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
-        /*before=*/[](auto& canvas) { openHall(canvas); });
-    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, SenateHall::kNoSeat); });
+        "SenateGodsPanel", [](ui::UICanvasManager& canvas) { canvas.find<SenatePanel>()->ShowGodsPanel(); },
+        /*before=*/[](ui::UICanvasManager& canvas) { openHall(canvas); });
+    samples.add("SenateAntechamberPanel", [](ui::UICanvasManager& canvas) { openHall(canvas, SenateHall::kNoSeat); });
     for (int page = 0; page < 4; ++page)
-        samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {
+        samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](ui::UICanvasManager& canvas) {
             openHall(canvas);
-            canvas.template find<SenatePanel>()->ShowSenateTutorialPanel();
-            canvas.template find<SenateTutorialPanel>()->ShowPage(page);
+            canvas.find<SenatePanel>()->ShowSenateTutorialPanel();
+            canvas.find<SenateTutorialPanel>()->ShowPage(page);
         });
     for (const std::string suffix : {"", ", vote", ", target"})
-        samples.add("PnlTributeHallSimplified" + suffix, [suffix](auto& canvas) {
+        samples.add("PnlTributeHallSimplified" + suffix, [suffix](ui::UICanvasManager& canvas) {
             openHall(canvas);
             fillShelves(canvas.client);
             canvas.client.user.cities.importUserShardEntries({{.ShardID = 1}});  // a suburb that can get the tribute
-            auto& panel = canvas.template open<PnlTributeHallSimplified>();
+            auto& panel = canvas.open<PnlTributeHallSimplified>();
             const ui::Item root(&panel.fader());
             if (suffix == ", vote") QMetaObject::invokeMethod(root.get(), "voteTapped", Q_ARG(int, 0));
             if (suffix != ", target") return;
             QMetaObject::invokeMethod(root.get(), "shelfTapped", Q_ARG(int, 0));
             QMetaObject::invokeMethod(ui::Item(root, "mainPanel/Content/target").get(), "picked", Q_ARG(int, 0));
         });
-    samples.add("SenateAccessPanel", [](auto& canvas) { canvas.template open<SenateAccessPanel>(); });
+    samples.add("SenateAccessPanel", [](ui::UICanvasManager& canvas) { canvas.open<SenateAccessPanel>(); });
 }
