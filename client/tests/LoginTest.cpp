@@ -123,7 +123,7 @@ TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
         const std::string field = "\"TributeHall_Slot_Commodity\":[";
         const size_t position = answer.body.find(field);
         const size_t begin = position + field.size();
-        if (position != std::string::npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
+        if (position != answer.body.npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
     };
     logInAndEnter();
     constexpr size_t kNumEntries = 6;  // for the shelves 1 to 5; entry 0 isn't used

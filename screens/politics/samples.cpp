@@ -128,20 +128,20 @@ void gatherCitizens(Client& client)
 
 void samples_politics(ui::Samples& samples)
 {
-    const struct {
+    constexpr struct {
         const char* name;
         bool isMember;
         PnlAlliance::View view;
-    } views[] = {{"PnlAlliance", false, {showAllAlliances}},
-                 {"PnlAlliance, another one", false, {notYourAlliance, 2}},
-                 {"PnlAlliance, own", true, {yourAlliance}},
-                 {"PnlAlliance, applicants", true, {officialsApplications}},
-                 {"PnlAlliance, no application", false, {normalPlayerApplications}},
-                 {"PnlAlliance, create", false, {createAlliance}},
-                 {"PnlAlliance, houses", true, {houses}},
-                 {"PnlAlliance, house of its dux", true, {houseManagement}},
-                 {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
-    for (const auto& sample : views)
+    } kViews[] = {{"PnlAlliance", false, {showAllAlliances}},
+                  {"PnlAlliance, another one", false, {notYourAlliance, 2}},
+                  {"PnlAlliance, own", true, {yourAlliance}},
+                  {"PnlAlliance, applicants", true, {officialsApplications}},
+                  {"PnlAlliance, no application", false, {normalPlayerApplications}},
+                  {"PnlAlliance, create", false, {createAlliance}},
+                  {"PnlAlliance, houses", true, {houses}},
+                  {"PnlAlliance, house of its dux", true, {houseManagement}},
+                  {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
+    for (const auto& sample : kViews)
         samples.add(sample.name,
                     [sample](ui::UICanvasManager& canvas) { openPanel(canvas, sample.isMember, sample.view); });
     for (const bool hasApplied : {false, true})

@@ -78,7 +78,7 @@ struct PatientHttp : Http {
     {
         constexpr std::string_view kNumberField = "\"unique\":";
         const size_t field = request.body.find(kNumberField);
-        if (field == std::string::npos) return;  // not a call: it is never answered
+        if (field == request.body.npos) return;  // not a call: it is never answered
         m_calls.emplace_back(std::atoi(&request.body[field + kNumberField.size()]), std::move(done));
     }
     void agree()

@@ -81,7 +81,7 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 
 void BehaviourCheatPanel::giveLoads()
 {
-    for (int commodity = 1; commodity < int{kNumCommodities}; ++commodity)
+    for (int commodity = 1; commodity < int(kNumCommodities); ++commodity)
         GiveGoods(Commodities(commodity), kLargeAmount);
     Citizen& citizen = m_world->citizen();
     for (double Balances::*points : {&Balances::coinBase, &Balances::prestigeLevel, &Balances::senatePointLevel,

@@ -74,11 +74,11 @@ void waitForFading(const ui::UICanvasManager& canvas)
 /// Covers the background with pictures, so that blurring is visible.
 void showIcons(ui::UICanvasManager& canvas)
 {
-    const char* const goods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
-                                 "resource_icon_marble", "resource_icon_fish"};
+    constexpr const char* kGoods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
+                                      "resource_icon_marble", "resource_icon_fish"};
     for (int i = 0; i < 60; ++i) {
         const auto picture = canvas.make("Icon", canvas.mapArea());
-        picture.set("sprite", goods[i % 5]);
+        picture.set("sprite", kGoods[i % 5]);
         picture.set("size", 90);
         const int row = i / 12;
         const int column = i % 12;

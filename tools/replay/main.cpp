@@ -191,8 +191,8 @@ int main(int count, char** arguments)
     if (options->printsHashes) return 0;
 
     // In the order of the values of gameOver(): 0, kAttacker, kDefender
-    const char* outcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
-    std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
+    constexpr const char* kOutcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
+    std::cout << kOutcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
               << battle->gameTick() << "), fought in " << time / 1.0ms << " ms\n";
     print("Attacker", battle->getAttackerResults());
     print("Defender", battle->getDefenderResults());

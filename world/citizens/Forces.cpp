@@ -56,10 +56,10 @@ std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)
         int row;
         int mostColumns;
         uint8_t type;
-    } kRows[] = {{24, 7, uint8_t(infantryOf(citizen))},
-                 {20, 5, uint8_t(TroopTypes::RangedArcher)},
-                 {18, 5, uint8_t(eBuildings::tower)},
-                 {14, 5, uint8_t(eBuildings::scorpio)}};
+    } rows[] = {{24, 7, uint8_t(infantryOf(citizen))},
+                {20, 5, uint8_t(TroopTypes::RangedArcher)},
+                {18, 5, uint8_t(eBuildings::tower)},
+                {14, 5, uint8_t(eBuildings::scorpio)}};
     constexpr int kMiddle = 33;
     constexpr int kRanksForAColumn = 50;
     const int numColumns = 2 + citizen.rank / kRanksForAColumn;
@@ -68,7 +68,7 @@ std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)
     for (int column = 0; column < numColumns; ++column) {
         const int distance = 2 * ((column + 1) / 2);  // in cells; to the left and to the right in turn
         const int x = column % 2 == 0 ? kMiddle + distance : kMiddle - distance;
-        for (const auto& [row, mostColumns, type] : kRows) {
+        for (const auto& [row, mostColumns, type] : rows) {
             const int points = battle::getFortPointCost(type);
             const bool isPossible = column < mostColumns && battle::isFortItemUsable(type, citizen.researches);
             if (!isPossible || points > pointsLeft) continue;

@@ -85,12 +85,12 @@ void buildCentre(Land& land)
     land.layRoad({96, 72, 1, 20});
     land.layRoad({86, 91, 11, 1});
 
-    const struct {
+    constexpr struct {
         buildingTypes type;
         int x;
         int y;
         int rank;
-    } buildings[] = {
+    } kBuildings[] = {
         {Vavurod_column, 76, 76, 10},
         {Baths, 66, 66, 12},
         {Pantheon, 73, 66, 14},
@@ -115,7 +115,7 @@ void buildCentre(Land& land)
         {Park, 74, 91, 1},
         {Park, 74, 94, 2},
     };
-    for (const auto& [type, x, y, rank] : buildings)
+    for (const auto& [type, x, y, rank] : kBuildings)
         if (const auto built = land.build(type, {x, y}, rank); built && type == CityWatch && rank > 0)
             cityWatchUpgraded(land.shard(), *built);  // the others get a cohort with their first upgrade
     land.grow({65, 65, 32, 32}, {.trees = 10, .scrub = 4});

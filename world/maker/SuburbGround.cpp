@@ -60,12 +60,12 @@ void plant(Land& land, int plot)
     };
     replaceOnOpenGrounds(logicType::Grass, logicType::Star);
 
-    const struct {
+    constexpr struct {
         logicType kind;
         int x;
         int y;
         int numDeposits;
-    } depositGroups[] = {
+    } kDepositGroups[] = {
         {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1},
         {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},
         {logicType::Clay, 2, 45, 1},   {logicType::Stone, 20, 33, 3}, {logicType::Stone, 3, 27, 4},
@@ -74,7 +74,7 @@ void plant(Land& land, int plot)
         {logicType::Wood, 21, 42, 8},  {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
     };
     const int numSuburbs = suburbsPerPlot(shard.ShardID);
-    for (const auto& [kind, x, y, numDeposits] : depositGroups)
+    for (const auto& [kind, x, y, numDeposits] : kDepositGroups)
         for (int copy = 0; copy < numSuburbs; ++copy) {
             // Spread over the plot's width, and moved by a few tiles so that suburbs differ.
             const int shiftedX = suburb.x + x * numSuburbs + land.random(3 * numSuburbs) - 1;
