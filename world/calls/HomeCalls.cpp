@@ -61,7 +61,7 @@ void addHomeCalls(CallTable& calls, World& world)
         const bool isFighting = hasTimedBattle(citizen) || battle::isAttackingFrom(citizen, request.oldShardID);
         if (home && (isFighting || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
-        const int homeIndex = indexIn(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
+        const int homeIndex = indexOfHome(citizen, request.oldShardID);
         settleHome<MoveShards>(calls, world, citizen, request, homeIndex, request.newShardID, request.forumSlot, reply);
     });
     // Newcomers on their island ask whether a plot of the main world is free. They have no session there.

@@ -40,6 +40,8 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 /// place, it moves with all that belongs to it. Returns false when there is no such plot or somebody lives on it.
 bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int homeIndex);
 
+/// Returns the number of the player's home in a city: its index in `cityData`; -1 = none.
+int indexOfHome(const Citizen& citizen, int64_t cityShardID);
 /// Returns the cities in which a player has a forum, in the order of `cityData`, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 

@@ -43,12 +43,6 @@ constexpr int kPillageDivisor = 2;  // half of a store can be taken
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
 
-/// Returns the index of the city in the player's `cityData`; -1 = none.
-int indexOfCity(const Citizen& citizen, int64_t cityShardID)
-{
-    return indexIn(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
-}
-
 std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
 {
     std::vector<Building> houses = city.getPlayerBuildings(player);
@@ -238,7 +232,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const buildingTypes type = house.Type();
     collectStoredPoints(target, house);  // only the house is the prize
     target.haveBalancesChanged = true;
-    if (const int homeIndex = indexOfCity(attacker, legion.homeShard); homeIndex >= 0) {
+    if (const int homeIndex = indexOfHome(attacker, legion.homeShard); homeIndex >= 0) {
         const int level = toInt(type);  // a house's type is its level
         TransientUserData& item =
             putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, level);
@@ -261,8 +255,8 @@ void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citiz
 {
     const int64_t shardID = city.shard.ShardID;
     const int forumID = city.shard.findUserForum(target.userID);
-    const int attackersIndex = indexOfCity(attacker, legion.homeShard);
-    const int targetsIndex = indexOfCity(target, shardID);
+    const int attackersIndex = indexOfHome(attacker, legion.homeShard);
+    const int targetsIndex = indexOfHome(target, shardID);
     if (attackersIndex < 0 || targetsIndex < 0 || forumID < 1) return;
     endCityAttack(world, attacker, legion);
     legion.OccupyRazeAttackCooldownEndTime = endOfCooldown(world);
