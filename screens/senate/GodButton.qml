@@ -23,7 +23,7 @@ Item {
         anchors { fill: parent; topMargin: niche.height - 20 }
         radius: 3
         color: card.details.active ? "#f3f4df"
-            : card.isLocked ? "#d8ccb6"
+            : card.isLocked ? Style.paperLocked
             : Style.paper
         border { width: card.isRuling ? 3 : 1; color: Style.bronze }
     }
@@ -44,7 +44,7 @@ Item {
             }
             size: Math.min(262, parent.height * 0.82)
             sprite: Gods.portrait(card.details.god)
-            opacity: card.isLocked ? 0.45
+            opacity: card.isLocked ? Style.pale
                 : card.isBright ? 1
                 : 0.8
         }

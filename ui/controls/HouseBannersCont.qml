@@ -37,7 +37,7 @@ Row {
                 god: house.index
                 bScale: row.bScale
                 enabled: row.pressable
-                opacity: row.chosen[house.index] ? 1 : 0.45
+                opacity: row.chosen[house.index] ? 1 : Style.pale
                 onClicked: row.pick(house.index)
             }
             Strong {
