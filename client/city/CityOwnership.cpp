@@ -66,7 +66,7 @@ void CityOwnership::refresh(std::function<void()> then)
 {
     m_user.context.calls.send(
         CallKind::refresh(Topic::Cities), RefreshCityOwnershipParams{}, m_lifetime,
-        [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
+        [this, then = m_lifetime.guard(std::move(then))](const RefreshCityOwnership_ReturnData& reply) {
             if (!reply.Success) return then();
             m_user.takePossessions(reply);
             m_user.legions.forceLegionRefillRefresh();  // legions of a lost city are kept for the next one

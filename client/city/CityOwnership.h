@@ -20,7 +20,7 @@ public:
     void updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards);
 
     /// Asks the server for the player's cities; `then` runs even if the call fails.
-    void refresh(std::function<void()> then = [] {});
+    void refresh(std::function<void()> then = {});
 
     /// Suspends the check for lost cities for a minute: after an arrival, a move or a battle the world's files are out
     /// of date.

@@ -123,7 +123,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, ui::Action onAnswer)
 {
     const MoveBuildingParams request = MoveBuilding::orderToUpgrade(building);
-    const auto onReply = [onAnswer = std::move(onAnswer)](const auto&) { onAnswer(); };
+    const auto onReply = [onAnswer = owner.guard(std::move(onAnswer))](const auto&) { onAnswer(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
                ? client.act<UpgradeInTown>(request, owner, onReply)
                : client.act<MoveBuilding>(request, owner, onReply);
@@ -152,7 +152,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const auto upgrade = [&canvas, buildingID] {
         const auto building = canvas.client.shards.building(buildingID);
         if (!building) return;
-        if (needsNewPlace(building->Type())) return startMoveToLargerPlot(canvas, buildingID);
+        if (needsNewPlace(building->Type())) return startMoveToLargerPlot(canvas, buildingID, /*onEnd=*/[] {});
         if (orderUpgrade(canvas.client, *building))
             canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     };
