@@ -67,9 +67,7 @@ quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 por
 void sendCollectors(Database& database)
 {
     constexpr int64_t kPlayersPerCollector = 50;
-    DateTime now;
-    if (Database::Rows worlds = database.rows("SELECT MAX(now) FROM worlds"); worlds.next())
-        now.ticks = worlds.number(0);
+    const DateTime now{database.number("SELECT MAX(now) FROM worlds"), DateTime::Kind::Universal};
     database.run(
         "UPDATE citizens SET citizen = json_set(citizen, '$.explorers', json_array(json_object("
         " 'ExplorersID', number, 'UserID', userID, 'ShardID', json_extract(citizen, '$.cityData[0].thisShardID'),"

@@ -41,7 +41,7 @@ public:
         Bytes rows;
         for (int y = 0; y < kEdge; ++y) {
             rows.push_back(0);  // PNG filter type: none
-            for (int x = 0; x < kEdge; ++x) rows.insert(rows.end(), m_pixels[y][x].begin(), m_pixels[y][x].end());
+            for (int x = 0; x < kEdge; ++x) append(rows, m_pixels[y][x]);
         }
         uLongf size = compressBound(rows.size());
         Bytes packed(size);
