@@ -45,7 +45,7 @@ class BuildingManager {
 public:
     explicit BuildingManager(Simulation& battle) : buildingList(kMaxBuildings + 1), battleParent(battle) {}
 
-    // --- BuildingManager.cpp
+    // ---- BuildingManager.cpp
     void importBuildings(const ShardArmy_Army& army, std::span<const int32_t> defenderBattleCardsInPlay);
     void retrievePostBattleShardArmyInfo(ShardArmy_Army& army) const;
     // Both are called once, when all buildings have been placed.
@@ -72,7 +72,7 @@ public:
     int getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const;
     bool updateDisplayBuilding(int thisBuilding, BuildingDisplay& shown) const;
 
-    // --- BuildingBehaviour.cpp
+    // ---- BuildingBehaviour.cpp
     void updateBuildings();
     bool isBuildingUntriggeredFirepot(int thisBuilding) const;
     /// Ignites a firepot that hasn't been triggered. Has no effect on other buildings.
@@ -87,7 +87,7 @@ public:
     /// counted from 1. After `totalTime` calls all are gone.
     void followonDeaths(int totalTime, int curTime);
 
-    // --- BuildingTargets.cpp
+    // ---- BuildingTargets.cpp
     struct Target {
         int building = 0;
         Cell claim;  // the free cell beside the building

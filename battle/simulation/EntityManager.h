@@ -28,7 +28,7 @@ public:
 
     bool FIXUP_ChargeOverridesShields = true;  // false by the rules of older servers: shields stop charges
 
-    // --- EntityManager.cpp: the table of troops
+    // ---- EntityManager.cpp: the table of troops
     /// Places a troop in the next free slot; `damage` is in percent. Returns 0 and does nothing if all are used.
     int placeEntity(eTroopType subType, int level, Cell cell, int player, int cohortID, int damage);
     void deleteEntity(int thisEntity);
@@ -56,7 +56,7 @@ public:
     void assignUnitBrain(int thisEntity, int thisBrain, bool shielded);
     void shieldsTriggered(int thisEntity);
 
-    // --- EntityInputs.cpp: armies, inputs, end of the battle
+    // ---- EntityInputs.cpp: armies, inputs, end of the battle
     void importDefenderCohorts(const ShardArmy_Army& army);
     void importAttackers(AttackingArmy army, int cohortsToPlace);
     void queueEvent(const TacticalSetup& event) { inplay_tacticals.push_back(event); }
@@ -69,7 +69,7 @@ public:
     std::vector<bool> placedFormations;
     int numTotalCohortsToPlace = 1;  // not placed yet, including the captain
 
-    // --- EntityMovement.cpp
+    // ---- EntityMovement.cpp
     void moveEntity(int thisEntity);
     void setEntityDestination(int thisEntity, Cell destination) { entityList[thisEntity].destination = destination; }
     void removeEntityDestination(int thisEntity) { entityList[thisEntity].destination = {}; }
@@ -91,7 +91,7 @@ public:
     void unleashEntity(int thisEntity);
     void knockbackMovingAttackers(float mapX, float mapY, float radius);
 
-    // --- EntityDamage.cpp
+    // ---- EntityDamage.cpp
     struct Hit {
         float damage = 0;
         bool melee = false;
@@ -118,12 +118,12 @@ public:
     /// Kills a defender after the attacker's victory. Has no effect on other slots.
     void followonDeaths(int thisEntity);
 
-    // --- EntityStates.cpp
+    // ---- EntityStates.cpp
     void updateEntities();
     void delayDefendersFromSearchingTarget(int thisEntity);
     void praetorianRally(int thisEntity);
 
-    // --- TargetSelection.cpp
+    // ---- TargetSelection.cpp
     struct Choice {
         int target = 0;             // 0 = none, -1 = a building, to which the searching troop is already moving
         std::optional<Cell> claim;  // the cell where the troop will stand; none = move directly to the target
@@ -136,7 +136,7 @@ public:
     int findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const;
     Choice findClosestDefenderTarget(const entity& self, int enemyPlayer) const;
 
-    // --- EntityDisplay.cpp
+    // ---- EntityDisplay.cpp
     int getNextEntityForDisplay(int lastID, EntityDisplay& shown);
     bool updateDisplayEntity(int thisEntity, EntityDisplay& shown);
 
