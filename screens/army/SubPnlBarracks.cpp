@@ -90,13 +90,13 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     using enum ui::CardState;
     const bool hasTroops = cohort.state == Select;
     card.set("isLocked", cohort.state == Locked);
-    card.set("emptyText", cohort.state == Recruit ? key_Recruit() : ui::Text());
-    card.set("picture", hasTroops ? ui::GetTroopPicture(cohort.troop) : ui::Text());
-    card.set("text", hasTroops ? GetTroopNameLocalized(cohort.troop) : ui::Text());
+    card.set("emptyText", cohort.state == Recruit ? key_Recruit() : Text());
+    card.set("picture", hasTroops ? ui::GetTroopPicture(cohort.troop) : Text());
+    card.set("text", hasTroops ? GetTroopNameLocalized(cohort.troop) : Text());
     card.set("troops", cohort.numTroops);
     card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
     // The first legion has troops that the player can't make yet. Their level 0 would look like a fault.
-    card.set("footText", hasTroops && cohort.level > 0 ? levelText(cohort.level) : ui::Text());
+    card.set("footText", hasTroops && cohort.level > 0 ? levelText(cohort.level) : Text());
     card.set("isMovable", hasTroops && cohort.formationID >= 0);
     card.set("hasInfo", hasTroops);
     card.set("infoHint", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));

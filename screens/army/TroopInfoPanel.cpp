@@ -36,11 +36,11 @@ void TroopInfoPanel::Setup(const Page& page)
     m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.setFill(info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
-    m_progress.setText(page.level > 0 ? levelText(page.level) : ui::Text());
+    m_progress.setText(page.level > 0 ? levelText(page.level) : Text());
     QVariantList stats;
     for (const TroopInfo::Stat& stat : info.stats)
-        stats << QVariantMap{{"sprite", ui::Text(ui::GetTroopStatTypeSprite(stat.type))},
-                             {"label", ui::Text(stat.label)},
-                             {"value", ui::Text(stat.value)}};
+        stats << QVariantMap{{"sprite", Text(ui::GetTroopStatTypeSprite(stat.type))},
+                             {"label", Text(stat.label)},
+                             {"value", Text(stat.value)}};
     root.set("stats", stats);
 }

@@ -106,7 +106,7 @@ void PnlBuildingRadialUI::startRing(Purpose purpose, IPoint tile, int size, bool
     keepsButtons ? m_ring.renew() : m_ring.ClearAll();
 }
 
-void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run)
+void PnlBuildingRadialUI::add(const RingAction& action, const Text& title, const Text& body, Action run)
 {
     const char* face = ui::kTyrian;
     if (action.function == upgrade) face = m_hasAllForUpgrade ? ui::kLaurel : kGrey;

@@ -45,7 +45,7 @@ void BehaviourCardInformationPanel::UpdateCard()
     if (count < 1 && m_wasHeld) return FadeAwayAndDestroyPanel();
     m_wasHeld |= count > 0;
     m_card.SetAmount(count > 0 ? count : kNoCount);
-    const ui::Text reason = whyNotPlayed(canvas, m_definition->cardType);
+    const Text reason = whyNotPlayed(canvas, m_definition->cardType);
     m_card.lock(lockReason(canvas, *m_definition));
     m_play.setReason(reason);
     m_playOnce.setReason(reason);

@@ -90,12 +90,9 @@ void PnlCards::setUpButtons()
         canvas.settings.writeNumber(kFilterSetting, index);
         showNewList();
     });
-    QStringList orders;
-    for (const std::string& order :
-         {key_DefaultCardsSorting(), key_NumberHeldHighToLowCardsSorting(), key_NumberHeldLowToHighCardsSorting(),
-          key_RarityHighToLowCardsSorting(), key_RarityLowToHighCardsSorting()})
-        orders << ui::Text(order);
-    m_sorting.setOptions(orders);
+    m_sorting.setOptions({Text(key_DefaultCardsSorting()), Text(key_NumberHeldHighToLowCardsSorting()),
+                          Text(key_NumberHeldLowToHighCardsSorting()), Text(key_RarityHighToLowCardsSorting()),
+                          Text(key_RarityLowToHighCardsSorting())});
     m_sorting.onChoose([this](int index) {
         m_query.sorting = ui::CardsSortingTypes(index);
         showNewList();
@@ -150,10 +147,10 @@ void PnlCards::showCategories()
         const int count = i ? countCards(CardCategories(i), held) : sumOfTabs;
         sumOfTabs += count;
         categories.prepend(
-            QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
-                        {"sprite", ui::Text(kTabs[i].sprite)},
+            QVariantMap{{"name", Text(GetCategoryName(CardCategories(i)))},
+                        {"sprite", Text(kTabs[i].sprite)},
                         {"count", count},
-                        {"hint", ui::Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}});
+                        {"hint", Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}});
     }
     root.setIfDifferent("categories", categories);
     const int numCards = held.totalCards();

@@ -111,7 +111,7 @@ QVariantList SubPnlCardsInPlay::cityLines() const
             else name = row->name;
             cards << ui::valuesOf(*row);
         }
-        if (!cards.isEmpty()) lines << QVariantMap{{"name", ui::Text(name)}, {"cards", cards}};
+        if (!cards.isEmpty()) lines << QVariantMap{{"name", Text(name)}, {"cards", cards}};
     }
     return lines;
 }

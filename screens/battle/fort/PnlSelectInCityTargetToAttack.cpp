@@ -422,7 +422,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
         house.set("levels", fill(key_BetweenLevelXAndX(),
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
         house.set("sprite", ui::pictureOfBuilding(houseOfLevel(levels.upperLevel)));
-        house.set("best", bracket == highestAvailable ? key_HighestAvailable() : ui::Text());
+        house.set("best", bracket == highestAvailable ? key_HighestAvailable() : Text());
         house.set("chosen", isAvailable && bracket == m_pendingChoice.houseBand);
         if (!isAvailable) {
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
