@@ -29,7 +29,7 @@ struct Politics : testing::Test {
         anna.update();
         bruno.update();
         world.tick();
-        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;  // two seconds into the next cycle
+        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2000;  // two seconds into the next cycle
         anna.update();
         bruno.update();
     }

@@ -162,7 +162,7 @@ TEST_F(QuestsTest, aFoldedQuestStaysFoldedAndTheGuideComesFirst)
 
 TEST_F(QuestsTest, allRequiredResearchesExist)
 {
-    constexpr int kHighRank = 1'000;
+    constexpr int kHighRank = 1000;
     constexpr int kMostLevels = 30;
     Player scholar = citizen();
     for (int level = 0; level < kMostLevels; ++level)
@@ -182,7 +182,7 @@ TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
     client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
     for (int i = 0; i < 2; ++i) {  // the second time before the answer
         client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
-        clock.now += 5'000;
+        clock.now += 5000;
     }
     anna.update();
     EXPECT_EQ(messages, 0);

@@ -109,7 +109,7 @@ TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
     const struct {
         int64_t drift;
         int64_t tick;
-    } cases[] = {{2'999, 1'022'999}, {3'000, 1'023'000}, {3'001, 1'020'000}, {-3'001, 1'020'000}};
+    } cases[] = {{2999, 1'022'999}, {3000, 1'023'000}, {3001, 1'020'000}, {-3001, 1'020'000}};
     for (const auto& [drift, tick] : cases) {
         FakeClock clock;
         const ServerClock serverClock(clock);

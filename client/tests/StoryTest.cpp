@@ -95,7 +95,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     void wait(int seconds)
     {
         for (; seconds > 0; --seconds) {
-            clock.now += 1'000;
+            clock.now += 1000;
             if (clock.now % 10'000 == 0) world->tick();
             anna->frames();
         }
@@ -135,8 +135,8 @@ struct StoryTest : testing::TestWithParam<Line> {
             anna->frames();
             do {
                 wait(1);
-            } while (clock.now % 10'000 != 5'000);  // the middle of a cycle
-            wait(10);                               // until the next update has arrived
+            } while (clock.now % 10'000 != 5000);  // the middle of a cycle
+            wait(10);                              // until the next update has arrived
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
         ASSERT_TRUE(GetParam().answersPerLoss || clientsCity().innerSpace == serversCity().innerSpace)

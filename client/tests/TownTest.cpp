@@ -60,7 +60,7 @@ struct TownTest : SharedEmpire {
             for (Player* record : bothRecords(recordOf(*player), player->client)) {
                 record->researches.push_back(
                     {.researchItem = getProductionResearchFromBuildingType(producer), .level = 1});
-                record->coinBase = 5'000;
+                record->coinBase = 5000;
             }
             storeOf(*player).setCommodity(Commodities::Wood, 500);
             storeOf(*player).setCommodity(Commodities::Stone, 500);
