@@ -63,7 +63,7 @@ template <class... Numbers> std::string formatted(const char* pattern, Numbers..
 
 std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
 {
-    if (seconds <= 0) return {};
+    if (seconds < 1) return {};
     using namespace Loc::General;
     enum Unit { Days, Hours, Minutes, Seconds };
     const int64_t parts[] = {seconds / kDay, seconds / kHour % 24, seconds / kMinute % 60, seconds % 60};

@@ -451,7 +451,7 @@ bool World::isCityReady(int64_t shardID)
 
 bool World::isLate(int64_t shardID)
 {
-    if (shardID <= 0) return false;
+    if (shardID < 1) return false;
     const bool canMakeUpForTurns = !hasEnded() && !clock.isBehind();
     return cities.isBehind(shardID) || (canMakeUpForTurns && isTurnMissedIn(*this, shardID));
 }

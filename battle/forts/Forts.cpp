@@ -157,7 +157,7 @@ void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t ga
 {
     const int health = healthOf(fort);  // negative if the legate is dead
     building.set_B1_FortDamaged(uint8_t(100 - std::abs(health)));
-    building.set_B1_FortDestroyed(health <= 0);
+    building.set_B1_FortDestroyed(health < 1);
     const int secondsLeft = std::max(0, secondsBetween(now, fort.repairEndTime));
     building.set_B5_RepairCompleteTime(fort.repairing ? gameTick + secondsLeft * 1s / 1ms : 0);
 }

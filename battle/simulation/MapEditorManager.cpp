@@ -60,7 +60,7 @@ void MapEditorManager::updateMapElements()
         }
         --element.timeLeft;
     }
-    std::erase_if(mapElementList, [](const mapElement& element) { return element.timeLeft <= 0; });
+    std::erase_if(mapElementList, [](const mapElement& element) { return element.timeLeft < 1; });
 }
 
 int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, float radius)

@@ -87,7 +87,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
 std::string InputCheck::admit(TacticalSetup& input)
 {
     const int power = toInt(input.powerType);
-    if (power <= 0 || power >= toInt(eTacticalPowers::NUM_POWERS))
+    if (power < 1 || power >= toInt(eTacticalPowers::NUM_POWERS))
         return "importAttackerLegion - unknown input " + std::to_string(power);
     // The defender's retreat is only accepted if barbarians attack or a report is replayed. Otherwise the attacker
     // could win every battle with it.

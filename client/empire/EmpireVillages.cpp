@@ -121,7 +121,7 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
 void EmpireVillages::showIsland()
 {
     const int64_t island = m_user.game.FakeRazuzivShardID;  // the place that stands for the island on the map
-    if (island <= 0 || !m_map) return;
+    if (island < 1 || !m_map) return;
     m_user.things.write([this, island](Things& things) {
         // The newcomers' city has two IDs: its true one, and `island` on this map. Villages have `island` as owner,
         // towns have the true one.

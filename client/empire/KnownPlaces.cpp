@@ -18,7 +18,7 @@ namespace {
 void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 {
     const bool isListed = contains(place.claims, claimerShardID, &ShardClaim::claimerShardID);
-    if (claimerShardID <= 0 || claimerShardID == place.ownerShardID || isListed) return;
+    if (claimerShardID < 1 || claimerShardID == place.ownerShardID || isListed) return;
     place.claims.push_back({.claimerShardID = claimerShardID,
                             .targetShardID = place.shardID,
                             .numIPs = points,

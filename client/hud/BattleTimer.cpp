@@ -72,7 +72,7 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
     std::vector<std::string> lines;
     bool canStrikeAttacker = false;
     for (const ShardResources& neighbour : shard.getAllActiveShardResources()) {
-        if (secondsUntil(neighbour.SR5_Under_Attack_Timeout(), gameTick) <= 0) continue;
+        if (secondsUntil(neighbour.SR5_Under_Attack_Timeout(), gameTick) < 1) continue;
         lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour.SR80_Username())}));
         canStrikeAttacker |= !neighbour.isAttackersTurn(gameTick);
     }
@@ -176,7 +176,7 @@ std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64
     if (isTimeToAttackOver(legion, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
     const auto target = slotUnderAttack(shard, legion);
     const int64_t seconds = target ? secondsUntil(target->SR5_Under_Attack_Attackable_Timeout(), gameTick) : 0;
-    if (seconds <= 0) return {};
+    if (seconds < 1) return {};
     return Loc::General::key_AttackableTimeout() + " " + FormatTimeFromSeconds(seconds, kClock);
 }
 

@@ -178,7 +178,7 @@ PlayerQuests::YesterdayCollectionData PlayerQuests::getYesterdaysCollectionData(
     if (!slot) return data;
     m_viewedCollections.insert(city()->ShardID);
     data.totalCargoes = countCollectionCargoes(*slot);
-    if (data.totalCargoes <= 0) return data;
+    if (data.totalCargoes < 1) return data;
     data.commodities = getCollectionHistoryForYesterday(*city(), city()->findPlayer(m_user.userID));
     std::ranges::stable_sort(data.commodities, std::greater(), &YesterdayCommodities::amount);
     for (const ShardResources& neighbour : city()->getAllActiveShardResources()) {

@@ -46,7 +46,7 @@ void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
     if (ownData.nodeID > 0 && ownData.nodeID != knownSeat) senate.takeSeat(ownData.userID, ownData.nodeID);
     else if (ownData.inAntechamber && knownSeat != Senate::kInAntechamber)
         senate.enterAntechamber(ownData.userID, ownData.now);
-    else if (ownData.nodeID <= 0 && !ownData.inAntechamber) senate.leave(ownData.userID);
+    else if (ownData.nodeID < 1 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
     // The seat that the player held before the action may have a new holder; -1 = nobody.
     const int64_t newHolder = reply.originalNodeNewUserID;

@@ -29,7 +29,7 @@ RankGifts giftsBetween(const Player& before, const Player& after, int coins)
                     {fakeRelocationPoints, increase(before.relocationPoints, after.relocationPoints)},
                     {fakeReserchPoints, after.researchPoints - before.researchPoints},
                     {fakeTacticalPoints, increase(before.tacticalPoints(), after.tacticalPoints())}};
-    std::erase_if(gifts, [](const auto& gift) { return gift.second <= 0; });
+    std::erase_if(gifts, [](const auto& gift) { return gift.second < 1; });
     return gifts;
 }
 

@@ -53,7 +53,7 @@ void cutOutAll(std::string_view index, QSize page, quint32 texture,
 
 QPolygonF footprint(int size)
 {
-    if (size <= 0) return {};
+    if (size < 1) return {};
     constexpr double kHalfWidth = kTileWidth / 2;
     constexpr double kHalfHeight = kTileHeight / 2;
     const QPointF top(kHalfWidth * (size - 1), kHalfHeight * (size + 1));

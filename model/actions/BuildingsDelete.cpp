@@ -89,7 +89,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
 int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player, const Building& building)
 {
     const int waiting = countWaitingGoods(building);
-    if (waiting <= 0) return 0;
+    if (waiting < 1) return 0;
     const double room = roomFor(shard, player, getCommodityTypeFromBuildingType(building.Type()));
     return int(std::min<double>(waiting, room));
 }

@@ -58,7 +58,7 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
 {
     const auto ownResources = shard.getUserShardResources(player.userID);
     if (!ownResources) return ERROR_CODE_WHARF_TRADE__NO_FORUM;
-    if (request.amount <= 0) return ERROR_CODE_WHARF_TRADE__INVALID_TRADE;
+    if (request.amount < 1) return ERROR_CODE_WHARF_TRADE__INVALID_TRADE;
     if (getWharfBuildings(shard, request.commodity).empty()) return ERROR_CODE_WHARF_TRADE__NOT_A_WHARF;
 
     const TradeLimits limits = getTradeLimits(shard, player, *ownResources, request);

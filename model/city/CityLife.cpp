@@ -158,7 +158,7 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
         const Production production =
             getProductionOfCycle(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
         const int made = std::min(production.made, production.cap - producer.storedCommodities());
-        if (made <= 0) continue;
+        if (made < 1) continue;
         if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) continue;
         producer.set_storedCommodities(producer.storedCommodities() + made);
     }

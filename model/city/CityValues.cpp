@@ -145,7 +145,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         if (!isCentreServiceBuilding(building.Type()) || !isService(service)) continue;
         int rank = building.buildingUpgradeRank();
         if (upgradedID > 0 && building.buildingID == upgradedID) rank = nextRank(building, shard, rank);
-        if (rank <= 0) continue;
+        if (rank < 1) continue;
         percents[size_t(layerOf(service))] +=
             rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);
     }

@@ -31,7 +31,7 @@ int countWaitingGoods(const Building& source) { return isWorkshop(source.Type())
 
 void addGoods(ShardResources store, const Building& source, int amount)
 {
-    if (amount <= 0) return;
+    if (amount < 1) return;
     store.addCommodity(getCommodityTypeFromBuildingType(source.Type()), amount);
 }
 
@@ -103,7 +103,7 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum
     // Each level of a forum is a type. The old forum is only restored if it was higher than the new one.
     if (!isForum(forum.type) || forum.type <= building->Type()) return;
     building->set_Type(forum.type);
-    if (forum.secondsLeft <= 0) return;
+    if (forum.secondsLeft < 1) return;
     building->set_B5_CompletionTime(shard.gameTick() + forum.secondsLeft * 1s / 1ms);
     useBuildTeam(shard, *slot, building->buildingID);
 }

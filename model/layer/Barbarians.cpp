@@ -14,7 +14,7 @@ void spreadAround(LayerData& data, const Shard& shard, IPoint corner, int size, 
 {
     const int end = ShardLayout::kMapWidth - 1 - size;
     const bool isInside = corner.x > 0 && corner.y > 0 && corner.x < end && corner.y < end;
-    if (!isInside || size <= 0) return;
+    if (!isInside || size < 1) return;
     spreadFrom(data, squareOf(corner, size), kMainDirections, maxRange, lookForBuildings(shard, corner, visit));
 }
 

@@ -501,7 +501,7 @@ void PnlBattleMap::UpdateTacticalPointsText()
     const int lastPoints = std::exchange(m_shownPoints, points);
     if (lastPoints == points) return;
     m_points.setText(QString::number(points));
-    if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(0.15, 0.3s);
+    if (lastPoints >= 0 && (points > lastPoints || points < 1)) m_points.punch(0.15, 0.3s);
 }
 
 /// Lets a new point fly to the counter. The counter adds it on arrival, but the player can already spend it.

@@ -240,7 +240,7 @@ void CityLabels::removePrice()
 void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint tile)
 {
     removePrice();
-    if (commandPoints <= 0) return;
+    if (commandPoints < 1) return;
     const QPointF aboveBubble = m_map.bubblePixel(tile) - QPointF(0, 20);
     const double x = note.empty() ? aboveBubble.x() : withinWindow(m_map, aboveBubble.x());
     m_price = m_map.pin(m_map.camera().toGround({x, aboveBubble.y()}));
@@ -249,7 +249,7 @@ void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint ti
 
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
 {
-    if (cost <= 0) return;
+    if (cost < 1) return;
     engine::MapPin* pin = m_map.pin(worldOf(tile) + QPointF(0, 80));
     labelOfCost(pin, cost).FloatUp();
     QTimer::singleShot(4s, pin, &engine::MapPin::remove);

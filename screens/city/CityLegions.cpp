@@ -57,7 +57,7 @@ BuildingStateTimer timerOf(const EPtr& army, const Legion* legion, int64_t secon
     if (battleSeconds > 0) return BuildingStateTimer::ofBattle(battleSeconds, battleDuration);
     const int64_t repairSeconds =
         legion && isRepairing(*legion) ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
-    if (repairSeconds <= 0) return {};
+    if (repairSeconds < 1) return {};
     return {sState::repair, repairSeconds, battle::repairProgress(*legion, now)};
 }
 

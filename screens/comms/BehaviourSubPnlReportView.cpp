@@ -83,9 +83,9 @@ bool BehaviourSubPnlReportView::canShowPlace() const
         return canvas.to<ui::ways::Politics>().OpenAlliancePanel && !client.game.isOnFeedInWorld();
     const bool isOnMap = client.user.cities.isUserShard(m_place.shardID) || client.empire.isOnMap(m_place.shardID);
     const bool hasLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
-    if (m_place.shardID <= 0 || !isOnMap || hasLeftIsland) return false;
+    if (m_place.shardID < 1 || !isOnMap || hasLeftIsland) return false;
     if (m_place.kind == ReportPlace::Kind::Empire) return bool(scenes.ShowOnEmpireMap);
-    const bool isWholeCity = !m_place.tile.isTile() && m_place.userID <= 0;  // the report names no tile and no forum
+    const bool isWholeCity = !m_place.tile.isTile() && m_place.userID < 1;  // the report names no tile and no forum
     return scenes.ShowCity && !(isWholeCity && isInShownCity());
 }
 

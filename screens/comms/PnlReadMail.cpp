@@ -45,7 +45,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
                      (kindText.empty() ? "" : " (" + kindText + ")"));
-    const bool isSenderGone = letter.senderUserID <= 0;
+    const bool isSenderGone = letter.senderUserID < 1;
     if (isSenderGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
     m_message.setText(escaped(CensorString(letter.body)));

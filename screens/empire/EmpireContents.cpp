@@ -267,7 +267,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         const int maxCohorts = mover.sizeValue;
         look.count = mover.objectType == MMVO::INVASION_MARKER ? numArmies : maxCohorts;
         if (mover.objectType == MMVO::LEGION) {
-            look.isBeaten = mover.fortHealthPercent <= 0;
+            look.isBeaten = mover.fortHealthPercent < 1;
             if (!look.isBeaten) look.health = std::min(1.0, mover.fortHealthPercent / 100.0);
             const Legion* legion = findLegion(user, mover.objectID);
             look.isEmpty = legion && getTroopTotal(*legion) < 1;

@@ -137,7 +137,7 @@ void writeStock(PlacePage& page, const Client& client, Commodities commodity)
 /// Lists the goods that collectors can fetch, and those that the selected city has already.
 void writeGoods(PlacePage& page, Client& client, Commodities commodity, const std::string& hintIfEmpty)
 {
-    if (toInt(commodity) <= 0) {
+    if (toInt(commodity) < 1) {
         page.hint = hintIfEmpty;
         return;
     }

@@ -334,7 +334,7 @@ void PnlEmpireCity::updateClaim()
     else m_sendPoints.setReason(noPointsYet);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
-    const bool mustWait = missing <= 0 && !m_page.protectionLeft.empty();
+    const bool mustWait = missing < 1 && !m_page.protectionLeft.empty();
     m_capture.setText(mustWait ? key_LocationInCooldown() + " (" + m_page.protectionLeft + ")" : key_Capture());
     const AttemptTownCaptureParams capture{.currentShardID = request.currentShardID, .targetShardID = m_shardID};
     m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {std::to_string(missing)})

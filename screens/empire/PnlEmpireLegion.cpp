@@ -201,7 +201,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         m_banner.SetSubHeadingText(placeName);
         const auto goods = Commodities(mover.dataType);
         const int amount = mover.dataValue;  // 0 while collectors are on the way out
-        const bool returnsEmpty = mover.isReturning() && amount <= 0;
+        const bool returnsEmpty = mover.isReturning() && amount < 1;
         if (!returnsEmpty) root.set("goodsSprite", ui::GetComIcon(goods));
         if (amount > 0) root.set("goodsAmount", QString::number(amount));
     }
@@ -425,7 +425,7 @@ void PnlEmpireLegion::chooseTarget()
                                         lifetime.guard([this](int64_t shardID) {
                                             UnHidePanel();
                                             const auto mover = findMover();
-                                            if (!mover || shardID <= 0) return;
+                                            if (!mover || shardID < 1) return;
                                             if (shardID != mover->endShardID) return askHowToMarch(shardID);
                                             ui::ShowNote(canvas, Loc::EmpireMap::key_LegionIsThereAlready());
                                         }));

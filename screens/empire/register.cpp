@@ -84,7 +84,7 @@ void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, Em
         auto* panel = canvas.findOpen<PnlEmpireCity>();
         canvas.fadeAway<PnlEmpireLegion>();
         canvas.fadeAway<PnlInvasionMarker>();
-        if (shardID <= 0) {  // a tap on free land
+        if (shardID < 1) {  // a tap on free land
             if (panel) panel->OnCustomClose();
             return;
         }

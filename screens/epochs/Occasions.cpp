@@ -202,7 +202,7 @@ private:
         const int64_t userID = m_client.user.userID;    // below 1 outside of all worlds
         const int64_t userOfRunningWorld = m_client.user.isWorldEnded ? 0 : userID;
         const int64_t previousUser = std::exchange(m_userOfRunningWorld, userOfRunningWorld);
-        if (userID <= 0) return;
+        if (userID < 1) return;
         if (userOfRunningWorld > 0) {
             if (m_client.scenes.isMapShown() && !m_client.game.isOnFeedInWorld()) checkEpoch();
             checkRound();

@@ -176,7 +176,7 @@ void PnlGDPR::UpdateResendVerificationButton()
     if (!hasRequest) return;
     const DateTime nextLetter = requestedAt + kTimeBetweenErasureLetters;
     const int64_t secondsLeft = client.serverClock.secondsUntil(nextLetter);
-    m_first.enable(secondsLeft <= 0);
+    m_first.enable(secondsLeft < 1);
     m_first.setText(secondsLeft > 0 ? replaced(sendAgainInTime(), "{resend cooldown time}", clockText(secondsLeft))
                                     : key_ResendVerification());
 }

@@ -311,7 +311,7 @@ void PnlLogin::EnterWorld(const WorldDefinition& world)
 void PnlLogin::leaveWorldWithoutCity()
 {
     const bool isEntering = root.value("page").toString().isEmpty() && !m_isFadingOut;
-    if (!isEntering || client.user.userID <= 0 || client.game.PlayingShardID > 0) return;
+    if (!isEntering || client.user.userID < 1 || client.game.PlayingShardID > 0) return;
     if (client.scenes.canOpen(SceneKind::Empire)) return client.scenes.OpenEmpireMap();
     client.leaveWorld();
     ShowWorldSelection();

@@ -137,7 +137,7 @@ void SenateHall::show(int64_t userID)
     const int64_t senatorID = userID > 0 ? userID : m_canvas.client.user.userID;
     if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(senatorID)))
         m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->windowScale());
-    else if (userID <= 0 && m_canvas.client.senate.IsUserInAntechamber())
+    else if (userID < 1 && m_canvas.client.senate.IsUserInAntechamber())
         m_canvas.to<ui::ways::Senate>().ShowAntechamberPanel();
 }
 

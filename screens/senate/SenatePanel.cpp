@@ -218,7 +218,7 @@ QVariantList SenatePanel::costs() const
     if (multiplier > 1) add(key_GodsMultiplier(), "× " + QString::number(multiplier), key_GodsMultiplierInfo());
     const int perDay = GetSenatePointsPerDay(client.things.senate, client.user);
     add(key_HourlySpend(), perHour(perDay), {}, /*isTotal=*/true);
-    if (perDay <= 0) return lines;
+    if (perDay < 1) return lines;
     const int64_t hours = countPaidHours(client.things.senate, client.user, client.serverClock.getCurrentSystemTime());
     lines << QVariantMap{
         {"name", Text(key_PointsLast())},

@@ -182,7 +182,7 @@ static SubPnlDonate::Purpose describeFund(const Client& client, int price)
     SubPnlDonate::Purpose purpose;
     const int missing = price - client.user.relocationFund;
     purpose.note = key_FundKeepsAll();
-    if (price > 0 && missing <= 0) purpose.note = key_FundHasEnough() + " " + purpose.note;
+    if (price > 0 && missing < 1) purpose.note = key_FundHasEnough() + " " + purpose.note;
     if (missing > 0)
         purpose.note =
             fill(key_FundLacks(), {FormatNumberToStringWithCommas(price), FormatNumberToStringWithCommas(missing)}) +

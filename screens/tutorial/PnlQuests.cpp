@@ -265,7 +265,7 @@ void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const
     for (const Loss& loss : losses)
         for (auto& good : reward.goods)
             if (good.commodity == loss.commodity) good.amount -= loss.amount;
-    std::erase_if(reward.goods, [](const auto& good) { return good.amount <= 0; });
+    std::erase_if(reward.goods, [](const auto& good) { return good.amount < 1; });
     if (reward.goods.empty() && reward.cards.empty()) return;
     for (auto& card : reward.cards) card.isPlayedAtOnce &= hasPlayedCards;
     reward.onClosed = lifetime.guard([this, goods = reward.goods] { animatePrizes(goods); });

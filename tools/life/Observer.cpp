@@ -102,7 +102,7 @@ void Observer::observe(bool hasDecidedTribute)
     noteSenate();
     noteTributeHall();
     m_tribute.add(m_week, "decided by the player", hasDecidedTribute);
-    if (m_player.homeID() <= 0) return;
+    if (m_player.homeID() < 1) return;
     noteNeighbours();
     noteCouncil();
     noteChat();

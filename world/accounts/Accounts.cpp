@@ -54,7 +54,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
     auto* found = findIn(counts, id, &CardCount::id);
     if (!found) found = &counts.emplace_back(CardCount{.id = id});
     found->count += count;
-    std::erase_if(counts, [](const CardCount& entry) { return entry.count <= 0; });
+    std::erase_if(counts, [](const CardCount& entry) { return entry.count < 1; });
 }
 
 Accounts::Accounts(Database& database) : m_database(database)

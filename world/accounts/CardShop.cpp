@@ -153,7 +153,7 @@ void AccountServer::addCardRoutes()
             return refuse(400, kInvalidCard, "These cards can't be read.");
         for (const int32_t card : *data.cards) {
             const CardDefinitionData* definition = getCardDefinition(Cards(card));
-            if (!definition || !definition->available || definition->cardPointCost <= 0)
+            if (!definition || !definition->available || definition->cardPointCost < 1)
                 return refuse(400, kInvalidCard, "This card can't be bought.");
             cost += definition->cardPointCost;
         }

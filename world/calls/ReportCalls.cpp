@@ -76,7 +76,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<ForwardReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         auto report = world.reports.find(citizen.userID, request.reportID);
         if (!report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
-        const bool isForOperator = request.targetUserID <= 0 && request.targetUserName.empty();
+        const bool isForOperator = request.targetUserID < 1 && request.targetUserName.empty();
         Citizen* target = nullptr;
         if (!isForOperator) {
             target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)

@@ -42,7 +42,7 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
 bool hasNeverHadACity(const Citizen& citizen)
 {
     return std::ranges::all_of(citizen.cityData,
-                               [](const PlayerCityData& city) { return !isFounded(city) && city.lostShardID <= 0; });
+                               [](const PlayerCityData& city) { return !isFounded(city) && city.lostShardID < 1; });
 }
 
 /// Adds the player's legions, researches, quests, memberships, news and settings to the login's reply.

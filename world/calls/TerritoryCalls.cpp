@@ -24,7 +24,7 @@ void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int clai
     Report facts;
     facts.reportData1 = isTaken ? loss : reply.remainingIP;
     facts.reportData2 = loss;
-    if (formerOwner <= 0) facts.reportData1 = facts.reportData2 = 0;
+    if (formerOwner < 1) facts.reportData1 = facts.reportData2 = 0;
     facts.mapX = claimPoints;
     facts.mapY = loss;
     if (formerOwner > 0) facts.dataString = std::to_string(formerOwner);
@@ -35,7 +35,7 @@ void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int clai
         for (const int64_t neighbour : listPersonsIn(world, reply.claimerShardID))
             if (neighbour != claimer.userID)
                 reportToResident(world, *world.citizens.find(neighbour), claimersReport, placeShardID, facts);
-    if (formerOwner <= 0) return;
+    if (formerOwner < 1) return;
     reportToResidents(world, formerOwner, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
                       facts);
 }

@@ -29,7 +29,7 @@ void countTownGoods(World& world)
     const bool isServer = world.worlds.worksInSteps;
     if (isServer) return;
     for (Place& place : world.places.places) {
-        if (place.numProducers <= 0) continue;
+        if (place.numProducers < 1) continue;
         if (const City* town = world.cities.read(place.shardID)) place.colonyCargoes = countColonyCargoes(town->shard);
     }
 }

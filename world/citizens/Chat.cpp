@@ -154,7 +154,7 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
     constexpr auto kRecently = 3 * 24h;
     const auto leader = findNewLeader(city, kRecently);
     const int64_t rivalID = person.companions.rivalID;
-    if (!leader || rivalID <= 0) return "";
+    if (!leader || rivalID < 1) return "";
     std::string occasion;
     if (leader->SR8_UserID() == rivalID) occasion = "RivalElected";
     if (leader->SR8_UserID() == person.userID) occasion = "RivalOutvoted";

@@ -287,7 +287,7 @@ void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const int64_t cityID = homeOf(citizen);
-    if (cityID <= 0 || citizen.legions.empty()) return;
+    if (cityID < 1 || citizen.legions.empty()) return;
     const bool isResponsible = turn.representsNeighbours();
     if (isResponsible && turn.isPeaceful()) makeUpForClaims(turn, cityID);
     Legion& legion = citizen.legions.front();

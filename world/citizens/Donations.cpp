@@ -163,7 +163,7 @@ void donate(Turn& turn)
     constexpr int kCoinsPerRank = 10;       // of taxes, which simulated citizens don't collect
     Citizen& citizen = turn.citizen;
     const int64_t home = homeOf(citizen);
-    if (home <= 0) return;
+    if (home < 1) return;
     turn.everyDays(1, "donation", [&] {
         const City* city = turn.world.city(home);
         if (!city) {

@@ -20,7 +20,7 @@ void exportGoods(Turn& turn)
 {
     constexpr double kFullEnough = 0.5;
     const int64_t cityID = homeOf(turn.citizen);
-    if (cityID <= 0 || !turn.representsCity()) return;
+    if (cityID < 1 || !turn.representsCity()) return;
     turn.everyDays(1, "export", [&] {
         const City* city = turn.world.city(cityID);
         if (!city) return false;

@@ -296,7 +296,7 @@ void fillStores(Turn& turn)
 {
     constexpr double kFilledPart = 0.5;
     const int64_t home = homeOf(turn.citizen);
-    if (home <= 0) return;
+    if (home < 1) return;
     turn.everyDays(1, "stores", [&] {
         auto store = readStore(turn.world, turn.citizen, home);
         if (!store) return false;  // the city isn't founded yet

@@ -244,7 +244,7 @@ std::vector<int64_t> listSenators(World& world)
 {
     std::vector<int64_t> senators;
     for (const int64_t userID : world.citizens.simulatedIDs())
-        if (const Citizen* citizen = world.citizens.readSimulated(userID); citizen && homeOf(*citizen) <= 0)
+        if (const Citizen* citizen = world.citizens.readSimulated(userID); citizen && homeOf(*citizen) < 1)
             senators.push_back(userID);
     return senators;
 }

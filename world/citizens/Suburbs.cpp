@@ -12,7 +12,7 @@ void buildInSuburb(Turn& turn)
     constexpr int64_t kMostDays = 30;
     const Citizen& citizen = turn.citizen;
     const int64_t home = homeOf(citizen);
-    if (home <= 0) return;
+    if (home < 1) return;
     const auto* last = findIn(citizen.fulfilledWishes, kWish, &FulfilledWish::name);
     const int days = last ? int(std::clamp((turn.world.now() - last->time) / 24h, int64_t{1}, kMostDays)) : 1;
     turn.everyDays(1, kWish, [&] {

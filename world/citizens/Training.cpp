@@ -24,7 +24,7 @@ void trainTroops(Turn& turn)
     World& world = turn.world;
     Citizen& citizen = turn.citizen;
     const int64_t homeID = homeOf(citizen);
-    if (homeID <= 0) return;
+    if (homeID < 1) return;
     turn.everyDays(1, "training", [&] {
         const City* home = world.cities.findAwake(homeID);
         if (home && battle::isInFight(home->shard, citizen, world.now())) return false;

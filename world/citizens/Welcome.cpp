@@ -29,7 +29,7 @@ DateTime nextWelcome(const Citizen& citizen)
 {
     const int64_t home = homeOf(citizen);
     const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
-    if (citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)) return DateTime::maximum();
+    if (citizen.isWelcomed || home < 1 || isOnIsland || !isPerson(citizen)) return DateTime::maximum();
     return citizen.movedIn + kWelcomeDelay;
 }
 

@@ -42,14 +42,14 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     const auto occupants = mainland.places.occupantsFor(kNewcomer, cityShardID, mainland.now());
     const bool isTaken =
-        plot <= 0 || city->shard.findBuilding(plot) || contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
+        plot < 1 || city->shard.findBuilding(plot) || contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
     return isTaken ? ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY : kAccepted;
 }
 
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request)
 {
     World* mainland = mainlandOf(island);
-    if (!mainland || homeOf(newcomer) <= 0 || mainland->citizens.hasAccount(newcomer.accountID))
+    if (!mainland || homeOf(newcomer) < 1 || mainland->citizens.hasAccount(newcomer.accountID))
         return ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD;
     if (mainland->hasEnded()) return ERROR_CODE_GENERIC_WORLD_ENDED;
     const int price = getRelocationPointCostForInitialMigration();

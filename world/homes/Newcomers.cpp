@@ -232,7 +232,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
     if (size_t(homeIndex) >= citizen.cityData.size() || isFounded(citizen.cityData[size_t(homeIndex)])) return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
     const bool hasBelongings = citizen.lostForums[size_t(homeIndex)] != buildingTypes::Empty;
-    const bool isOnlyHome = homeOf(citizen) <= 0;
+    const bool isOnlyHome = homeOf(citizen) < 1;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, hasBelongings);
     if (!isBuilt) return false;

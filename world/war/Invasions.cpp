@@ -173,7 +173,7 @@ void reportLostPoints(World& world, const Place& place, int lostPoints)
 void attackPlace(World& world, const ClientInvasionData& invasion)
 {
     Place& place = world.places.at(invasion.DestShard);
-    if (place.ownerShardID <= 0) return;
+    if (place.ownerShardID < 1) return;
     if (isSpared(world, place.ownerShardID) ||
         describeLegionsOutside(world.placesAndLegions(), /*userID=*/0, {}, place.shardID, world.now()).hasDefenders)
         return;  // without another report, as nothing is lost

@@ -125,7 +125,7 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
     if (isCart) spreadRoadMovement(data, shard, journey.from, journey.to, kLongestRoute);
     else spreadOverWater(data, shard, journey.from, journey.to);
     const TracedRoute traced = tracebackRoute(data, shard, type, journey.to);
-    if (traced.steps <= 0 || traced.start != journey.from) return;
+    if (traced.steps < 1 || traced.start != journey.from) return;
     MoveRoute route(data, journey.from, journey.start);
     const int64_t end = route.end() + journey.stay;
     if (end <= now) return;

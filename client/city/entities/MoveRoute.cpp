@@ -16,7 +16,7 @@ MoveRoute::MoveRoute(const LayerData& data, IPoint from, int64_t start) : m_from
 
 void MoveRoute::setDuration(int64_t milliseconds)
 {
-    if (m_end == m_start || milliseconds <= 0) return;
+    if (m_end == m_start || milliseconds < 1) return;
     for (Step& step : m_steps) step.until = step.until * milliseconds / (m_end - m_start);
     m_end = m_start + milliseconds;
 }

@@ -84,7 +84,7 @@ static std::string listMakers(Commodities commodity)
 std::string explainService(Commodities service, int level)
 {
     const Researches research = findResearch(ResearchGroups::ServiceAmountSupplied, service);
-    if (level <= 0 || research == Researches::NONE) return explainSource(service);
+    if (level < 1 || research == Researches::NONE) return explainSource(service);
     return fill(Loc::SuburbPanel::key_SourceOfMoreService(), {listMakers(service), linkToResearch(research)});
 }
 

@@ -289,7 +289,7 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
     switch (record.overlayStatus) {
     case BuildingOverlayType::None: break;
     case BuildingOverlayType::Worker:  // no work permit; goods left there have their bubble in the sign's place
-        if (record.commodityValue <= 0) stateSign("RedPermitIcon");
+        if (record.commodityValue < 1) stateSign("RedPermitIcon");
         break;
     case BuildingOverlayType::Fire: stateSign("RedFireIcon"); break;
     case BuildingOverlayType::Disabled: stateSign("RedSleepIcon"); break;

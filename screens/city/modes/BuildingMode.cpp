@@ -129,10 +129,10 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     const auto add = [&text](const std::string& line) { addPart(text, "\n", line); };
     const bool hasNoRoad = lacksRoad(type, northWest);
     if (hasNoRoad) {  // the warning replaces the text; only the price of a move stays
-        if (moveCost() <= 0) text.clear();
+        if (moveCost() < 1) text.clear();
         add(Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody());
     }
-    const bool isNew = m_movedID <= 0;
+    const bool isNew = m_movedID < 1;
     if (isNew && lacksWorkerSlot(client, type)) add(Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
     if (hasNoRoad) return text;
     if (isServiceBuilding(type))  // the number of houses that are green
