@@ -35,7 +35,7 @@ std::optional<std::string> Decompress7Z(std::string_view compressedText)
     return bytes ? textOf(unpackLzma(*bytes, kLongest)) : std::nullopt;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::string Compress(std::string_view text)
 {

@@ -13,7 +13,7 @@ std::optional<std::string> Decompress(std::string_view compressedText);
 std::string Compress7Z(std::string_view text);
 std::optional<std::string> Decompress7Z(std::string_view compressedText);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// The length of the text, followed by gzip.
 std::string Compress(std::string_view text);

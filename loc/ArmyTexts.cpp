@@ -84,7 +84,7 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
                 {timeUntil(until, now)});
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::string GetBattleArmyLeaderName(eRace army)
 {

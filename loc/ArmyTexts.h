@@ -25,7 +25,7 @@ std::string nameOfAttack(EmpireEnemyTypes enemy, bool isRaid);
 /// Explains that a legion is in a battle and until when it can't be used.
 std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion = false);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// The leader of an army of this people.
 std::string GetBattleArmyLeaderName(eRace army);

@@ -75,7 +75,7 @@ std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType)
                                                      : "MessageEventType: " + std::to_string(toInt(mEventType));
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
 {

@@ -20,7 +20,7 @@ std::string GetLocalizedCityLostReason(CityLostReasons cLostReason);
 /// The heading for events of this kind that happened while the player was away.
 std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// The state of a stronghold after a label: "Status: Lawless". Only the state is coloured.
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState);

@@ -51,6 +51,6 @@ std::string GetGodSmallDescription(SenateGods god) { return textOfGod(god, "Sena
 std::string GetLeaveSenateMessage() { return leaveWarning(Loc::Senate::key_LeaveSenateMessage()); }
 std::string GetLeaveAntechamberMessage() { return leaveWarning(Loc::Senate::key_LeaveAntechamberMessage()); }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::string getHouseNameShortVerbose(SenateGods house) { return nameOfHouse(house, "HouseOf", "ShortVerbose"); }

@@ -25,5 +25,5 @@ std::string GetGodSmallDescription(SenateGods god);
 std::string GetLeaveSenateMessage();
 std::string GetLeaveAntechamberMessage();
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 std::string getHouseNameShortVerbose(SenateGods house);  // "House Mars"

@@ -30,7 +30,7 @@ struct LocRecord {
     /// The name of the language in that language.
     static std::string GetLanguageNameLocalized(std::string_view langID);
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
 
     /// Returns "de" for "german", and English for unknown names.
     static std::string ConvertLanguageNameToLanguageCode(std::string_view languageName);

@@ -167,7 +167,7 @@ std::string getQuestBranchLocalized(Quest_Branches qBranch)
     }
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::string getQuestTypeLocalized(Quest_Type qType)
 {

@@ -15,7 +15,7 @@ std::string getQuestBranchLocalized(Quest_Branches qBranch);
 std::string getQuestTitleKey(Quest_Stage_Name questStage);
 std::string getQuestDescriptionKey(Quest_Stage_Name questStage);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// A label for the type of task. Only the first 26 types have one.
 std::string getQuestTypeLocalized(Quest_Type qType);

@@ -218,7 +218,7 @@ std::string FormatTime(DateTime date)
     return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {

@@ -69,7 +69,7 @@ std::string FormatTimeAndDate(DateTime date);
 /// "09:07:03"
 std::string FormatTime(DateTime date);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Returns days, hours, minutes and seconds: {"1d", "1h", "1m", "01s"}. Units that are 0 are empty, except for the
 /// seconds.

@@ -36,7 +36,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     return fill(text, {FormatDecimal(double(damagePerSecond), kAllDigitsOfFloat)});
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::string GetLocalizedPower(eTacticalPowers power)
 {

@@ -17,7 +17,7 @@ ENUM(TroopStatTypes,
 /// level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// The name of a tactical power.
 std::string GetLocalizedPower(eTacticalPowers power);

@@ -73,6 +73,6 @@ void RuntimeVersionCodeParser::CheckIfOutdated(const std::function<void()>& outd
     if (m_pause.isOver(m_context.clock, kBetweenChecks)) CheckIfClientCanLogin({}, outdated);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 void RuntimeVersionCodeParser::ResetLastOutOfDateCheck() { m_pause.begin(m_context.clock); }

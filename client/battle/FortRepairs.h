@@ -32,7 +32,7 @@ public:
     }
     bool repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     int canAffordRepairPercent() const { return m_affordablePercent; }
 
 private:

@@ -301,6 +301,6 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
     return {ResourceTransport, replaced(name, "icon", "carts")};
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }

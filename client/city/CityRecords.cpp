@@ -73,7 +73,7 @@ void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
         client.battles.startFromReport(*battle, cameFromShard);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
                                                               ShardHistoryTypes type)

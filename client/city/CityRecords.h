@@ -23,7 +23,7 @@ std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client);
 /// `cameFromShard`: the player returns to the city afterwards, not to the empire map.
 void openBattleReport(Client& client, int64_t reportID, bool cameFromShard = true);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
                                                               ShardHistoryTypes type);

@@ -175,6 +175,6 @@ std::string pictureOfTopper(ForumTopperIDs topper)
     return "Forum-Pillar_Topper_World_" + metal + (number.size() < 2 ? "_0" : "_") + number;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int GetHeightLimit(int rank) { return kBands[bandOf(rank) - 1].height; }

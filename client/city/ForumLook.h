@@ -16,7 +16,7 @@ std::vector<SpritePiece> pillarPieces(int rank, ForumTopperIDs topper);
 /// The name of the topper's picture in panels; empty for unknown toppers.
 std::string pictureOfTopper(ForumTopperIDs topper);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Number of drums in a complete pillar of that rank.
 int GetHeightLimit(int rank);

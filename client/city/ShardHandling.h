@@ -77,7 +77,7 @@ public:
     /// Called after each update, and when a city has been loaded.
     std::function<void(const Shard&, bool isNewCity)> updated = [](const Shard&, bool) {};
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     int64_t getActiveShard() const { return m_wantedShardID; }
 
 private:

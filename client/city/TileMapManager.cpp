@@ -137,7 +137,7 @@ std::vector<IPoint> TileMapManager::regeneratePartialTileMap(const Shard& shard,
     return regenerate(shard, viewer, gameTick, tile - IPoint(range, range), tile + IPoint(range, range));
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::vector<IPoint> TileMapManager::regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                                         int64_t gameTick, int buildingID)

@@ -23,7 +23,7 @@ public:
 
     const TileSpriteData& getTileElement(IPoint tile) const;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     std::vector<IPoint> regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                             int64_t gameTick, int buildingID);
 

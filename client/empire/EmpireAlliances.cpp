@@ -82,7 +82,7 @@ void importHousesAndAlliances(const EmpireChanges& changes, Things& things)
     things.alliances.alliances = std::move(alliances);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 const std::vector<House>& EmpireAlliances::getHouseData() const { return m_things.alliances.houses; }
 

@@ -55,7 +55,7 @@ public:
     /// Returns none if the object is no longer on the map.
     std::optional<MoveableSpriteData> find(int64_t ID) const;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     std::optional<MoveableSpriteData> getMovingMSD(MMVO type, int32_t id) const { return find(createID(type, id)); }
 
 private:

@@ -23,7 +23,7 @@ public:
 
     bool hasPressedEpochBannerWorldEndButton = false;  // not stored
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 
 private:

@@ -112,7 +112,7 @@ void BuildingVault::forget()
     m_pause.end();
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
 {

@@ -20,7 +20,7 @@ struct CapturedBuildingVaultItem {
 
     bool canDelete() const { return deletionTime == DateTime(); }
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;
 };
 
@@ -49,7 +49,7 @@ public:
     void update() override;
     void forget() override;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     int countTransientBuildingTypes(int64_t shardID, buildingTypes type) const;
     int countTransientHouses(int64_t shardID) const;
 

@@ -227,7 +227,7 @@ void ClientUserData::Logout()
     m_newestReply = -1;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 {

@@ -75,5 +75,5 @@ void ForumStocks::takeOver(const Store& store)
     m_user.context.notices.changed(Topic::Cities);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& town) const { return canBuildInTown(town, m_user); }

@@ -23,7 +23,7 @@ public:
         std::vector<int32_t> caps;
         std::vector<int32_t> battleRewardCaps;  // the most that one battle brings home
 
-        // Unused part of the agreed interface.
+        // Unused part of the agreed interface:
         double getCommodityLevel(Commodities commodity) const;
         int32_t getCommodityCap(Commodities commodity) const;
     };

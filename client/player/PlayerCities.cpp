@@ -133,7 +133,7 @@ void PlayerCities::forget()
     m_user.freeMigrateUsed = movedFromProtectedZone = false;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 PlayerID PlayerCities::getUserShardPlayerID(int64_t shardID) const
 {

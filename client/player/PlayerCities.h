@@ -45,7 +45,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     PlayerID getUserShardPlayerID(int64_t shardID) const;
     int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 

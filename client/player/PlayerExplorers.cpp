@@ -122,7 +122,7 @@ void PlayerExplorers::forget()
     m_settlements.reset();
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return ownParties(); }
 int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers(m_user, shardID); }

@@ -37,7 +37,7 @@ public:
     void update() override;
     void forget() override;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     const std::vector<Explorer>& ShardExplorers() const;
     int NumExplorers(int64_t shardID) const;
 

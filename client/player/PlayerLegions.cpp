@@ -328,7 +328,7 @@ void PlayerLegions::forget()
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return ownLegions(); }
 

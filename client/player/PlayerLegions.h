@@ -63,7 +63,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     std::vector<Legion> GetAllMyLegions() const;
     /// The legion's position among those of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;

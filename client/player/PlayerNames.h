@@ -51,7 +51,7 @@ public:
     void populateShardLegionNames(const Shard& shard);  // takes the names of the legions' owners
     void forget() override;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     void initLegionNames() { m_legionOwnerNames.clear(); }
 
 private:

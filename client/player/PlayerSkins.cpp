@@ -60,7 +60,7 @@ void PlayerSkins::forget()
     m_favourites.clear();
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
 {

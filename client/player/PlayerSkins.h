@@ -26,7 +26,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData&) override { fetch(); }
     void forget() override;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     /// The ornaments of one kind; all of them for an unknown kind.
     std::vector<std::string> getSkinItems(SkinTypes type) const;
 

@@ -48,7 +48,7 @@ public:
     /// Finds out from the city's data that the forum has been upgraded, which no reply tells.
     void HandleFTUEForumCompleteState(const Shard& shard);
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     std::string GetNameOfCurrentTutorialState() const { return wordOf(CurrentTutorialState); }
 
 private:

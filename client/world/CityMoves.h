@@ -43,7 +43,7 @@ public:
     /// Set by the client: called when the city has left the island, so that the client enters the main world.
     std::function<void()> leftIsland = [] {};
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
 
 private:

@@ -193,7 +193,7 @@ void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
         shard.variables().set_VAR8_CollectionHistoryNew(historyIndexOf(forumID, commodity), 0);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 void wipeShardHistory(Shard& shard)
 {

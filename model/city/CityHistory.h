@@ -54,5 +54,5 @@ struct YesterdayCommodities {
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player);
 void wipeCollectionHistoryForForumID(Shard& shard, int forumID);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 void wipeShardHistory(Shard& shard);

@@ -108,7 +108,7 @@ CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cist
     return {isBuiltCistern ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + boost * rankAbove};
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building)
 {

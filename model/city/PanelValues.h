@@ -44,5 +44,5 @@ struct CityCenterBuildingValues {
 };
 CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cistern, int rankAbove);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building);

@@ -320,7 +320,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     return houseIDs;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 bool hasAnyServiceLayerChanged(const Shard& shard)
 {

@@ -100,7 +100,7 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
 /// unfinished or inactive building of this service will reach are left out.
 std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, PlayerID player);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Returns whether the city's data reports changed service levels.
 bool hasAnyServiceLayerChanged(const Shard& shard);

@@ -189,7 +189,7 @@ void clearWharfDeliveryData(Shard& shard, int slotID)
     shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity)
 {

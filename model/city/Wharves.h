@@ -56,7 +56,7 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
 int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipmentSize, int dockTarget);
 void clearWharfDeliveryData(Shard& shard, int slotID);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Returns -1 if there is none.
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity);

@@ -1,4 +1,4 @@
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 #include "model/layer/BarbarianMoves.h"
 

@@ -61,7 +61,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     return {};
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange,
                           const Building& buildingToFind)

@@ -14,7 +14,7 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, IPoint c
 /// side.
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Returns whether `buildingToFind` is at most `maxRange` steps away from a square.
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange,

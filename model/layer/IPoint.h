@@ -71,7 +71,7 @@ inline IPoint::IPoint(const FPoint& point)
     y = truncated(point.y);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// The tiles around an object, as offsets from its corner.
 struct RouteBounds {

@@ -47,7 +47,7 @@ bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
     return contains(elementsOf(alliance.userApplications), userID, &AllianceUserApplication::UserID);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID)
 {

@@ -64,7 +64,7 @@ constexpr bool concernsMember(AllianceHouseActions action)
     return action == DemoteToMember || action == PromoteToDeputy || action == Evicted;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Members without a preference count for the present Princeps.
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID);

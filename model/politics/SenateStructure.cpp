@@ -153,7 +153,7 @@ int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(kAnt
 
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 SenateCircleRingBracket SenateNode::ringBracket() const
 {

@@ -22,7 +22,7 @@ struct SenateNode {
     bool isInCircle() const { return sectionInSenate == SenateSection::innerChamber; }
     bool IsEmperor() const { return y == 0; }
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     SenateCircleRingBracket ringBracket() const;
 };
 
@@ -79,7 +79,7 @@ int getEnterAntechamberSenatePointMinLimit();
 /// Each active god adds the price of the seat once more.
 constexpr int GetActiveGodsMultiplier(int numActiveGods) { return numActiveGods + 1; }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 constexpr bool isNodeIDInUpper(int id) { return isNodeIDInUpperOrCircle(id) && !isNodeIDInCircle(id); }
 
 }

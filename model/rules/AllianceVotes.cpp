@@ -2,7 +2,7 @@
 
 #include "model/politics/Election.h"
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
 {

@@ -17,7 +17,7 @@ constexpr bool IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(Alli
     return position == AlliancePositions::Princeps;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Counts the votes in the election of a house's leader. Returns a number for each alliance of the house, even if it is
 /// 0, by alliance ID. An alliance that names no candidate votes for the present leader. Votes for an alliance that has

@@ -82,7 +82,7 @@ inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.ba
 /// that it is fighting already.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return isAlive(legion); }
 inline int FortHealthPercent(const Legion& legion)
 {

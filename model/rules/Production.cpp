@@ -118,7 +118,7 @@ int getFortRadiusFromResearches(ResearchList researches)
     return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius));
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
 {

@@ -36,7 +36,7 @@ int getLegionRadiusFromResearches(ResearchList researches);
 int getFortRadius(int researchLevel);
 int getFortRadiusFromResearches(ResearchList researches);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Unlimited once the troop has been researched, otherwise none.
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop);

@@ -160,6 +160,6 @@ int getImperialPointCostForDockExport(int numCargoes)
     return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int64_t getResourceShardDockSendRateInTicks(int dockLevel) { return kRanks[dockLevel].townDockMinutes * 1min / 1ms; }

@@ -70,7 +70,7 @@ int getDockNumSendCargosFromDockRank(int dockLevel);
 int getDockFrequencyFromDockRankInMinutes(int dockLevel);
 int getImperialPointCostForDockExport(int numCargoes);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 /// Milliseconds between two ships of a town.
 int64_t getResourceShardDockSendRateInTicks(int dockLevel);

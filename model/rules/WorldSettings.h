@@ -56,7 +56,7 @@ inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
                                                 : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
 {
     return ofCurrentEpoch(settings, settings.gloryPerRound);

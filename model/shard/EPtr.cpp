@@ -1,6 +1,6 @@
 #include "model/shard/EPtr.h"
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
 {

@@ -80,7 +80,7 @@ int PelluxRandom::getRandomNumber(int max)
     return number;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 IPoint PelluxRandom::getRandomOfset(IPoint from, int minRange, int maxRange)
 {

@@ -19,7 +19,7 @@ public:
 
     const std::vector<int32_t>& numbers() const { return m_numbers; }
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
 
     /// Returns a tile at a random distance in x and in y.
     IPoint getRandomOfset(IPoint from, int minRange, int maxRange);

@@ -207,7 +207,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         resources->set_SR4_CollectionAmount(commodity, 0);
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 void clearCollectionData(ShardResources resources)
 {

@@ -63,5 +63,5 @@ constexpr int kCommoditiesInHistory = kNumCommodities;  // fewer than SR_NUM_Col
 /// The index of a suburb's commodity in that history, VAR8_CollectionHistoryNew.
 constexpr int historyIndexOf(int forumID, int commodity) { return (forumID - 1) * kCommoditiesInHistory + commodity; }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 void clearCollectionData(ShardResources resources);

@@ -312,7 +312,7 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     return nearest;
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int GetBuildingLevel(const Building& building, int64_t gameTick)
 {

@@ -71,5 +71,5 @@ ClearableTile withYieldThatFits(ClearableTile tile, const Shard& shard, const Cl
 std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint removed,
                                      std::optional<IPoint> removedBefore);
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 int GetBuildingLevel(const Building& building, int64_t gameTick);

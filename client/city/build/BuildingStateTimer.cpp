@@ -49,7 +49,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }
 
-// Unused part of the agreed interface.
+// Unused part of the agreed interface:
 
 int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick)
 {

@@ -20,7 +20,7 @@ struct HealthBar {
     /// `height`: of the plate above `position`, in cells. `size`: a factor.
     void draw(BattleBrush& brush, QVector3D position, double height, double size = 1) const;
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     void EnableHealth() { m_isEnabled = true; }
 
 private:

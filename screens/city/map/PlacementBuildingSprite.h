@@ -74,7 +74,7 @@ public:
     /// Draws a circle around a building until the carried one reaches another tile. `radius` is in tiles.
     void showCircle(IPoint northWest, int size, double radius, QColor colour);
 
-    // Unused part of the agreed interface.
+    // Unused part of the agreed interface:
     /// The result of the last check; true when no building is carried.
     bool IsPlaceable() const { return !m_isActive || m_verdict.isValid; }
 
