@@ -87,49 +87,52 @@ PanelFrame {
                 wrapMode: Text.Wrap
                 lineHeight: 0.95
             }
-            Repeater {
-                model: panel.conditions
-                Item {
-                    id: condition
-                    required property var modelData
-                    width: parent?.width ?? 0
-                    height: texts.height + 20
-                    Hairline {}
-                    Icon {
-                        x: 6
-                        y: 12
-                        sprite: condition.modelData.sprite
-                        size: 42
-                        tint: Style.clay
-                    }
-                    Column {
-                        id: texts
-                        x: 62
-                        y: 10
-                        width: parent.width - 112
-                        Strong {
-                            width: parent.width
-                            height: 44
-                            markup: condition.modelData.name
-                            color: condition.modelData.isMet ? Style.ink : Style.clay
-                            font.pixelSize: Style.body
-                            elide: Text.ElideRight
+            Column {  // without gaps, as lines separate the conditions
+                width: parent.width
+                Repeater {
+                    model: panel.conditions
+                    Item {
+                        id: condition
+                        required property var modelData
+                        width: parent?.width ?? 0
+                        height: texts.height + 20
+                        Hairline {}
+                        Icon {
+                            x: 6
+                            y: 12
+                            sprite: condition.modelData.sprite
+                            size: 42
+                            tint: Style.clay
                         }
-                        Label {
-                            width: parent.width + 40
-                            visible: markup
-                            markup: condition.modelData.help
-                            color: Style.inkSoft
-                            font.pixelSize: Style.small
-                            wrapMode: Text.Wrap
+                        Column {
+                            id: texts
+                            x: 62
+                            y: 10
+                            width: parent.width - 112
+                            Strong {
+                                width: parent.width
+                                height: 44
+                                markup: condition.modelData.name
+                                color: condition.modelData.isMet ? Style.ink : Style.clay
+                                font.pixelSize: Style.body
+                                elide: Text.ElideRight
+                            }
+                            Label {
+                                width: parent.width + 40
+                                visible: markup
+                                markup: condition.modelData.help
+                                color: Style.inkSoft
+                                font.pixelSize: Style.small
+                                wrapMode: Text.Wrap
+                            }
                         }
-                    }
-                    Icon {
-                        anchors.right: parent.right
-                        y: 17
-                        sprite: condition.modelData.isMet ? "IcnAccept" : "IcnCancel"
-                        tint: condition.modelData.isMet ? Style.laurel : Style.clay
-                        size: 32
+                        Icon {
+                            anchors.right: parent.right
+                            y: 17
+                            sprite: condition.modelData.isMet ? "IcnAccept" : "IcnCancel"
+                            tint: condition.modelData.isMet ? Style.laurel : Style.clay
+                            size: 32
+                        }
                     }
                 }
             }
