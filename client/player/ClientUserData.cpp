@@ -44,10 +44,7 @@ int32_t ClientUserData::CurrentEpoch() const
     return game.isOnFeedInWorld() || !gameSettingsData ? 1 : gameSettingsData->currentEpoch;
 }
 
-static int32_t forEpoch(const std::optional<std::vector<int32_t>>& values, int32_t epoch)
-{
-    return values ? valueAt(*values, epoch - 1) : 0;
-}
+static int32_t forEpoch(const List<int32_t>& values, int32_t epoch) { return valueAt(elementsOf(values), epoch - 1); }
 
 int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/ValueAt.h"
 #include "model/records/GameSettingsDataCore.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -17,8 +18,7 @@ constexpr int kOutOfReach = 10'000'000;
 /// Returns the current epoch's entry of a list that begins with epoch 1.
 inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32_t>& byEpoch)
 {
-    const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();
-    return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : kOutOfReach;
+    return valueAt(elementsOf(byEpoch), settings.currentEpoch - 1, kOutOfReach);
 }
 inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings)
 {
