@@ -48,7 +48,7 @@ Worlds::Downtime Worlds::downtimeIn(const World& world) const
 {
     const auto toWorldTime = [&world](DateTime time) {
         if (time == DateTime()) return time;  // no downtime is planned
-        return DateTime{world.now().ticks + (time.ticks - world.machineNow().ticks) * world.pace(), time.kind};
+        return world.now() + (time - world.machineNow()) * world.pace();
     };
     const Downtime planned{toWorldTime(downtime.start), toWorldTime(downtime.end)};
     // Servers often return earlier than planned. Clients would log their players out again until the planned end.
@@ -127,17 +127,16 @@ void Worlds::catchUp(DateTime machineNow)
     for (World* world : m_worlds) world->catchUp(machineNow);
 }
 
-int Worlds::doNextStep()
+std::optional<std::chrono::milliseconds> Worlds::doNextStep()
 {
     using std::chrono::steady_clock;
     constexpr auto kLongestStep = 5ms;
-    // Milliseconds until the next step
-    constexpr int kPauseForResting = 100;  // resting cities aren't urgent
-    constexpr int kPauseForThreads = 2;    // they do all the work that is left
-    constexpr int kNothingLeft = -1;
-    if (doStepOfKeepUp()) return 0;
+    constexpr auto kPauseForResting = 100ms;  // resting cities aren't urgent
+    constexpr auto kPauseForThreads = 2ms;    // they do all the work that is left
+    constexpr auto kNothingLeft = std::nullopt;
+    if (doStepOfKeepUp()) return 0ms;
     for (World* world : m_worlds)
-        if (world->doStepOfPublishing() || world->carryOutMissedEvent() || world->takeTurn()) return 0;
+        if (world->doStepOfPublishing() || world->carryOutMissedEvent() || world->takeTurn()) return 0ms;
     // The empire's file comes before the cities' updates, as clients ask for this file after each update.
     if (std::ranges::any_of(m_worlds, &World::isPublishingEmpire)) return kPauseForThreads;
     const LongWork work([] { return "cities that catch up"; });
@@ -160,13 +159,13 @@ int Worlds::doNextStep()
     if (!isWritten) return kNothingLeft;  // try again after the next tick
     switch (behind) {
     case Cities::Behind::None:
-        if (!alsoResting) return 0;  // resting cities may still be behind
+        if (!alsoResting) return 0ms;  // resting cities may still be behind
         return kNothingLeft;
     case Cities::Behind::Resting: return kPauseForResting;
     case Cities::Behind::InThreads: return kPauseForThreads;
-    case Cities::Behind::Ready: return 0;
+    case Cities::Behind::Ready: return 0ms;
     }
-    return 0;
+    return 0ms;
 }
 
 bool Worlds::write(const std::function<bool()>& change, const std::function<void()>& onWritten)

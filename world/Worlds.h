@@ -71,10 +71,10 @@ public:
     void keepUp(DateTime machineNow, int speed);
     void catchUp(DateTime machineNow);
     /// Set by the server. Work is then split into small steps with calls in between, and all changes happen within
-    /// write(). doNextStep() does the next step and returns the milliseconds until the following one, -1 when none is
+    /// write(). doNextStep() does the next step and returns the time until the following one, or nothing when none is
     /// left.
     bool worksInSteps = false;
-    int doNextStep();
+    std::optional<std::chrono::milliseconds> doNextStep();
 
     /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `onWritten` runs
     /// in the same transaction when something was written. Returns false when the database couldn't be written.

@@ -472,7 +472,7 @@ TEST_F(LossTest, stepsCompleteEachTick)
         return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
                world->file(EmpireFile::path(world->plan.worldID, id - 1));
     };
-    const auto step = [&] { return world->worlds.doNextStep() >= 0; };
+    const auto step = [&] { return world->worlds.doNextStep().has_value(); };
     world->worlds.worksInSteps = true;
     for (const bool isKilled : {false, true}) {
         world->tick();

@@ -121,7 +121,7 @@ TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
     for (int cycles = 0; raids().front().stage == RaidStages::InSuburb; ++cycles) {
         ASSERT_LE(cycles, 31) << "five minutes";
         world.tick();
-        while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);
+        while (world.worlds.doNextStep() || world.isTurnDue()) std::this_thread::sleep_for(100us);
     }
     EXPECT_GT(timesWaited, 0);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion), 1);

@@ -26,8 +26,8 @@ inline void skipNight(World& world, std::chrono::seconds length = 23h)
     tick(world, 6);
 }
 
-/// Finishes the work that waits when Worlds::worksInSteps is set. doNextStep() returns -1 when nothing is left.
+/// Finishes the work that waits when Worlds::worksInSteps is set.
 inline void finishSteps(Worlds& worlds)
 {
-    while (worlds.doNextStep() >= 0) continue;
+    while (worlds.doNextStep()) continue;
 }

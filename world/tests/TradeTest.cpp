@@ -294,7 +294,7 @@ TEST_F(TradeTest, lateCyclesWithDeparturesPublishAllUpdates)
     world.worlds.worksInSteps = true;
     const int64_t before = world.updateID();
     world.keepUp(world.machineNow() + 50s);
-    while (world.worlds.doNextStep() == 0) continue;  // 0 = the next step is due at once
+    while (world.worlds.doNextStep() == 0ms) continue;  // the next step is due at once
     ASSERT_EQ(world.updateID(), before + 5);
     for (int64_t update = before + 1; update <= world.updateID(); ++update)
         EXPECT_TRUE(world.file(ShardFiles::updatePath(shardID, update))) << update - before;
