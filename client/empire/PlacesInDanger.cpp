@@ -4,6 +4,7 @@
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
@@ -115,7 +116,9 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
     const int held = pointsHeld(places, shardID);
     const int lost = pointsInDanger(places, shardID);
     if (lost >= held) return help;  // the place itself will be lost, not only points
-    return fill(key_PointsHoldThePlace(), {std::to_string(lost), std::to_string(held)}) + " " + help;
+    return fill(key_PointsHoldThePlace(),
+                {FormatNumberToStringWithCommas(lost), FormatNumberToStringWithCommas(held)}) +
+           " " + help;
 }
 
 bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now)

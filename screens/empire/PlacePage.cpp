@@ -31,6 +31,7 @@
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
@@ -137,7 +138,7 @@ void writeStock(PlacePage& page, const Client& client, Commodities commodity)
 /// Lists the goods that collectors can fetch, and those that the selected city has already.
 void writeGoods(PlacePage& page, Client& client, Commodities commodity, const std::string& hintIfEmpty)
 {
-    if (toInt(commodity) < 1) {
+    if (!isGoods(commodity)) {
         page.hint = hintIfEmpty;
         return;
     }
@@ -285,7 +286,7 @@ void writeVillage(PlacePage& page, Client& client, const SettlementMapData& vill
     const EmpireVillages& empire = client.empire;
     const Commodities goods = village.CommodityType();
     page.kind = kKinds[PlaceLook::Settlement];
-    if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
+    if (isGoods(goods)) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
     else if (toInt(goods) < 0) page.title = key_Unexplored();
     else page.title = key_EmptyVillage();
     if (const int level = villageLevel(village); level > 0) {
@@ -377,7 +378,7 @@ std::string warnOfLosses(const PlacePage& page, int units)
     const bool isStorageKnown = page.freeStorage >= 0;
     if (!isStorageKnown || units + page.underWay <= page.freeStorage) return {};
     return fill(page.underWay > 0 ? key_OthersFillTheStore() : key_StoreTakesOnly(),
-                {std::to_string(page.freeStorage), std::to_string(page.underWay)});
+                {FormatNumberToStringWithCommas(page.freeStorage), FormatNumberToStringWithCommas(page.underWay)});
 }
 
 std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID)

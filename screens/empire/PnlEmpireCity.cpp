@@ -136,7 +136,8 @@ void PnlEmpireCity::sendPoints()
     const int32_t defenceAfterTopUp = m_page.defence + request.numIPs;
     m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_sendPoints.setSent(false);
-        if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
+        if (reply.Success)
+            ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + FormatNumberToStringWithCommas(request.numIPs));
         if (reply.Success && isTopUp)
             client.empire.setOwner(request.targetShardID, request.currentShardID, defenceAfterTopUp);
         refresh();
@@ -337,7 +338,7 @@ void PnlEmpireCity::updateClaim()
     const bool mustWait = missing < 1 && !m_page.protectionLeft.empty();
     m_capture.setText(mustWait ? key_LocationInCooldown() + " (" + m_page.protectionLeft + ")" : key_Capture());
     const AttemptTownCaptureParams capture{.currentShardID = request.currentShardID, .targetShardID = m_shardID};
-    m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {std::to_string(missing)})
+    m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {FormatNumberToStringWithCommas(missing)})
                                     : client.explain<AttemptTownCapture>(capture));
 }
 
