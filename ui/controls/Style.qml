@@ -71,7 +71,7 @@ QtObject {
         return !!canvases && !canvases.interactable && canvases.isDisabled(control)
     }
     property bool hints: true  // controls show their hints; set by the stage
-    property bool hasRecentInput: true  // within the last minute; otherwise decorations aren't animated
+    property bool hasRecentInput: true  // within the last minute; otherwise decorations around a map stand still
 
     // Font for headings, in capitals. `carvedFont` has only the letters of western languages; the other languages use
     // `displayFont`.
