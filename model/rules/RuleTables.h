@@ -17,8 +17,8 @@
 /// line with cells separated by tabs. A table is read and checked on first use and never changes afterwards.
 ///
 ///     RULE_ROW(ForumRules, (buildingTypes, type), (int, workerSpaces), (double, taxCapacityCoins))
-///     const RuleTable<ForumRules> forums("forums");
-///     forums[3].workerSpaces, forums.find(buildingTypes::Forum_4)->workerSpaces
+///     const RuleTable<ForumRules> kForums("forums");
+///     kForums[3].workerSpaces, kForums.find(buildingTypes::Forum_4)->workerSpaces
 ///
 /// Tables elsewhere in `assets/` are named with their folder: "empire/rivers".
 ///
