@@ -22,7 +22,7 @@ struct EpochNow {
 };
 EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances);
 
-/// For example "2 days 3 hours"; at least a minute.
+/// For example "2d 3h"; at least a minute.
 std::string timeLeftInRound(const Client& client);
-/// For example "The glory round ends in 2 days 3 hours."; empty if the end is unknown.
+/// For example "The glory round ends in 2d 3h."; empty if the end is unknown.
 std::string describeRoundEnd(const Client& client);
