@@ -131,8 +131,7 @@ void PnlPlayerInfoAndRankUp::askAndRankUp()
 
 void PnlPlayerInfoAndRankUp::DoRankUp()
 {
-    RankUpParams request;
-    if (const Shard* shard = client.shards.playingShard()) request.thisShardID = shard->ShardID;
+    const RankUpParams request{.thisShardID = client.game.PlayingShardID};
     const Player playerBefore = client.user;
     btnRankUp.setSent(client.act<RankUp>(request, lifetime, [this, playerBefore](const auto& reply) {
         btnRankUp.setSent(false);
