@@ -160,7 +160,7 @@ CommsPage {
     }
     Button {
         objectName: "btnGeneral"
-        visible: !!view.report.canReplay
+        visible: view.report.canReplay ?? false
         anchors { right: parent.right; bottom: parent.bottom }
         sprite: "IcnRightTriangle"
     }

@@ -40,7 +40,7 @@ Column {
         note: control.page.attackNote ?? ""
         Medal {
             objectName: "btnSendLegion"
-            visible: !!control.page.canSendLegion
+            visible: control.page.canSendLegion ?? false
             size: 60
             face: Style.laurel
             sprite: "IcnLegs"

@@ -30,7 +30,7 @@ PanelFrame {
             objectName: "subPnlSelectCitySlot"
             anchors { centerIn: parent; verticalCenterOffset: -6 }
             width: parent.width - 40
-            isRome: !!panel.page.isRome
+            isRome: panel.page.isRome ?? false
             plots: panel.page.residents ?? []
             emptyText: panel.page.emptyText ?? ""
             onPicked: (plot) => panel.picked(plot)

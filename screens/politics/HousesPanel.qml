@@ -88,7 +88,7 @@ Item {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
         spacing: 24
         Arrow {
-            objectName: "btnBefore"
+            objectName: "btnLeft"
             iconAngle: 180
             size: 64
             anchors.verticalCenter: parent.verticalCenter
@@ -112,7 +112,7 @@ Item {
             }
         }
         Arrow {
-            objectName: "btnAfter"
+            objectName: "btnRight"
             size: 64
             anchors.verticalCenter: parent.verticalCenter
             onClicked: album.incrementCurrentIndex()

@@ -131,7 +131,7 @@ BayPanel {
             }
             Plate {
                 objectName: "txtBestValue"
-                visible: !!pack.modelData.isBest
+                visible: pack.modelData.isBest ?? false
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     verticalCenter: parent.top

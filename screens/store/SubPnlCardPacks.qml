@@ -15,8 +15,8 @@ Fader {
     readonly property bool isCompact: height < 600
 
     ShopWall {
-        objectName: "LeftSide"
         id: wall
+        objectName: "LeftSide"
         width: parent.width - 380
         height: parent.height
         shelf: page.isCompact ? 288 : 318

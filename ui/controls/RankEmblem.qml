@@ -42,7 +42,7 @@ Item {
                 sprite: modelData
                 light: emblem.light
                 visible: emblem.showsPlate || !layout.belongsToPlate
-                mirror: !!layout.isMirrored
+                mirror: layout.isMirrored ?? false
             }
         }
         Icon {  // the rim of the shield
