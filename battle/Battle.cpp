@@ -83,7 +83,7 @@ std::string SBattles::fill(const BattleSetup& setup)
     battle.director.fromClientBattleReport = setup.fromClientBattleReport;
     battle.director.slowmodeCount = setup.slowmodeCount;
     battle.director.startGameSimulation(setup.countdownTicks, setup.battleTicks, setup.inactivityTicks);
-    return "";
+    return {};
 }
 
 void SBattles::update() { m_simulation->director.Update(); }

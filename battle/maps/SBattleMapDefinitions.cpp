@@ -89,7 +89,7 @@ std::string italianName(int id)
     constexpr int kLowestLevel = 10;
     const bool isCamp = id >= kFirstCamp;
     const int level = levelInName(isCamp ? id - kFirstCamp : id);
-    if (id >= kFirstCircle || level < kLowestLevel) return "";
+    if (id >= kFirstCircle || level < kLowestLevel) return {};
     if (!isCamp) return setupName("ItalianArmy", std::min(level, kHighestItalian), 'A');
     if (level < 50) return setupName("ItalianCamp", std::min(level, kHighestItalian), 'A');
     return level < 100 ? "ItalianCamp050A" : "ItalianCamp100A";

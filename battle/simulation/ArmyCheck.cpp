@@ -23,7 +23,7 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
     const auto type = eTroopType(cohort.type);
     if (!getEntityParameters(type, /*level=*/1)) return "has an unknown troop type";
     if (elementsOf(cohort.damage).size() < kTroopsWithDamage) return "lacks the health of its troops";
-    if (isUnplaced(cohort)) return "";
+    if (isUnplaced(cohort)) return {};
     const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
     return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "is outside of the map" : "";
 }
@@ -41,7 +41,7 @@ std::string checkBuildings(const ShardArmy_Army& army)
         if (!isInside) return "Building " + std::to_string(i) + " is outside of the map";
         if (!isBattleBuilding(toInt(type))) return "Building " + std::to_string(i) + " has an unknown type";
     }
-    return "";
+    return {};
 }
 
 }

@@ -94,7 +94,7 @@ std::string InputCheck::admit(TacticalSetup& input)
     const bool canDefenderRetreat = m_battle.setup.barbsAttacking || m_battle.setup.fromClientBattleReport;
     if (input.powerType == eTacticalPowers::retreatFromBattleDefender && !canDefenderRetreat)
         return "importAttackerLegion - the attacker orders the defender's retreat";
-    if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";  // retreats have no position
+    if (input.powerType >= eTacticalPowers::retreatFromBattle) return {};  // retreats have no position
     if (input.powerType == eTacticalPowers::place_centurion) return admitLegate(input);
     if (input.powerType >= eTacticalPowers::place_cohort_1) return admitFormation(input);
     return SBattles::BoundsCheck(input.x, input.y)
@@ -111,7 +111,7 @@ std::string InputCheck::admitLegate(TacticalSetup& input)
         return "importAttackerLegion - Illegal Legate placement " + positionText(input);
     input.x = adjustedX;
     m_isLegatePlaced = true;
-    return "";
+    return {};
 }
 
 std::string InputCheck::admitFormation(TacticalSetup& input)
@@ -131,7 +131,7 @@ std::string InputCheck::admitFormation(TacticalSetup& input)
         return "importAttackerLegion - Illegal troop placement " + wordOf(type) + " " + positionText(input);
     input.x = adjustedX;
     m_placedFormations[i] = true;
-    return "";
+    return {};
 }
 
 }

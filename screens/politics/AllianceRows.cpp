@@ -124,7 +124,7 @@ std::string positionOf(const AllianceMember& member)
 
 std::string applicationsText(size_t count)
 {
-    if (count == 0) return "";
+    if (count == 0) return {};
     return count > 9 ? "9+" : std::to_string(count);
 }
 

@@ -31,7 +31,7 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
 {
     const Companions& companions = person.companions;
     const Citizen* rival = world.citizens.read(companions.rivalID);
-    if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return "";
+    if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return {};
     if (companions.rivalSpoke == DateTime()) return "RivalHello";
     if (!companions.isRivalAhead && rival->rank > person.rank) return "RivalAhead";
     return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "";
@@ -154,7 +154,7 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
     constexpr auto kRecently = 3 * 24h;
     const auto leader = findNewLeader(city, kRecently);
     const int64_t rivalID = person.companions.rivalID;
-    if (!leader || rivalID < 1) return "";
+    if (!leader || rivalID < 1) return {};
     std::string occasion;
     if (leader->SR8_UserID() == rivalID) occasion = "RivalElected";
     if (leader->SR8_UserID() == person.userID) occasion = "RivalOutvoted";
