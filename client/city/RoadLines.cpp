@@ -82,7 +82,7 @@ bool RoadLines::takeBackLine()
 std::vector<IPoint> RoadLines::drawnTiles() const
 {
     std::vector<IPoint> tiles = m_finished;
-    for (IPoint tile : m_line) addOnce(tiles, tile);
+    for (const IPoint tile : m_line) addOnce(tiles, tile);
     return tiles;
 }
 
@@ -91,7 +91,7 @@ std::vector<RoadLines::Marker> RoadLines::markers() const
     std::vector<Marker> markers;
     const int numAffordable = m_rules.affordable();
     int numValid = 0;
-    for (IPoint tile : drawnTiles()) {
+    for (const IPoint tile : drawnTiles()) {
         const bool isValid = m_rules.isValid(tile);
         if (isValid) ++numValid;
         if (isValid || !m_rules.hasNothingToDo(tile)) markers.push_back({tile, isValid && numValid <= numAffordable});
@@ -108,7 +108,7 @@ int RoadLines::GetNumValidRoadTiles() const
 std::vector<int32_t> RoadLines::GetRoadPositionsAsBatchArray() const
 {
     std::vector<int32_t> positions;
-    for (IPoint tile : drawnTiles())
+    for (const IPoint tile : drawnTiles())
         if (m_rules.isValid(tile)) positions.insert(positions.end(), {tile.x, tile.y});
     return positions;
 }

@@ -258,7 +258,7 @@ std::vector<Rock> findRocks(const Shard& shard)
         const logicType type = shard.tile(x, y).type();
         if (!isBetween(type, logicType::Mountain, logicType::Mountain4) || taken[y][x]) continue;
         const int size = toInt(type) - toInt(logicType::Mountain) + 1;
-        for (IPoint tile : squareOf({x, y}, size))
+        for (const IPoint tile : squareOf({x, y}, size))
             if (Shard::isOnMap(tile)) taken[tile.y][tile.x] = true;
         rocks.push_back({{x, y + size - 1}, size});
     }

@@ -430,7 +430,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     ASSERT_TRUE(barracks);
     PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
     request.transientID = barracks->ItemID;
-    for (IPoint tile : allTiles()) {
+    for (const IPoint tile : allTiles()) {
         request.atX = tile.x;
         request.atY = tile.y;
         if (mover.client.check<PlaceBuilding>(request) == kAccepted) break;

@@ -105,7 +105,7 @@ void occupyGround(Shard& shard, int buildingID, buildingTypes type, IPoint place
     const int size = getBuildingSize(type);
     setBuildingLogic(shard, place, size, type, buildingID);
     clearOfLegions(shard, place, size);
-    for (int id : getTriggerableBarbs(shard, type, place)) shard.getBuildingPtr(id)->set_turnedOn(true);
+    for (const int id : getTriggerableBarbs(shard, type, place)) shard.getBuildingPtr(id)->set_turnedOn(true);
 }
 
 /// A town's producers can only stand on its raw material, out of the barbarians' reach.
@@ -114,7 +114,7 @@ static PlacementErrors testPlacementInTown(const Shard& town, const Player& play
     if (!canBuildInTown(town, player)) return CantPlaceInThisCity;
     const int size = getBuildingSize(type);
     if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), place, size)) return NotOverResource;
-    for (IPoint tile : squareOf(place, size)) {
+    for (const IPoint tile : squareOf(place, size)) {
         if (town.tile(tile).combat() != 0) return EntityInWay;
         if (town.getZone(tile) == 0) return OutOfBounds;
     }
@@ -145,7 +145,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!resources || countBuildingType(shard, playerID, type) >= allowanceOffResource(*resources, type))
             return NotOverResource;
 
-    for (IPoint at : squareOf(place, size)) {
+    for (const IPoint at : squareOf(place, size)) {
         const Tile tile = shard.tile(at);
         if (isEntityInWay(shard, tile)) return EntityInWay;
         const bool isOwnGround = movedBuildingID && tile.building() == movedBuildingID;
@@ -187,7 +187,7 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
 
 void clearOfLegions(Shard& shard, IPoint place, int size)
 {
-    for (IPoint tile : squareOf(place, size)) {
+    for (const IPoint tile : squareOf(place, size)) {
         const auto entity = entityOn(shard, tile);
         if (entity && isLegion(*entity)) sendLegionHome(shard, *entity);
     }

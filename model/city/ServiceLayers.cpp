@@ -284,9 +284,9 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
                                      bool isPositionCentre)
 {
     HousesOfService houses{.range = GetServiceBuildingRangeTiles(shard, type, player, position, isPositionCentre)};
-    for (IPoint tile : houses.range.inRangeTiles)
+    for (const IPoint tile : houses.range.inRangeTiles)
         if (const int id = houseOn(shard, tile)) addOnce(houses.houseIDs, id);
-    for (IPoint tile : houses.range.outOfRangeTiles)
+    for (const IPoint tile : houses.range.outOfRangeTiles)
         if (const int id = houseOn(shard, tile)) addOnce(houses.outOfRangeHouseIDs, id);
     removeAll(houses.outOfRangeHouseIDs, houses.houseIDs);
     return houses;

@@ -149,7 +149,7 @@ std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commod
     const auto order =
         isScrolling ? std::span<const Commodities>(wharfCommodityScrollOrder) : getCombinedDisplayOrder();
     std::vector<Commodities> commodities;
-    for (Commodities commodity : order)
+    for (const Commodities commodity : order)
         if (contains(wharves, getWharfFromCommodityType(commodity), &Building::Type)) commodities.push_back(commodity);
     return commodities;
 }

@@ -244,7 +244,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     // A tile of the type Star also blocks the eight around it.
     for (const IPoint star : allTiles()) {
         if (typeAt(shard, star) != logicType::Star) continue;
-        for (IPoint tile : squareOf(star - IPoint(1, 1), 3))
+        for (const IPoint tile : squareOf(star - IPoint(1, 1), 3))
             if (Shard::isOnMap(tile)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }
     if (isStronghold) startFrom(kMiddleOfMap);

@@ -44,7 +44,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     const int nextCornerX = size - 1 - corner.x;
     const bool isHorizontalFirst = size != kSizeOfHut || corner != IPoint(size, size);
     std::vector<IPoint> ring;
-    for (IPoint tile : squareOf({-1, -1}, size + 2))
+    for (const IPoint tile : squareOf({-1, -1}, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
     std::ranges::sort(ring, {}, [&](IPoint tile) {
         // The way that begins horizontally turns at the next corner and goes on along that side.
@@ -53,7 +53,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
         return std::pair(getDistance(tile, corner), isSecond);
     });
 
-    for (IPoint offset : ring) {
+    for (const IPoint offset : ring) {
         const IPoint tile = tileOf(target) + offset;
         const int tileIndex = tileIndexOf(tile);
         if (Shard::isOnMap(tile) && isOpenGround(shard, tileIndex) && isFree(shard, tileIndex)) return tile;

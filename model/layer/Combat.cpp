@@ -319,7 +319,7 @@ int countSurroundingInvaders(const Shard& shard, const Building& building)
 {
     if (!hasFort(building.Type())) return 0;
     int invaders = 0;
-    for (IPoint tile : squareOf(tileOf(building) - IPoint(1, 1), getBuildingSize(building.Type()) + 2)) {
+    for (const IPoint tile : squareOf(tileOf(building) - IPoint(1, 1), getBuildingSize(building.Type()) + 2)) {
         const auto entity = entityOn(shard, tile);
         invaders += entity && isBarbarian(*entity) && entity->E1_FromInvasionsAndSuburb() != 0;
     }

@@ -66,7 +66,7 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
     const auto enter = [&spread](IPoint tile, int steps) {
         if (!spread.isReached(tileIndexOf(tile))) spread.enter(tile, steps);
     };
-    for (IPoint start : starts)
+    for (const IPoint start : starts)
         if (Shard::isOnMap(start)) enter(start, 1);
 
     while (const LayerData::Node* next = spread.next()) {

@@ -80,7 +80,7 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
     // Higher ranks require more commodities: each row fills the columns from the left.
     const std::vector<Commodities> order = grid.columns();
     upgrade.totalNeededResourcesAtMax = int(order.size());
-    for (Commodities commodity : order) {
+    for (const Commodities commodity : order) {
         int needed = grid(row, commodity);
         if (needed < 1) {
             upgrade.next = commodity;

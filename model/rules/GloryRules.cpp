@@ -45,7 +45,7 @@ int getGloryDurationFromPercentInHours(int percent)
 uint8_t createGloryDonationByte(std::span<const SenateGods> houses)
 {
     uint8_t bits = 0;
-    for (SenateGods god : houses)
+    for (const SenateGods god : houses)
         if (isGod(god)) bits |= uint8_t(1 << toInt(god));
     return bits;
 }

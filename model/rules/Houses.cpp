@@ -55,7 +55,7 @@ std::span<const Commodities> getCommodityOrder()
     static const std::vector<Commodities> kOrder = [] {
         std::vector<Commodities> order;
         for (int row = 0; row < kNeeds.size(); ++row)
-            for (Commodities commodity : kNeeds.columns())
+            for (const Commodities commodity : kNeeds.columns())
                 if (kNeeds(row, commodity) > 0) addOnce(order, commodity);
         return order;
     }();
@@ -170,7 +170,7 @@ int getNeededCommodityHouseRank(Commodities commodity)
 bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bool checkServices)
 {
     if (!isHouse(type) || type == buildingTypes::House_palace_8) return false;
-    for (Commodities commodity : getCommodityOrder()) {
+    for (const Commodities commodity : getCommodityOrder()) {
         if (isService(commodity) && !checkServices) continue;
         const int needed = getHouseNeed(type, commodity);
         const size_t index = toInt(commodity);

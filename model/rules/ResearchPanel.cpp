@@ -28,7 +28,7 @@ const RuleTable<PanelRow> kRows("research-panel");
 std::vector<double> pillagedGoods(int level)
 {
     std::vector<double> numbers;
-    for (Commodities commodity : getCityAttackPillageCommodities(level)) numbers.push_back(toInt(commodity));
+    for (const Commodities commodity : getCityAttackPillageCommodities(level)) numbers.push_back(toInt(commodity));
     return numbers;
 }
 

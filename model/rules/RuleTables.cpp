@@ -99,7 +99,7 @@ std::string RuleGridBase::storeRows(const RuleCells& cells) const
         m_indexOfColumn[*key] = int(m_columns.size()) - 1;
     }
     for (size_t row = 0; row < cells.rows.size(); ++row) {
-        for (size_t cellIndex : cellIndexes)
+        for (const size_t cellIndex : cellIndexes)
             if (!readRuleCell<int>(cells.rows[row][cellIndex], &m_values.emplace_back()))
                 return cellFault(cells, row, cellIndex);
     }

@@ -61,8 +61,7 @@ bool isMapLocationValidForLegionPlacement(const Shard& shard, IPoint tile)
 
 bool isMapLocationValidForBarbarianPlacement(const Shard& shard, IPoint tile)
 {
-    constexpr int kNoEntity = 0;
-    return isInside(tile) && shard.tile(tile).combat() == kNoEntity;
+    return isInside(tile) && shard.tile(tile).combat() == 0;
 }
 
 /// True for neighbours that are a bank.

@@ -119,7 +119,7 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
 {
     for (auto& [id, plate] : m_namePlates) plate.isInTheWay = isInTheWay(plate.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;  // unless it is shown again below
-    for (IPoint tile : m_map.buildingSites()) {
+    for (const IPoint tile : m_map.buildingSites()) {
         const int64_t endOfWork = m_map.tile(tile).completionTime - kScaffoldingDelay;
         const int64_t seconds = secondsOfWorkLeft(endOfWork, now);
         const std::string timeLeft = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});

@@ -249,7 +249,7 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
     std::vector<IPoint> tiles = m_map.hits(pixel);
     // The ground that shows between the stones of a stone circle counts as part of the building.
     if (const IPoint below = m_map.tileAt(pixel); Shard::isOnMap(below)) tiles.push_back(below);
-    for (IPoint tile : tiles)
+    for (const IPoint tile : tiles)
         for (const Building& building : m_targets.attackableBuildings)
             if (building.buildingID == shard()->tile(tile).building()) return building;
     return {};

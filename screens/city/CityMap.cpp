@@ -356,7 +356,7 @@ void CityMap::update()
     if (!isNewSecond) return;
 
     const std::vector<IPoint> sites = view().buildingSites();  // a copy, as showChange() removes finished sites
-    for (IPoint tile : sites)
+    for (const IPoint tile : sites)
         if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, /*range=*/1);
     m_labels->showCountdowns(*shard(), m_viewer.player, now);
 }

@@ -209,7 +209,7 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFun
                                    [this](IPoint front) { return typeAt(*city(), front) == logicType::Wood; });
     };
     int shortest = 0;
-    for (IPoint tile : allTiles()) {
+    for (const IPoint tile : allTiles()) {
         if (!isScrub(tile) || city()->getOwnerDataXY(tile) != player) continue;
         constexpr int kCostOutOfSight = 20;
         const int distance = getDistance(tile, home) + (isBehindTrees(tile) ? kCostOutOfSight : 0);

@@ -184,7 +184,7 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
     for (const IPoint position : m_tiles) {
         std::map<int, Building> obstacles;
         bool isPossible = true;
-        for (IPoint tile : squareOf(position, getBuildingSize(type))) {
+        for (const IPoint tile : squareOf(position, getBuildingSize(type))) {
             if (!isPossible) break;
             if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;

@@ -100,7 +100,7 @@ void BehaviourCheatPanel::openAllResearch()
 void BehaviourCheatPanel::clearScrub()
 {
     Shard& shard = m_world->world.firstCity();
-    for (IPoint at : allTiles())
+    for (const IPoint at : allTiles())
         if (Tile tile = shard.tile(at); tile.type() == logicType::Scrub) {
             tile.set_type(logicType::Grass);
             tile.set_data(0);

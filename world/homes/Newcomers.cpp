@@ -105,7 +105,7 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
 void layBareLand(Shard& shard)
 {
     Land(shard, /*seed=*/0).clear();
-    for (IPoint tile : allTiles())
+    for (const IPoint tile : allTiles())
         if (!shard.getZone(tile)) shard.tile(tile).set_type(logicType::NoGo);
 }
 

@@ -303,7 +303,7 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     constexpr int kReach = 3;
     std::optional<IPoint> nearest;
     int leastDistance = kReach * kReach + 1;  // squared
-    for (IPoint tile : squareOf(removed - IPoint(kReach, kReach), 2 * kReach + 1)) {
+    for (const IPoint tile : squareOf(removed - IPoint(kReach, kReach), 2 * kReach + 1)) {
         const int distance = distanceSquared(tile, removed);
         if (distance >= leastDistance || !isNext(tile)) continue;
         nearest = tile;

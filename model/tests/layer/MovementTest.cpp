@@ -251,7 +251,7 @@ TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
         DrawnCity city({});
         const Building target = city.place(type, 62, 22, 1);
         const EPtr legion = city.addEntity(1, entityType::LegionMarker, from, PlayerID(1));
-        for (IPoint offset : places) {
+        for (const IPoint offset : places) {
             const IPoint expected = IPoint(62, 22) + offset;
             EXPECT_EQ(findPlaceAtBuilding(city, legion, target), expected);
             city.tile(expected).set_combat(1);

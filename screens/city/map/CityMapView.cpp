@@ -199,7 +199,7 @@ void CityMapView::clear()
 
 void CityMapView::showTiles(const std::vector<IPoint>& changed)
 {
-    for (IPoint tile : changed) showTile(tile);
+    for (const IPoint tile : changed) showTile(tile);
 }
 
 void CityMapView::showTile(IPoint tile)

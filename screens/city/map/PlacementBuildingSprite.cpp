@@ -123,9 +123,9 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
     if (isCarried()) {
         std::vector<std::pair<int, QColor>> tints;
         if (m_movedBuildingID > 0) tints.emplace_back(m_movedBuildingID, Qt::transparent);  // hidden at its old place
-        for (int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
-        for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
-        for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
+        for (const int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
+        for (const int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
+        for (const int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
         m_map.tintBuildings(std::move(tints));
         // The range begins at the building's edge. The circle is a little larger.
         if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, kWoken);
@@ -157,10 +157,10 @@ void PlacementBuildingSprite::layGrid()
     const auto addCell = [&](IPoint tile, QColor colour) {
         m_grid.push_back(m_map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1));
     };
-    for (IPoint tile : reach.inRangeTiles) addCell(tile, kInRange);
-    for (IPoint tile : reach.resourceTiles) addCell(tile, kResource);
-    for (IPoint tile : reach.outOfRangeTiles) addCell(tile, kOutOfRange);
-    for (IPoint tile : squareOf(m_northWest, m_size)) m_grid.push_back(m_map.markGround(tile, m_verdict.isValid));
+    for (const IPoint tile : reach.inRangeTiles) addCell(tile, kInRange);
+    for (const IPoint tile : reach.resourceTiles) addCell(tile, kResource);
+    for (const IPoint tile : reach.outOfRangeTiles) addCell(tile, kOutOfRange);
+    for (const IPoint tile : squareOf(m_northWest, m_size)) m_grid.push_back(m_map.markGround(tile, m_verdict.isValid));
 }
 
 void PlacementBuildingSprite::showCircle(IPoint northWest, int size, double radius, QColor colour)
@@ -184,7 +184,7 @@ void PlacementBuildingSprite::drawArrows()
     engine::MapLayer& layer = m_map.placementArrows();
     layer.clear();
     const QPointF middle = middleOfGround(m_northWest, m_size);
-    for (IPoint side : kSides) {
+    for (const IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_northWest + side)) continue;
         const QPointF step = worldOf(side);
         const QPointF direction = step / engine::lengthOf(step);

@@ -91,7 +91,7 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
 
 void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
 {
-    for (IPoint tile : m_places.water) {
+    for (const IPoint tile : m_places.water) {
         const uint32_t seed = uint32_t(tileIndexOf(tile));
         constexpr float kTilesWithGlint = 0.35f;  // part of all water
         if (randomOf(seed) > kTilesWithGlint) continue;

@@ -50,7 +50,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
     m_ways.assign(ShardLayout::kNumTiles, NoWay);
-    for (IPoint at : allTiles())
+    for (const IPoint at : allTiles())
         if (const Tile tile = shard.tile(at); tile.isRoad())
             m_ways[size_t(tileIndexOf(at))] = tile.type() == logicType::BridgeRoad ? Bridge : Road;
 
@@ -60,7 +60,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
         if (kind == SpawnerKind::None) continue;
         const buildingTypes type = building.Type();
         Spawner spawner{type, kind, {}, 0, 0};
-        for (IPoint start : getBuildingRoadStartsForWalkers(shard, tileOf(building), getBuildingSize(type)))
+        for (const IPoint start : getBuildingRoadStartsForWalkers(shard, tileOf(building), getBuildingSize(type)))
             if (isWalkable(start)) spawner.starts.push_back(start);
         if (spawner.starts.empty()) continue;
         const auto randomDelay = [this](int fewestSteps, int mostSteps) {

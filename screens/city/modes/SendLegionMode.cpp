@@ -240,7 +240,7 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
 {
     std::vector<IPoint> candidates = squareOf(tile - IPoint(kCloseBy, kCloseBy), 2 * kCloseBy + 1);
     std::ranges::stable_sort(candidates, {}, [tile](IPoint candidate) { return distanceSquared(candidate, tile); });
-    for (IPoint candidate : candidates)
+    for (const IPoint candidate : candidates)
         if (plan(candidate).isValid) return candidate;
     // Otherwise tries every second tile on the line back to the legion, but none right beside it. The loop above
     // has tried the tiles within kCloseBy of the goal.
