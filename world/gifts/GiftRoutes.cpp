@@ -151,20 +151,13 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
 
 void AccountServer::addFriendRoutes()
 {
-    addPublicRoute("GET", "/invite/{}", [this](const WebRequest&, const Parts& parts) {
-        const std::string& code = parts[0];
-        const bool hasOnlyLetters =  // other text could contain markup
-            std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
+    addPublicRoute("GET", "/invite/{}", [this](const WebRequest& request, const Parts& parts) {
         // Without the address, the game would open a world on the friend's own machine, which doesn't know the code.
         // Without the speed, its countdowns would be wrong.
         const int pace = m_worlds.all().front()->pace();
-        return WebAnswer{200,
-                         "<!DOCTYPE html><title>Pomerium</title><h1>A friend has kept you a place</h1>"
-                         "<p>Start the game with <b>--server " +
-                             m_worlds.addressOf("") + (pace > 1 ? " --speed " + std::to_string(pace) : "") +
-                             "</b> and sign up there. Then enter this code in its shop within a week: <b>" +
-                             (hasOnlyLetters ? code : std::string()) + "</b></p>",
-                         "text/html"};
+        const std::string options =
+            "--server " + m_worlds.addressOf("") + (pace > 1 ? " --speed " + std::to_string(pace) : "");
+        return WebAnswer{200, m_worlds.pages.show(request.language, "invitation", {options, parts[0]}), "text/html"};
     });
     addAccountRoute(GetFriendInviteLink, [this](Account& account) {
         GetFriendInviteLinkResponse reply;

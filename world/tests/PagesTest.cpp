@@ -20,7 +20,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
     for (const std::string language : {"en", "de", "fr", "es", "pl", "ru", "tr"})
         for (const char* page : {"questions", "feedback", "contact", "report-player", "terms", "privacy", "password",
                                  "thanks", "letter-is-sent", "letter-password", "new-password", "password-is-kept",
-                                 "link-is-dead", "letter-erase", "account-ends", "erase", "not-now"}) {
+                                 "link-is-dead", "letter-erase", "account-ends", "erase", "invitation", "not-now"}) {
             const std::string section = "<section id=\"" + std::string(page) + "\">";
             EXPECT_NE(world.worlds.pages.show(language, page).find(section), std::string::npos) << language << page;
         }
