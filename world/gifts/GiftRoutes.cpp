@@ -25,16 +25,9 @@ constexpr int kNoPrize = toInt(ErrorCodes::ERROR_CODE_QUEST_ACTION__PRIZE_NOT_AV
 constexpr const char* kInviterTold = "inviter";      // the inviter was told that a friend has settled in
 constexpr const char* kNewcomerWelcomed = "friend";  // the newcomer was greeted by the inviter
 
-constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;
 constexpr int64_t kMaxRewardedDays = 7;
-constexpr int64_t kDaysForAFriendsCode = 7;  // after the registration
-
-template <class Reply> WebAnswer success(Reply reply)
-{
-    reply.success = true;
-    return answerWith(reply);
-}
+constexpr auto kTimeForAFriendsCode = 7 * 24h;  // after the registration
 
 CodeRedemptionRewards contentsOf(const Gift& gift)
 {
@@ -55,10 +48,10 @@ CodeRedemptionRewards contentsOf(const Gift& gift)
 
 void AccountServer::grantReturnBonus(Account& account) const
 {
-    const int64_t login = m_worlds.now().toUnixSeconds();
-    const int64_t lastLogin = std::exchange(account.goods.lastLogin, login);
+    const DateTime now = m_worlds.now();
+    const int64_t lastLogin = std::exchange(account.goods.lastLogin, now.toUnixSeconds());
     if (lastLogin > 0) {
-        const int64_t days = login / kSecondsPerDay - lastLogin / kSecondsPerDay;
+        const int64_t days = (now.startOf(24h) - DateTime::fromUnixSeconds(lastLogin).startOf(24h)) / 24h;
         account.goods.vavurod += kAureiForADay * int32_t(std::clamp<int64_t>(days, 0, kMaxRewardedDays));
     }
 }
@@ -142,8 +135,8 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
 OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const std::string& code) const
 {
     if (!m_worlds.friends.isCode(code)) return {"invalid"};
-    const int64_t age = m_worlds.now().toUnixSeconds() - account.goods.registered;
-    if (age > kDaysForAFriendsCode * kSecondsPerDay || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
+    const auto age = m_worlds.now() - DateTime::fromUnixSeconds(account.goods.registered);
+    if (age > kTimeForAFriendsCode || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
         return {"unavailable"};
     Gift gift{.vavurod = Friends::kAurei};
     return {"success", gift};
@@ -160,13 +153,13 @@ void AccountServer::addFriendRoutes()
         return WebAnswer{200, m_worlds.pages.show(request.language, "invitation", {options, parts[0]}), "text/html"};
     });
     addAccountRoute(GetFriendInviteLink, [this](Account& account) {
-        GetFriendInviteLinkResponse reply;
+        GetFriendInviteLinkResponse reply{.success = true};
         reply.url = m_worlds.addressOf("/invite/" + m_worlds.friends.codeOf(account.id));
-        return success(reply);
+        return answerWith(reply);
     });
 
     addAccountRoute(InviterShowFriendJoinedPopup, [this](Account& account) {
-        InviterShowFriendJoinedPopupResponse reply;
+        InviterShowFriendJoinedPopupResponse reply{.success = true};
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             const std::string name = nameOf(invited.accountID);
@@ -174,14 +167,14 @@ void AccountServer::addFriendRoutes()
             if (!isErased && hasSettled(invited) && m_worlds.friends.recordOnce(kInviterTold, invited.id))
                 reply.data->emplace_back().invitee_username = name;
         }
-        return success(reply);
+        return answerWith(reply);
     });
     addAccountRoute(InviteeShowFriendWelcomesYouPopup, [this](Account& account) {
-        InviteeShowFriendWelcomesYouPopupResponse reply;
+        InviteeShowFriendWelcomesYouPopupResponse reply{.success = true};
         const int64_t inviter = m_worlds.friends.inviterOf(account.id);
         if (inviter && !isInGuide(account.id) && m_worlds.friends.recordOnce(kNewcomerWelcomed, account.id))
             reply.inviter_username = nameOf(inviter);
-        return success(reply);
+        return answerWith(reply);
     });
 }
 
@@ -202,24 +195,24 @@ void AccountServer::addFriendRewardRoutes()
         return invited && !invited->isRewarded ? std::optional(*invited) : std::nullopt;
     };
     addAccountRoute(InviterShowClaimVavurodPopup, [this](Account& account) {
-        InviterShowClaimVavurodPopupResponse reply;
+        InviterShowClaimVavurodPopupResponse reply{.success = true};
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             if (invited.isRewarded || !hasSettled(invited)) continue;
             reply.data->push_back(
                 {.id = int32_t(invited.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(invited.accountID)});
         }
-        return success(reply);
+        return answerWith(reply);
     });
     addAccountRoute(InviterClaimVavurod, [this, findUnrewarded](Account& account, const WebRequest& request) {
         const auto invited = findUnrewarded(account, request, InviterClaimVavurodPayload());
         if (!invited || !hasSettled(*invited)) return refuse(400, kNoPrize, "There are no aurei to claim.");
         m_worlds.friends.setRewarded(invited->id);
         account.goods.vavurod += Friends::kAurei;
-        return success(InviterClaimVavurodResponse());
+        return answerWith(InviterClaimVavurodResponse{.success = true});
     });
     addAccountRoute(GetListInvitedFriends, [this](Account& account) {
-        GetListInvitedFriendsResponse reply;
+        GetListInvitedFriendsResponse reply{.success = true};
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             const bool isSettled = hasSettled(invited);
@@ -231,13 +224,13 @@ void AccountServer::addFriendRewardRoutes()
                                    .created_at = invited.since,
                                    .allow_delete = !isSettled && !invited.isRewarded});
         }
-        return success(reply);
+        return answerWith(reply);
     });
     addAccountRoute(RemoveInvitedFriend, [this, findUnrewarded](Account& account, const WebRequest& request) {
         const auto invited = findUnrewarded(account, request, RemoveInvitedFriendPayload());
         if (!invited || hasSettled(*invited))
             return refuse(400, AccountRefusals::FriendStays, "This friend can't be removed.");
         m_worlds.friends.remove(invited->id);
-        return success(RemoveInvitedFriendResponse());
+        return answerWith(RemoveInvitedFriendResponse{.success = true});
     });
 }
