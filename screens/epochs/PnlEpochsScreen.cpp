@@ -15,7 +15,6 @@
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Epochs.h"
-#include "ui/ways/Hud.h"
 #include "ui/ways/Politics.h"
 
 using namespace Loc::General;
@@ -96,9 +95,3 @@ void PnlEpochsScreen::refresh()
 }
 
 void PnlEpochsScreen::OnCustomClose() { client.scenes.CloseEpochsScreenAndGoToPreviousScreen(); }
-
-void SceneEpochsScreen::Initialise()
-{
-    m_canvas.to<ui::ways::Hud>().Show({.scene = SceneKind::Epochs});
-    m_canvas.openOnce<PnlEpochsScreen>();
-}

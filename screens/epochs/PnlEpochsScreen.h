@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/scenes/RScene.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/EpochBanner.h"
 #include "ui/PriceButton.h"
@@ -25,14 +24,4 @@ private:
     Button m_help{root, "btnHelpRound"};
     Button m_exit{root, "btnExit"};
     Button m_worldEnd{root, "btnWorldEnd"};
-};
-
-/// The scene with this panel and the display around it.
-class SceneEpochsScreen : public RScene {
-public:
-    explicit SceneEpochsScreen(ui::UICanvasManager& canvas) : m_canvas(canvas) {}
-    void Initialise() override;
-
-private:
-    ui::UICanvasManager& m_canvas;
 };

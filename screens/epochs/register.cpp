@@ -8,7 +8,23 @@
 #include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Epochs.h"
+#include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
+
+namespace {
+
+/// The scene of PnlEpochsScreen, with the display around it.
+struct SceneEpochsScreen : RScene {
+    explicit SceneEpochsScreen(ui::UICanvasManager& canvas) : canvas(canvas) {}
+    void Initialise() override
+    {
+        canvas.to<ui::ways::Hud>().Show({.scene = SceneKind::Epochs});
+        canvas.openOnce<PnlEpochsScreen>();
+    }
+    ui::UICanvasManager& canvas;
+};
+
+}
 
 void register_epochs(ui::UICanvasManager& canvas)
 {
