@@ -33,7 +33,7 @@ void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
     for (const auto& [name, text, count] : kButtons) {
         const Button button(m_buttons, name);
         button.setText(text());
-        button.onClick([this, count = count] { OpenMorePacks(count); });
+        button.onSilentClick([this, count = count] { OpenMorePacks(count); });
     }
     onNews({Topic::Cards}, [this] { showPacksLeft(); });
     SetupGrid(cards, packID);
