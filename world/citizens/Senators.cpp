@@ -1,5 +1,6 @@
 #include "world/citizens/Senators.h"
 
+#include "base/Find.h"
 #include "model/actions/SenateAction.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
@@ -74,7 +75,7 @@ const std::vector<int>& listAims()
 /// Returns the row that the citizen strives for; -1 = none, as the weakest always wait in the antechamber.
 int aimOf(const std::vector<int64_t>& senators, int64_t userID)
 {
-    const auto position = size_t(senators.end() - std::ranges::find(senators, userID)) - 1;  // 0 = the strongest
+    const size_t position = senators.size() - 1 - size_t(indexIn(senators, userID));  // 0 = the strongest
     const bool waits = position + kNumWaiting >= senators.size();
     return waits ? -1 : listAims()[std::min(position, listAims().size() - 1)];
 }
@@ -115,8 +116,7 @@ bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
         ++persons;
         isOneAtTop |= SenateStructure::isNodeIDInUpperOrCircle(seat.nodeID);
     }
-    const auto strongest = senators.end() - std::min(kNumOpponents, std::ssize(senators));
-    return persons == 1 && isOneAtTop && std::find(strongest, senators.end(), turn.citizen.userID) != senators.end();
+    return persons == 1 && isOneAtTop && indexIn(senators, turn.citizen.userID) >= std::ssize(senators) - kNumOpponents;
 }
 
 /// Returns whether the citizen may attack or displace another senator. Players meet one such rival a day.
