@@ -174,7 +174,7 @@ int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipm
 {
     ShardVariables variables = shard.variables();
     for (int slot = 0; slot < ShardVariables::wharfShipmentNumber; ++slot) {
-        if (variables.VAR2_WharfShipmentCommodity_base(slot) != nothing) continue;
+        if (variables.VAR2_WharfShipmentCommodity_base(slot) > nothing) continue;
         variables.set_VAR8_WharfShipmentArriveTick_base(slot, shard.gameTick());
         variables.set_VAR2_WharfShipmentCommodity_base(slot, commodity);
         variables.set_VAR4_WharfShipmentAmount_base(slot, shipmentSize);
