@@ -85,8 +85,8 @@ Building ownForum(ui::UICanvasManager& canvas)
 void openSite(ui::UICanvasManager& canvas)
 {
     Building well = build(canvas, buildingTypes::Well, 3);
-    constexpr int64_t kTimeLeft = 754'000;  // game ticks: 12 minutes 34 seconds
-    well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + kTimeLeft);
+    constexpr auto kTimeLeft = 12min + 34s;
+    well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + kTimeLeft / 1ms);
     openPanel(canvas, well);
 }
 

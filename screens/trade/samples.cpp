@@ -56,8 +56,8 @@ void addDocks(Shard& shard)
     for (const auto& [x, y, rank] : {std::tuple(58, 58, 42), {96, 58, 20}, {58, 96, 12}, {96, 96, 0}})
         placeBuilding(shard, id++, buildingTypes::Docks, x, y, rank);
     Building secondDock = *shard.getBuildingPtr(kFirstDock + 1);
-    constexpr int64_t kTimeAtSea = 1'520'000;  // milliseconds until the ship returns
-    secondDock.set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + kTimeAtSea);
+    constexpr auto kTimeAtSea = 1520s;  // until the ship returns
+    secondDock.set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + kTimeAtSea / 1ms);
 }
 
 /// Returns the ID of a capital that sells the goods of the wharves.
