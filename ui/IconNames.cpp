@@ -12,8 +12,8 @@
 namespace ui {
 namespace {
 
-// Returns the sprite of an enumeration's value. `names` are in the order of the enumeration, from 0 on; `fallback` is
-// used for values without an entry.
+/// Returns the sprite of an enumeration's value. `names` are in the order of the enumeration, from 0 on; `fallback` is
+/// used for values without an entry.
 template <size_t N>
 std::string spriteAt(const char* sheet, const std::array<const char*, N>& names, int value, const char* fallback = "")
 {

@@ -169,7 +169,7 @@ private:
         m_html += gapBeside(tag.capturedEnd());
     }
 
-    // Returns a small gap without a line break if there is a letter or digit at this position, beside a picture.
+    /// Returns a small gap without a line break if there is a letter or digit at this position, beside a picture.
     const char* gapBeside(qsizetype position) const
     {
         const bool isText = position >= 0 && position < m_markup.size() && m_markup[position].isLetterOrNumber();

@@ -13,7 +13,8 @@ namespace fs = std::filesystem;
 namespace {
 
 /// These pages contain a player's own link or code, or are opened by one. A page elsewhere wouldn't know it.
-constexpr std::string_view kPagesWithLink[] = {"letter-password", "new-password", "letter-erase", "erase", "invitation"};
+constexpr std::string_view kPagesWithLink[] = {"letter-password", "new-password", "letter-erase", "erase",
+                                               "invitation"};
 
 /// Each message appears once, as the files are read every minute.
 void complain(const fs::path& file, const std::string& need) { logOnce(LogLevel::Error, file.string() + " " + need); }
