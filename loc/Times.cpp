@@ -222,7 +222,7 @@ std::string FormatTime(DateTime date)
 
 std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {
-    seconds = std::max<int64_t>(seconds, 0);
+    seconds = std::max<int64_t>(0, seconds);
     using namespace Loc::General;
     const auto withUnit = [](int64_t number, const std::string& unit) {
         return number > 0 ? std::to_string(number) + unit : std::string();

@@ -29,9 +29,9 @@ constexpr auto kLongestRest = 60ms;
 
 }
 
-void MapPin::moveTo(QPointF ground, double height)
+void MapPin::moveTo(QPointF ground)
 {
-    m_position = QVector3D(float(ground.x()), float(ground.y()), float(height));
+    m_position = QVector3D(float(ground.x()), float(ground.y()), 0);
     parentItem()->parentItem()->update();  // the canvas updates the positions of pins before each frame
 }
 
@@ -90,10 +90,10 @@ MapScene& MapCanvas::addScene(SpriteSheets& sheets)
     return *m_scenes.back();
 }
 
-MapPin* MapCanvas::pin(QPointF ground, double height)
+MapPin* MapCanvas::pin(QPointF ground)
 {
     auto* pin = new MapPin(m_pins);
-    pin->moveTo(ground, height);
+    pin->moveTo(ground);
     return pin;
 }
 

@@ -17,7 +17,7 @@ constexpr std::chrono::milliseconds kFrame{16};  // of a screen with 60 frames a
 /// An empty item at a point of the map. Its children move with the map, but keep their size.
 class MapPin : public QQuickItem {
 public:
-    void moveTo(QPointF ground, double height = 0);
+    void moveTo(QPointF ground);
     /// Removes the pin. It is deleted later, since one of its buttons may be handling a tap.
     void remove();
 
@@ -64,7 +64,7 @@ public:
     std::chrono::milliseconds pace{0};
 
     /// Adds a pin. Call its remove() when it isn't needed any more.
-    MapPin* pin(QPointF ground, double height = 0);
+    MapPin* pin(QPointF ground);
 
     /// Called at each press; returns true if the view handles this drag itself. Then `dragged` and `dropped` are
     /// emitted, and the camera doesn't move. Positions are pixels of this item, as in all signals.

@@ -90,7 +90,7 @@ int64_t Steward::secondsUntilFree() const
     int64_t seconds = isResearching ? (player.researchEndTime - m_player.world.now()) / 1s : kNever;
     for (const Building& building : m_player.buildings())
         if (building.isConstructing(now())) seconds = std::min<int64_t>(seconds, building.secondsLeft(now()));
-    return std::max<int64_t>(seconds, 0) + World::kCycle / 1s;  // the world completes buildings only once in a cycle
+    return std::max<int64_t>(0, seconds) + World::kCycle / 1s;  // the world completes buildings only once in a cycle
 }
 
 void Steward::work()

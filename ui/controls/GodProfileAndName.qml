@@ -37,7 +37,7 @@ Column {
             }
             size: Math.round(profile.size * 0.74)
             sprite: profile.picture ? "GodsBusts/" + profile.picture : ""
-            opacity: profile.active ? 1 : 0.4
+            opacity: profile.active ? 1 : Style.pale
         }
         Icon {
             anchors.centerIn: parent
