@@ -48,7 +48,7 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
     if (!berth.isOpen) return berth;
     const std::vector<InPlayAccountCard> cards = cardsActive(player.accountCards, moment.now);
     berth.freeAt = berthFreeAt(shard, *getDockOfTarget(shard, dockTarget), subDock);
-    berth.travelTime = calcImportExportTravelTime(shard.ShardID, capitalShardID, berth.rank, cards).milliseconds;
+    berth.travelTime = calcImportExportTravelTime(shard.ShardID, capitalShardID, berth.rank, cards).milliseconds * 1ms;
     berth.cargoes = getNumImportExportCargosForDock(berth.rank, cards);
     return berth;
 }
@@ -120,7 +120,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     reply.amount = request.amount;
     reply.import = true;
     reply.startTime = moment.now;
-    reply.arrivalTime = moment.now + berth.travelTime * 1ms;
+    reply.arrivalTime = moment.now + berth.travelTime;
     const int cargoes = request.amount / getCargoSizes(request.commodity);
     const int commission = DockExport::commissionOf(player, request.commodity, cargoes);
     reply.commissionAmount = int(std::min(double(commission), roomFor(shard, player, request.commodity)));

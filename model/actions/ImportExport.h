@@ -29,11 +29,11 @@ struct ImportExport : DeedOf<ImportExportParams> {
     static constexpr int kBerths = 2;  // of a dock
     /// The state of a berth. Docks are numbered by their target, 1 … 4, and the berths of a dock from 0 (`subDock`).
     struct Berth {
-        int rank = 0;            // of its dock; 0 = not built yet
-        bool isOpen = false;     // the second berth needs a high rank of the dock
-        int64_t freeAt = 0;      // game time
-        int64_t travelTime = 0;  // milliseconds
-        int cargoes = 0;         // capacity of its ship
+        int rank = 0;         // of its dock; 0 = not built yet
+        bool isOpen = false;  // the second berth needs a high rank of the dock
+        int64_t freeAt = 0;   // game time
+        std::chrono::milliseconds travelTime{};
+        int cargoes = 0;  // capacity of its ship
     };
     static Berth berthAt(const Shard& shard, const Player& player, const Moment& moment, int64_t capitalShardID,
                          int dockTarget, int subDock);

@@ -82,7 +82,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     if (row.isAway) row.until = client.gameTick.timeOf(berth.freeAt);
-    row.travel = FormatTimeFromSeconds(berth.travelTime / 1000, kInSentence);
+    row.travel = FormatTimeFromSeconds(berth.travelTime / 1s, kInSentence);
     row.travelHint = Loc::Trade::key_Voyage();
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);
     row.cargoesHint = Key_CargoesAtOnce();
