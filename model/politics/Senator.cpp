@@ -1,5 +1,6 @@
 #include "model/politics/Senator.h"
 
+#include "base/Find.h"
 #include "model/politics/Members.h"
 #include "model/politics/SenateStructure.h"
 #include "model/rules/GameSettings.h"
@@ -57,7 +58,7 @@ void setGodPower(Player& player, SenateGods god, int power)
 int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod)
 {
     constexpr int kOwnLevel = -1;  // the level that the player has researched
-    return GetGodResearchValue(player.researches, god, SenateResearchType::Devotion, kOwnLevel, toInt(house),
+    return GetGodResearchValue(player.researches, god, SenateResearchType::Devotion, kOwnLevel, houseIDOf(house),
                                rulingGod);
 }
 
@@ -76,10 +77,9 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
 {
-    const bool inAntechamber = false;
     const SenateEmpireData* ownSeat = senate.find(senate.seatOf(player.userID));
     const int numDays = ownSeat ? ownSeat->daysInCircle : 0;
-    return SenateStructure::calcDailySenatePointCost(seat, inAntechamber, numDays, numActiveGods(player));
+    return SenateStructure::calcDailySenatePointCost(seat, /*inAntechamber=*/false, numDays, numActiveGods(player));
 }
 
 int GetSenatePointsPerDay(const Senate& senate, const Player& player)
@@ -87,9 +87,8 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return 0;
     if (seat != Senate::kInAntechamber) return GetSenatePointsPerDayForSeat(senate, player, seat);
-    const bool inAntechamber = true;
-    const int numDays = 0;
-    return SenateStructure::calcDailySenatePointCost(seat, inAntechamber, numDays, numActiveGods(player));
+    return SenateStructure::calcDailySenatePointCost(seat, /*inAntechamber=*/true, /*numDays=*/0,
+                                                     numActiveGods(player));
 }
 
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
@@ -138,10 +137,9 @@ void copyToSenate(Senate& senate, const Player& player, const Alliances& allianc
         entry.power = getActivePower(player, senate.activeGod);
         entry.allianceID = idOf(alliance);
     };
-    for (SenateAntechamberData& waiting : senate.antechamber) {
-        if (waiting.userID != player.userID) continue;
-        updateEntry(waiting);
-        waiting.rank = player.rank;
+    if (auto* waiting = findIn(senate.antechamber, player.userID, &SenateAntechamberData::userID)) {
+        updateEntry(*waiting);
+        waiting->rank = player.rank;
     }
     if (SenateEmpireData* seat = senate.find(senate.seatOf(player.userID))) {
         updateEntry(*seat);
