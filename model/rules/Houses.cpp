@@ -1,6 +1,7 @@
 #include "model/rules/Houses.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
@@ -173,8 +174,7 @@ bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bo
     for (const Commodities commodity : getCommodityOrder()) {
         if (isService(commodity) && !checkServices) continue;
         const int needed = getHouseNeed(type, commodity);
-        const size_t index = toInt(commodity);
-        if (needed > 0 && (index >= commodities.size() || commodities[index] < needed)) return false;
+        if (needed > 0 && valueAt(commodities, commodity) < needed) return false;
     }
     return true;
 }
