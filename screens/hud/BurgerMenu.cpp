@@ -6,6 +6,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "ui/Descriptions.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
@@ -49,7 +50,7 @@ void BurgerMenu::Setup()
     setUpEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
     setUpEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
     setUpEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
-    m_epochs.setText(ui::tooltip("MainUIGloryRankingsButton", "Title"));
+    m_epochs.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
 
     m_register.setText(Loc::General::key_Register());
     m_register.setBubble("!");
@@ -95,17 +96,17 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     const bool isCity = scene == SceneKind::Shard;
     // Senate and epochs lead back to the map from which they were opened.
     const bool returnsToEmpireMap = scene != SceneKind::Empire && m_canvas.client.scenes.lastMapWasEmpire();
-    show(m_empire, (isCity || returnsToEmpireMap) && scenes.OpenEmpireMap);
-    show(m_city, !isCity && !returnsToEmpireMap && scenes.OpenShardScene);
-    show(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
+    allow(m_empire, (isCity || returnsToEmpireMap) && scenes.OpenEmpireMap);
+    allow(m_city, !isCity && !returnsToEmpireMap && scenes.OpenShardScene);
+    allow(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
     // In the senate the entry opens the antechamber, which stays closed after the world's end.
     const bool isClosed = scene == SceneKind::Senate && m_canvas.client.user.isWorldEnded;
-    show(m_senate, scenes.OpenSenateScene && !isNewcomer && !isClosed);
+    allow(m_senate, scenes.OpenSenateScene && !isNewcomer && !isClosed);
     const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
     m_senate.setText(ui::tooltip(senateTextKey, "Title"));
     m_senate.setHint(ui::wholeTooltip(senateTextKey));
-    show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
-    show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
-    show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));
-    show(m_register, buttons.registerNow && m_canvas.to<ways::Login>().OpenRegisterPanel);
+    allow(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
+    allow(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
+    allow(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));
+    allow(m_register, buttons.registerNow && m_canvas.to<ways::Login>().OpenRegisterPanel);
 }

@@ -10,8 +10,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Allows a button to be visible. Its QML file can have further conditions.
-inline void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
+/// Allows a button to be visible. Its QML file can have further conditions, which button.show() would ignore.
+inline void allow(const ui::Button& button, bool isAllowed) { button.set("shown", isAllowed); }
 
 /// The buttons that lead to other screens, and the menu with less frequent ones. Screens that
 /// aren't available have no button.

@@ -193,8 +193,8 @@ void PnlShardMap::showForMap(ui::ShownMap map)
     ShouldShowInfoBox(false);
     CloseResources();
     m_menu.OpenMenu(false);
-    show(m_locate, bool(m_map.locate));
-    show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
+    allow(m_locate, bool(m_map.locate));
+    allow(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
     if (m_map.locateTexts) m_locate.setHint(ui::wholeTooltip(m_map.locateTexts));
     m_counters.AssignTopBarStats(/*shouldAnimate=*/false, /*force=*/true);
     updateAll();
@@ -212,14 +212,14 @@ void PnlShardMap::showButtons()
     if (m_map.scene == SceneKind::Senate) mapKind = "senate";
     root.set("mapKind", mapKind);
     root.set("hasSearch", !client.game.isOnFeedInWorld());
-    show(m_build, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
+    allow(m_build, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
     // The list of the player's cities takes this button's place, as it leads home as well.
-    show(m_home, allowed.home && !canvas.to<ways::Hud>().CitySelector);
-    show(m_research, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
-    show(m_cards, allowed.cards && shop.OpenCardsPanel);
-    show(m_shop, allowed.shop && shop.OpenShopPanel);
-    show(m_comms, allowed.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
-    show(m_resources, allowed.store);
+    allow(m_home, allowed.home && !canvas.to<ways::Hud>().CitySelector);
+    allow(m_research, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
+    allow(m_cards, allowed.cards && shop.OpenCardsPanel);
+    allow(m_shop, allowed.shop && shop.OpenShopPanel);
+    allow(m_comms, allowed.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
+    allow(m_resources, allowed.store);
     const bool hasProfile = bool(canvas.to<ways::Profile>().OpenMyPlayerInfoPanel);
     m_seal.enable(hasProfile);
     m_shop.set("sale", client.session.sale().isOn(client.serverClock.getCurrentSystemTime()));
