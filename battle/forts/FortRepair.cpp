@@ -169,7 +169,7 @@ void partialRepairFort(CityDefenseSetups_Forts& setup)
     flagItemsForRepair(updateItemListWithRing(*setup.itemList, centre), setup.repairPercent, setup.repairPercent);
     for (CityDefenseItem& item : *setup.itemList)
         if (item.markedForRepair) std::ranges::fill(item.damage, 0);
-    setup.damageData = writeFortDamage(*setup.itemList);
+    packDamage(setup);
 }
 
 }

@@ -109,7 +109,6 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     if (!fort.repairing || fort.repairEndTime > now) return false;
     fort.repairing = false;
     partialRepairFort(fort);
-    fort.itemList.reset();
     if (!isDamaged(fort)) {  // payments for interrupted repairs don't count for later damage
         for (const FortCostPart& part : kFortCostParts) fort.*part.banked = 0;
         fort.banked_Time = 0;
