@@ -12,13 +12,6 @@ namespace {
 
 constexpr size_t kItemBytes = 3;  // x, y and type
 
-template <class Visit> void forEachCell(Cell cell, uint8_t type, Visit&& visit)
-{
-    const int size = getFortItemSize(type);
-    for (int y = cell.y; y < cell.y + size; ++y)
-        for (int x = cell.x; x < cell.x + size; ++x) visit(Cell{x, y});
-}
-
 std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
 {
     std::vector<CityDefenseItem> items;
@@ -142,10 +135,10 @@ bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& ma
         // `item.y` has no upper limit here: only validateDefenseSetupPlacement() checks the legate's last row.
         const bool isOutside = item.x < kFirstLegateCell.x || item.x > kLastLegateCell.x || item.y < kFirstLegateCell.y;
         if (item.type == kLegateItem && isOutside) isValid = false;
-        forEachCell({item.x, item.y}, item.type, [&](Cell cell) {
+        for (const Cell cell : squareOf({item.x, item.y}, getFortItemSize(item.type))) {
             if (!onMap(cell) || map[indexOf(cell)]) isValid = false;
             if (onMap(cell)) map[indexOf(cell)] = true;
-        });
+        }
     }
     return isValid;
 }
@@ -159,9 +152,10 @@ FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap&
                    std::clamp(cell.y, kFirstLegateCell.y, kLastLegateCell.y)};
     if (allowed != cell) return {.hasBeenClamped = true, .clamped = allowed};
 
-    bool isFree = true;
-    forEachCell(cell, type, [&](Cell covered) { isFree = isFree && !map[indexOf(covered)]; });
-    if (isFree && add) forEachCell(cell, type, [&](Cell covered) { map[indexOf(covered)] = true; });
+    const std::vector<Cell> covered = squareOf(cell, size);
+    const bool isFree = std::ranges::none_of(covered, [&](Cell each) { return map[indexOf(each)]; });
+    if (isFree && add)
+        for (const Cell each : covered) map[indexOf(each)] = true;
     return {.valid = isFree};
 }
 
