@@ -342,17 +342,6 @@ void AccountServer::addErasureRoutes()
         }
         return answerWith(reply);
     });
-    // The link of the erasure letter. Mail programs open links by themselves, so only the page's button confirms.
-    const auto page = [this](const WebRequest& request, bool isValid, const char* name) {
-        if (!isValid) return WebAnswer{404, m_worlds.pages.show(request.language, "link-is-dead"), "text/html"};
-        return WebAnswer{200, m_worlds.pages.show(request.language, name), "text/html"};
-    };
-    addPublicRoute("GET", "/account/erase/{}", [=, this](const WebRequest& request, const Parts& parts) {
-        return page(request, m_worlds.erasures.isValid(parts[0]), "erase");
-    });
-    addPublicRoute("POST", "/account/erase/{}", [=, this](const WebRequest& request, const Parts& parts) {
-        return page(request, m_worlds.erasures.confirm(parts[0]), "account-ends");
-    });
 }
 
 /// Without e-mail there is nothing to verify: each address counts as verified.

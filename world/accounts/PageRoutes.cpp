@@ -18,7 +18,8 @@ void AccountServer::addPageRoutes()
 {
     const auto page = [this](const std::string& language, std::string_view name) {
         std::string text = m_worlds.pages.show(language, name);
-        return text.empty() ? WebAnswer{404, {}} : WebAnswer{200, std::move(text), "text/html"};
+        const bool isFound = !text.empty() && name != "link-is-dead";
+        return WebAnswer{isFound ? 200 : 404, std::move(text), "text/html"};
     };
     addPublicRoute("GET", "/pages/{}/{}",
                    [=](const WebRequest&, const Parts& parts) { return page(parts[0], parts[1]); });
@@ -49,5 +50,12 @@ void AccountServer::addPageRoutes()
         if (!request.passwordHash) return WebAnswer{.passwordToHash = {{password, Secrets::randomSalt()}}};
         return page(parts[0], m_worlds.newPasswords.setPassword(parts[1], *request.passwordHash) ? "password-is-kept"
                                                                                                  : "link-is-dead");
+    });
+    // This link names no language. Mail programs open links by themselves, so only the page's button confirms.
+    addPublicRoute("GET", "/account/erase/{}", [=, this](const WebRequest& request, const Parts& parts) {
+        return page(request.language, m_worlds.erasures.isValid(parts[0]) ? "erase" : "link-is-dead");
+    });
+    addPublicRoute("POST", "/account/erase/{}", [=, this](const WebRequest& request, const Parts& parts) {
+        return page(request.language, m_worlds.erasures.confirm(parts[0]) ? "account-ends" : "link-is-dead");
     });
 }
