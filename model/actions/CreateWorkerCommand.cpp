@@ -103,9 +103,8 @@ CreateWorkerCommandParams CreateWorkerCommand::orderToClear(IPoint tile, Commodi
 ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, const Params& request)
 {
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return checkClearingInTown(shard, player, request);
+    if (!shard.isHomeOf(player.userID)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
     const PlayerID playerID = shard.findPlayer(player.userID);
-    const auto resources = shard.getUserShardResources(player.userID);
-    if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
     const IPoint tile = tileOfIndex(request.boxLocation);
     if (!Shard::isOnMap(tile)) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);

@@ -13,7 +13,7 @@ namespace {
 BlockingCircle circleOf(const Building& building, int reach, bool aiTarget)
 {
     const IPoint centre = centreOf(building);
-    return {.radius = reach >= 1 ? reach + getBuildingSize(building.Type()) / 2 : 0,
+    return {.radius = reach > 0 ? reach + getBuildingSize(building.Type()) / 2 : 0,
             .x = centre.x,
             .y = centre.y,
             .aiTarget = aiTarget};
@@ -90,7 +90,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
 std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone,
                                                        IPoint base)
 {
-    if (base.x < 1 || base.y < 1) base = tileOf(moving);
+    if (!base.isTile()) base = tileOf(moving);
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     const bool isLimited = limitedZone != kAllZones;
     const int reach = moving.BlockingRadius();

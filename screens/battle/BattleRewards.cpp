@@ -38,10 +38,10 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     const auto received = vectorOf(result.randomRewardAmounts);
     const auto full = result.randomRewardFullAmounts.value_or(received);
     for (size_t i = 0; i < std::min({types.size(), received.size(), full.size()}); ++i)
-        if (toInt(types[i]) > 0) add(types[i], full[i], received[i]);
+        if (types[i] > Commodities::nothing) add(types[i], full[i], received[i]);
     if (result.pillagedCommodity != Commodities::nothing && result.pillagedAmount > 0)
         add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
-    if (result.gloryReward > 0)
+    if (result.gloryReward > 0)  // without a house, which is -1, there is no banner
         rewards.items.push_back({.sprite = ui::GetComIcon(Commodities::fakeGlory),
                                  .amount = amountOf(result.gloryReward),
                                  .description = Loc::General::key_Glory(),

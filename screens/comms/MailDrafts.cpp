@@ -62,7 +62,7 @@ void MailDrafts::keep(const std::string& writer, const LetterDraft& start, const
                   [&](const StoredDraft& letter) { return letter.writer == writer && areSame(letter.start, start); });
     const bool hasSameRecipients = written.recipients == start.recipients && written.kind == start.kind;
     const bool isEmpty = written.title.empty() && written.body.empty() && hasSameRecipients;
-    if (written != start && !isEmpty) m_drafts.letters.push_back({/*Record=*/{}, writer, start, written});
+    if (written != start && !isEmpty) m_drafts.letters.push_back({{}, writer, start, written});
     if (!m_pause.isActive()) m_pause.start();
 }
 

@@ -42,9 +42,9 @@ using enum ReportTypes;
 
 namespace {
 
-std::string description(const std::string& key, const std::vector<std::string>& values = {})
+std::string description(std::string_view key, const std::vector<std::string>& values = {})
 {
-    return fill(LocalizationManager::GetTranslation("Reports/key_" + key + "_desc"), values);
+    return fill(LocalizationManager::GetTranslation("Reports/key_" + std::string(key) + "_desc"), values);
 }
 
 /// Returns the text about an office that the player has gained or lost.
@@ -130,12 +130,12 @@ public:
 private:
     void add(const std::string& name, const std::string& value)
     {
-        m_page.facts.push_back({/*Record=*/{}, name, value, /*player=*/{}});
+        m_page.facts.push_back({{}, name, value, /*player=*/{}});
     }
     void add(const std::string& name, int64_t value) { add(name, FormatNumberToStringWithCommas(value)); }
     void addPlayer(const std::string& label, const std::string& name)
     {
-        if (!name.empty()) m_page.facts.push_back({/*Record=*/{}, label, escaped(name), name});
+        if (!name.empty()) m_page.facts.push_back({{}, label, escaped(name), name});
     }
     void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
     void addPlace(int64_t shardID) { add(ui::nameOfKind(shardID), nameOfPlace(m_client.empire, shardID)); }
@@ -322,7 +322,7 @@ void PageWriter::writeBattle()
 
 void PageWriter::writeSenate()
 {
-    const std::string type = wordOf(m_report.reportType);
+    const std::string_view type = nameOfReport(m_report.reportType);
     const std::string data1 = std::to_string(m_report.reportData1);
     const std::string data2 = std::to_string(m_report.reportData2);
     switch (m_report.reportType) {
@@ -377,7 +377,7 @@ void PageWriter::writeCityAttack()
     using enum MoreReportTypes;
     if (isOneOf(m_report.reportType, {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone),
                                       typeOf(CityAttack_TimeIsUp), typeOf(CityAttack_MovedThere)})) {
-        m_page.text = description(std::string(nameOfReport(m_report.reportType)), {m_otherPlayer});
+        m_page.text = description(nameOfReport(m_report.reportType), {m_otherPlayer});
         if (m_report.reportData1 > 0)  // the price of the attack, which is paid back
             setGoods(Commodities::fakeCoin, FormatNumberToStringWithCommas(m_report.reportData1));
         return;
@@ -467,7 +467,7 @@ void PageWriter::writeCity()
         const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
         else if (hasOtherLapsed) m_page.text = fill(Loc::Reports::key_EvictionLapsed(), {m_otherPlayer});
-        else m_page.text = description(wordOf(type), {m_otherPlayer, player(m_report.dataString)});
+        else m_page.text = description(nameOfReport(type), {m_otherPlayer, player(m_report.dataString)});
         if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
         if (m_client.empire.isOnMap(m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
@@ -478,7 +478,7 @@ void PageWriter::writeCity()
             add(key_IPDefending(), m_report.reportData1);
             add(key_IPDefenderLost(), m_report.reportData2);
         }
-        m_page.text = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shardID)});
+        m_page.text = description(nameOfReport(type), {nameOfPlace(m_client.empire, m_shardID)});
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
         constexpr int kLeader = 1;
         m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
@@ -490,7 +490,7 @@ void PageWriter::writeCity()
         m_page.text = ui::describeDonation(m_report);
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
-        m_page.text = description(wordOf(type));
+        m_page.text = description(nameOfReport(type));
     }
 }
 
