@@ -26,7 +26,7 @@ CommsPage {
             delegate: ThingRow {
                 required property int index
                 required property var modelData
-                width: GridView.view.tileWidth
+                width: GridView.view.cellWidth - GridView.view.gap
                 height: GridView.view.tileHeight
                 sprite: "IcnBlock"
                 tint: Style.clay

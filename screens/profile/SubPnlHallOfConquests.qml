@@ -34,8 +34,8 @@ PanelFrame {
                 width: GridView.view.cellWidth
                 height: GridView.view.cellHeight
                 TopperTile {
-                    width: parent.width - 14
-                    height: 153
+                    width: parent.width - toppers.gap
+                    height: toppers.tileHeight
                     sprite: parent.modelData.sprite
                     owned: parent.modelData.owned
                     favourite: parent.modelData.favourite
