@@ -20,9 +20,9 @@ Bytes gzip(std::span<const uint8_t> bytes)
     deflateInit2(&stream, kEffort, Z_DEFLATED, MAX_WBITS + kGzipFormat, kMemoryLevel, Z_DEFAULT_STRATEGY);
     Bytes result(deflateBound(&stream, bytes.size()));
     stream.next_in = const_cast<Bytef*>(bytes.data());
-    stream.avail_in = static_cast<uInt>(bytes.size());
+    stream.avail_in = uInt(bytes.size());
     stream.next_out = result.data();
-    stream.avail_out = static_cast<uInt>(result.size());
+    stream.avail_out = uInt(result.size());
     deflate(&stream, Z_FINISH);
     result.resize(stream.total_out);
     deflateEnd(&stream);
@@ -34,7 +34,7 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
     z_stream stream{};
     if (inflateInit2(&stream, MAX_WBITS + kGzipFormat) != Z_OK) return {};
     stream.next_in = const_cast<Bytef*>(packed.data());
-    stream.avail_in = static_cast<uInt>(packed.size());
+    stream.avail_in = uInt(packed.size());
 
     // The last four bytes contain the size, but may be wrong in a damaged file.
     const size_t statedSize = uint32_t(ByteReader(packed.last(std::min<size_t>(packed.size(), 4))).int32());
@@ -48,7 +48,7 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
         // The reserved memory is enough, unless the stated size is wrong.
         result.resize(std::min(longest + 1, std::max(filled * 2, result.capacity())));
         stream.next_out = result.data() + filled;
-        stream.avail_out = static_cast<uInt>(result.size() - filled);
+        stream.avail_out = uInt(result.size() - filled);
         state = inflate(&stream, Z_NO_FLUSH);
         result.resize(stream.total_out);
     }

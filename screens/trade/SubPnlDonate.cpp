@@ -2,10 +2,10 @@
 
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "ui/IconNames.h"
+#include "ui/Prizes.h"
 
 #include <algorithm>
 
@@ -49,12 +49,10 @@ void SubPnlDonate::show(const Purpose& purpose)
     m_note.setText(purpose.note);
     root.set("canChooseAmount", !purpose.isAllOrNothing);
     root.set("sprite", ui::GetComIcon(purpose.gift));
-    const bool givesPoints = purpose.gift == Commodities::fakeImperialPoints;
-    root.set("giver",
-             QVariantMap{{"name", Text(givesPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
-                         {"picture", Text(ui::GetComIcon(purpose.gift))},
-                         {"stored", purpose.owned},
-                         {"capacity", purpose.capacity}});
+    root.set("giver", QVariantMap{{"name", Text(ui::nameOfGood(purpose.gift))},
+                                  {"picture", Text(ui::GetComIcon(purpose.gift))},
+                                  {"stored", purpose.owned},
+                                  {"capacity", purpose.capacity}});
     root.set("receiver", QVariantMap{{"name", Text(purpose.name)},
                                      {"picture", Text(purpose.picture)},
                                      {"stored", double(purpose.held)},

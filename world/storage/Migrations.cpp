@@ -83,7 +83,7 @@ std::string migrate(Database& database)
 {
     int64_t version = database.number("PRAGMA user_version");
     if (version > kNewestVersion) return "The world's file was written by a newer version of the game.";
-    const bool isNew = database.number("SELECT COUNT(*) FROM sqlite_master") == 0;
+    const bool isNew = !database.rows("SELECT 1 FROM sqlite_master").next();
 
     if (version == 2 && hasTable(database, "places")) version = 1;  // some files of version 2 lack the step for places
 
