@@ -59,6 +59,6 @@ void RankUpRewardsPanel::UpdateRankPanel()
         researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.name}};
     }
     txtNextResearchesHeading.setText(researches.isEmpty() ? key_AllResearchesComplete() : key_NextResearchesHeading());
-    root.set("researches", researches);
+    root.setIfDifferent("researches", researches);
     root.set("rank", rank);
 }

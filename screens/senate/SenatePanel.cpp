@@ -140,7 +140,7 @@ void SenatePanel::UpdateOnce()
     m_side.set("god", toInt(god));
     m_side.set("nextGod", toInt(data.nextGod));
     m_side.set("points", senatePoints(client));
-    m_side.set("costs", costs());
+    m_side.setIfDifferent("costs", costs());
     m_side.set("hasPlace", client.senate.IsUserInSenateOrAntechamber() && !client.user.isWorldEnded);
     m_side.set("mustWait", nextSenateAction(client.user) > now);
     m_nextActionTime.setUntil(nextSenateAction(client.user));

@@ -30,5 +30,5 @@ void SubPnlCardStrip::refresh()
         cards << ui::valuesOf(cardRow(*getCardDefinition(card), count, client.user.researches));
         m_held.push_back(card);
     }
-    root.set("cards", cards);
+    root.setIfDifferent("cards", cards);
 }

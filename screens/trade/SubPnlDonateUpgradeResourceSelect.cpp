@@ -72,7 +72,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
                              {"isNeeded", isNeeded},
                              {"isMet", need.isMet()}};
     }
-    root.set("goods", goods);
+    root.setIfDifferent("goods", goods);
     root.set("isComplete", isComplete);
     showChanges(*building, shard);
     ShowDonationsToThisBuilding(*building);
