@@ -5,23 +5,23 @@ import Rome
 Tiles {
     id: list
 
-    readonly property int numColumns: width < 800 ? 2 : 4
     property int numLines: 1  // in each column
     readonly property real minLineHeight: 38
     // In a low window the list scrolls, and the goods are ordered from left to right.
     readonly property bool scrolls: height / numLines < minLineHeight
 
+    columns: width < 800 ? 2 : 4
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
-    cellWidth: Math.floor((scrolls ? rowWidth : width) / numColumns)
+    cellWidth: Math.floor((scrolls ? rowWidth : width) / columns)
     cellHeight: scrolls ? 52 : Math.floor(height / numLines)
     onCountChanged: updateLines()
-    onNumColumnsChanged: updateLines()
-    function updateLines() { numLines = Math.max(1, Math.ceil(count / numColumns)) }
+    onColumnsChanged: updateLines()
+    function updateLines() { numLines = Math.max(1, Math.ceil(count / columns)) }
     delegate: Item {
         id: line
         required property int index
         required property var modelData
-        readonly property int row: list.scrolls ? Math.floor(index / list.numColumns) : index % list.numLines
+        readonly property int row: list.scrolls ? Math.floor(index / list.columns) : index % list.numLines
         readonly property bool isEmpty: !modelData.figure
         width: list.cellWidth
         height: list.cellHeight

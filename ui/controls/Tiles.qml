@@ -19,7 +19,7 @@ GridView {
     property string lastOption
     property real coveredHeight
     readonly property real rowWidth: width - Style.rail  // also without a scroll bar: nothing moves when it appears
-    readonly property int columns: Math.max(1, Math.floor((rowWidth + gap) / (tileWidth + gap)))
+    property int columns: Math.max(1, Math.floor((rowWidth + gap) / (tileWidth + gap)))
     signal tapped(int index)
     signal acted(int index, string option)
     signal emptyButtonTapped
@@ -55,5 +55,5 @@ GridView {
     Keys.onPressed: (event) => behaviour.handleKey(event)
 
     T.ScrollBar.vertical: ScrollRail {}
-    ListBehaviour { id: behaviour; list: tiles; columns: tiles.columns }
+    ListBehaviour { id: behaviour; list: tiles; columns: tiles.flow === GridView.FlowLeftToRight ? tiles.columns : 1 }
 }
