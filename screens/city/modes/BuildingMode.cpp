@@ -14,6 +14,7 @@
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/ServiceLayers.h"
+#include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -75,7 +76,7 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     constexpr int kSight = 30;  // tiles
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
-        TileRect{northWest.x - kSight, northWest.y - kSight, 2 * kSight, 2 * kSight}.forEachTile([&](IPoint tile) {
+        forEachTileAround(northWest, kSight, [&](IPoint tile) {
             if (shard->tile(tile).type() != resource) return;
             if (isTown || map.viewer().is(shard->getOwnerDataXY(tile))) verdict.resourceTiles.push_back(tile);
         });
