@@ -287,7 +287,7 @@ void CityFigures::drawBanners()
         if (!shown.rankPicture) continue;
         shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(ui::kDusk, 0.95));
         engine::addPicture(pictures, *shown.rankPicture, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
-                           engine::tint(Qt::white), /*scale=*/0.42);
+                           engine::kUntinted, /*scale=*/0.42);
     }
     m_map.update();
 }
