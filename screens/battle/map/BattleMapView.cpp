@@ -40,7 +40,6 @@ QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
 
 // Half the view's height, in cells that stand upright. As the camera is tilted, more cells of the ground are in view.
 constexpr double kUsualHalfHeight = 15;
-const QColor kGold(250, 214, 120);
 
 }
 
@@ -265,9 +264,10 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
 void BattleMapView::drawDeploymentArea()
 {
     const QRectF area(0, battle::kFirstAttackerRow, battle::kMapSize, battle::kMapSize - battle::kFirstAttackerRow);
+    const QColor gold(250, 214, 120);
     const double pulse = 0.75 + 0.2 * std::sin(m_brush.time * 3);
-    m_brush.outline(area, std::max(0.2, 6 / m_brush.zoom), kGold, pulse);
-    m_brush.area(area, kGold, 0.35);
+    m_brush.outline(area, std::max(0.2, 6 / m_brush.zoom), gold, pulse);
+    m_brush.area(area, gold, 0.35);
 }
 
 void BattleMapView::drawGhost()
