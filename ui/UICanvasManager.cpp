@@ -429,7 +429,7 @@ void UICanvasManager::SetCinematicModeOn(bool isOn)
 {
     if (!setIfDifferent(m_isCinematic, isOn)) return;
     Item(m_stage, "canvases").show(!isOn);
-    onCinematicMode(isOn);
+    cinematicModeChanged(isOn);
 }
 
 void UICanvasManager::followLanguage() { m_engine.setUiLanguage(Text(LocalizationManager::CurrentLanguageCode())); }

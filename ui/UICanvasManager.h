@@ -150,7 +150,7 @@ public:
     void SetCinematicModeOn(bool isOn);
     bool IsInCinematicMode() const { return m_isCinematic; }
     /// Called when the cinematic mode begins or ends: the map hides or shows its signs.
-    std::function<void(bool isOn)> onCinematicMode = [](bool) {};
+    std::function<void(bool isOn)> cinematicModeChanged = [](bool) {};
 
     /// Sets and stores the scale of all panels, from 1 to 1.3.
     void SetUIScale(double scale);

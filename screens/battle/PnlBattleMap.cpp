@@ -68,7 +68,7 @@ void PnlBattleMap::setUpField()
                                vectorOf(m_battles.currentSetupLegion().formations), background);
     m_view->formationFell = [this](QPointF point) { AnimateGainingTacticalPoint(m_view->camera().toScreen(point)); };
     if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
-    m_view->onCancelSelection = [this] { m_powers.DeselectTacticalPowers(); };
+    m_view->selectionCancelled = [this] { m_powers.DeselectTacticalPowers(); };
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF pixel) { m_pointer = pixel; });

@@ -99,7 +99,7 @@ void CityMap::createView()
         const QRectF room = m_canvas.to<ui::ways::Hud>().roomForMiddleOf(ring);
         return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
     };
-    m_canvas.onCinematicMode = [this](bool isOn) {
+    m_canvas.cinematicModeChanged = [this](bool isOn) {
         if (m_view) m_view->SetCinematicModeOn(isOn);
     };
     m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);

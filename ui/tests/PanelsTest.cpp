@@ -256,7 +256,7 @@ TEST(Panels, AdministratorsCanHideThemForScreenshots)
 {
     Desk desk;
     std::vector<bool> changes;
-    desk.canvas.onCinematicMode = [&](bool isOn) { changes.push_back(isOn); };
+    desk.canvas.cinematicModeChanged = [&](bool isOn) { changes.push_back(isOn); };
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
     QTest::keyClick(&desk.view, Qt::Key_F8);
     EXPECT_TRUE(panel.fader().isVisible());  // only administrators can hide the panels

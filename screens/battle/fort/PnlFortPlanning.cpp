@@ -78,7 +78,7 @@ void PnlFortPlanning::setUpField()
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
     if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
     m_view->takesDrag = [this](QPointF pixel) { return beginDrag(pixel); };
-    m_view->onCancelSelection = [this] { EndPlacement(); };
+    m_view->selectionCancelled = [this] { EndPlacement(); };
     m_view->SetShadow(ui::hasBattleShadows(canvas.settings));
     connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlFortPlanning::tap);

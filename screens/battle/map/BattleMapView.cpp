@@ -82,7 +82,7 @@ void BattleMapView::mousePressEvent(QMouseEvent* event)
 void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton) MapCanvas::mouseReleaseEvent(event);
-    else onCancelSelection();
+    else selectionCancelled();
 }
 
 /// Keeps the visible part of the field when the window changes its size.

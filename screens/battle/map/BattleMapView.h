@@ -59,7 +59,7 @@ public:
     std::function<void(QPointF)> formationFell = [](QPointF) {};
 
     /// Called on a right click: the player cancels the current selection.
-    std::function<void()> onCancelSelection = [] {};
+    std::function<void()> selectionCancelled = [] {};
 
 protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
