@@ -20,8 +20,8 @@ void SenateAccessPanel::Init()
     root.set("promiseText", Loc::Senate::key_SenateAccessMessage3());
     root.set("hasRank", client.user.rank >= rank);
     root.set("hasProvince", client.user.movedFromProtected);
-    root.on("rankTapped()", [this] { PressRankText(); });
-    root.on("provinceTapped()", [this] { PressProvinceNameText(); });
+    Label(content, "txt1/txt").onLink([this](const QString&) { PressRankText(); });
+    Label(content, "txt2/txt").onLink([this](const QString&) { PressProvinceNameText(); });
 }
 
 void SenateAccessPanel::PressRankText()

@@ -12,8 +12,6 @@ PanelFrame {
     property string promiseText  // what awaits the player inside
     property bool hasRank
     property bool hasProvince  // the player has had a suburb outside of the homeland
-    signal rankTapped
-    signal provinceTapped
 
     Rectangle {  // the gods, before their temple
         id: temple
@@ -81,12 +79,12 @@ PanelFrame {
         spacing: 20
         Disc { face: need.isMet ? Style.laurel : Style.tyrian; sprite: need.isMet ? "IcnAccept" : need.sprite }
         Label {
+            objectName: "txt"
             width: parent.width - 80
             height: 60
             wrapMode: Text.Wrap
             // The texts' red would be too bright on parchment.
             markup: need.text.replace("color=red", "color=" + Style.clay)
-            onLinkTapped: link === "RankText" ? panel.rankTapped() : panel.provinceTapped()
         }
     }
 }
