@@ -1,6 +1,7 @@
 #include "ui/Facts.h"
 
 #include "base/ValueAt.h"
+#include "ui/RecordValues.h"
 
 namespace ui {
 
@@ -24,8 +25,7 @@ void Facts::setLines(const std::vector<Fact>& lines) const
 void Figures::setItems(const std::vector<Figure>& items) const
 {
     QVariantList shown;
-    for (const Figure& item : items)
-        shown << QVariantMap{{"value", item.value}, {"name", item.name}, {"sprite", item.sprite}, {"hint", item.hint}};
+    for (const Figure& item : items) shown << valuesOf(item);
     set("items", shown);
 }
 

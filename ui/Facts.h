@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Record.h"
 #include "model/rules/SenateEnums.h"
 #include "ui/Controls.h"
 
@@ -26,12 +27,7 @@ struct Facts : Kind<"lines"> {
     void setLines(const std::vector<Fact>& lines) const;
 };
 
-struct Figure {
-    Text value{};
-    Text name{};
-    Text sprite{};
-    Text hint{};
-};
+RECORD(Figure, Record, (std::string, value), (std::string, name), (std::string, sprite), (std::string, hint))
 
 /// Some figures side by side, with their names below.
 struct Figures : Kind<"items"> {

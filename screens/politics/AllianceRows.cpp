@@ -136,13 +136,7 @@ ButtonCell buttonCell(std::string text, std::string reason)
     return cell;
 }
 
-FigureCell figure(std::string value, std::string name)
-{
-    FigureCell cell;
-    cell.value = std::move(value);
-    cell.name = std::move(name);
-    return cell;
-}
+ui::Figure figure(std::string value, std::string name) { return {.value = std::move(value), .name = std::move(name)}; }
 
 PersonCell personCell(const Client& client, const AllianceMember& member)
 {

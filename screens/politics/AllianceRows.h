@@ -3,6 +3,7 @@
 #include "base/Record.h"
 #include "model/politics/Alliances.h"
 #include "model/rules/ErrorCodes.h"
+#include "ui/Facts.h"
 
 #include <span>
 
@@ -23,7 +24,6 @@ RECORD(PersonCell, Record,
 /// A check box; disabled if there is a reason. `isSent`: the player's order is on its way.
 RECORD(CheckBoxCell, Record, (bool, isOn), (std::string, reason), (std::string, hint), (bool, isSent))
 RECORD(ButtonCell, Record, (std::string, text), (std::string, reason), (std::string, hint), (bool, isSent))
-RECORD(FigureCell, Record, (std::string, value), (std::string, name))
 
 RECORD(AllianceRow, Record,
     (int64_t, id),
@@ -63,7 +63,7 @@ RECORD(AllianceBox, Record,
     (bool, isBannerLink),  // a tap on the banner shows the house
     (std::string, bannerHint),
     (std::string, name),
-    (std::vector<FigureCell>, figures),
+    (std::vector<ui::Figure>, figures),
     (std::string, note),
     (std::vector<PersonCell>, leaders),  // one for each of the four places
     (std::vector<std::string>, rules),   // membership types, of which only the Princeps may choose one
@@ -83,7 +83,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house);
 
 /// `reason`: why the button can't be pressed.
 ButtonCell buttonCell(std::string text, std::string reason = {});
-FigureCell figure(std::string value, std::string name);
+ui::Figure figure(std::string value, std::string name);
 PersonCell personCell(const Client& client, const AllianceMember& member);
 std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances);
 std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance);
