@@ -54,7 +54,7 @@ const CardDefinitionData* getCardDefinition(Cards card, CardEffectType effect);
 /// Returns all cards in the order of their table.
 std::span<const CardDefinitionData> getAllCards();
 
-/// Returns the cards that are neither used up nor expired, for what the player sees. The rules only look at `expired`,
+/// Returns the cards that are neither used up nor expired, for what the player sees. Most rules look at `expired`,
 /// which a client sets ten seconds late, so that the server ends a card first.
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now);
 /// Returns the first card in play with an effect, or nullptr.
