@@ -32,7 +32,7 @@ void changeHouse(World& world, const std::vector<Alliance>& alliances, int64_t d
                 rewarded.erase(former);
     for (const auto& [userID, house] : rewarded)
         openTable(world).run("INSERT OR REPLACE INTO lostHouses (userID, worldID, house, time) VALUES (?, ?, ?, ?)",
-                             userID, world.plan.worldID, toInt(house), world.now().toUnixSeconds());
+                             userID, world.plan.worldID, toInt(house), world.now().ticks);
 }
 
 std::map<int64_t, SenateGods> listLostHouses(World& world)
@@ -40,7 +40,7 @@ std::map<int64_t, SenateGods> listLostHouses(World& world)
     std::map<int64_t, SenateGods> houses;
     for (Database::Rows rows =
              openTable(world).rows("SELECT userID, house FROM lostHouses WHERE worldID = ? AND time > ?",
-                                   world.plan.worldID, (world.now() - kMinMembership).toUnixSeconds());
+                                   world.plan.worldID, (world.now() - kMinMembership).ticks);
          rows.next();)
         houses[rows.number(0)] = SenateGods(rows.number(1));
     return houses;

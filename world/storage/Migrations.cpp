@@ -74,6 +74,11 @@ constexpr Step kSteps[] = {
         database.run("DROP INDEX IF EXISTS accountsByPlainName");
         database.run("DROP INDEX IF EXISTS citizensByPlainName");
     },
+    [](Database& database) {  // all times are ticks; those of lost houses were seconds since 1970
+        if (hasTable(database, "lostHouses"))
+            database.run("UPDATE lostHouses SET time = ? + time * ?", DateTime::fromUnixSeconds(0).ticks,
+                         DateTime::Duration(1s).count());
+    },
 };
 constexpr int64_t kNewestVersion = std::size(kSteps);
 

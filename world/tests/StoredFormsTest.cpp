@@ -73,7 +73,7 @@ TEST_P(StoredFormsTest, canBeRead)
         EXPECT_EQ(account->goods.cards.size(), 5u);
     }
 }
-// There is no recorded world of version 4. Versions 7 and 8 only made indexes anew.
+// There is no recorded world of version 4. Versions 7 and 8 only made indexes anew, 9 changed a unit.
 INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 5, 6));
 
 /// Records a world of the present version into `tests/stored/`. To be run by hand, in the folder `world`, after a
