@@ -230,6 +230,7 @@ void PnlTributeHallSimplified::showCities()
         if (shardID == m_targetShard && room > 0 && room < amount)
             warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
         cities << QVariantMap{
+            {"number", client.user.cities.GetCityID(shardID) + 1},
             {"name", Text(client.empire.nameOf(shardID))},
             {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
             {"barFill", cap > 0 ? stored / cap : 0},

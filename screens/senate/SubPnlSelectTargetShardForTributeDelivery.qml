@@ -9,8 +9,8 @@ Item {
     property string amount
     property int selectedIndex: -1  // index in `cities`; -1 = none yet
     property string note  // warns that the chosen suburb has no room for the whole tribute
-    // The cities in which the player has a suburb: [{ name, picture, barFill, text, isFull }]. `barFill` is the filled
-    // part of the store in the suburb's forum.
+    // The cities in which the player has a suburb: [{ number, name, picture, barFill, text, isFull }]. `barFill` is the
+    // filled part of the store in the suburb's forum.
     property var cities: []
     property var texts: ({})  // tribute, forum
     signal picked(int index)
@@ -49,7 +49,7 @@ Item {
                     anchors.horizontalCenter: parent.horizontalCenter
                     implicitWidth: 190
                     picture: city.modelData.picture
-                    number: city.index + 1
+                    number: city.modelData.number
                     name: city.modelData.name
                     focused: city.index === target.selectedIndex
                     onClicked: target.picked(city.index)
