@@ -73,10 +73,8 @@ bool Turn::mayHarm(int64_t userID) const
 
 void expectAnswer(World& world, int64_t userID)
 {
-    std::vector<int64_t>& asked = world.simulatedCitizens.asked;
     const Citizen* citizen = world.citizens.read(userID);
-    const bool isNew = !contains(asked, userID);
-    if (citizen && !isPerson(*citizen) && isNew) asked.push_back(userID);
+    if (citizen && !isPerson(*citizen)) addOnce(world.simulatedCitizens.asked, userID);
 }
 
 void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
