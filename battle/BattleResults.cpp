@@ -72,8 +72,8 @@ std::vector<BattleResults> SBattles::getDefenderResults() const
     for (const ShardArmy_Cohorts& cohort : elementsOf(m_simulation->setup.defenders.cohorts)) {
         const auto type = eTroopType(cohort.type);
         const int starting = countLiving(cohort);
-        const auto survivors = m_simulation->unitManager.getEntitiesInUnitDamages(cohortID++).size();
-        if (starting > 0) addResult(results, type, starting, int(survivors));
+        const int survivors = m_simulation->unitManager.countEntitiesInUnit(cohortID++);
+        if (starting > 0) addResult(results, type, starting, survivors);
     }
     return results;
 }

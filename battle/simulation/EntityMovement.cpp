@@ -3,6 +3,7 @@
 #include "battle/simulation/ExactMath.h"
 #include "battle/simulation/Simulation.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace battle {
@@ -81,7 +82,7 @@ void EntityManager::moveEntity(int thisEntity)
     }
 
     // Looks kLookAhead further in the direction of the step, measured along the longer axis.
-    const float longerSide = std::abs(dx) > std::abs(dy) ? std::abs(dx) : std::abs(dy);
+    const float longerSide = std::max(std::abs(dx), std::abs(dy));
     const float aheadX = longerSide != 0 ? dx / longerSide : 0;
     const float aheadY = longerSide != 0 ? dy / longerSide : 0;
     const Cell future = cellOf(keepOnMap(aheadX * kLookAhead + self.x), keepOnMap(aheadY * kLookAhead + self.y));

@@ -29,7 +29,7 @@ ShardArmy_Army greatArmy()
         constexpr eTroopType kTypes[] = {eTroopType::germanicLightInf, eTroopType::germanicWarrior,
                                          eTroopType::germanicArcher};
         cohort.cohortID = uint8_t(i);
-        // Without a leader they give up at once.
+        // Without a captain they give up at once.
         cohort.type = uint8_t(i == 0 ? eTroopType::germanicChief : kTypes[i / kCohortsPerRow % 3]);
         cohort.level = 8;
         cohort.x = uint8_t(4 + i % kCohortsPerRow * 3);

@@ -247,8 +247,8 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
         formation.draw(m_brush);
         if (!formation.hasFallen() || formation.isReported) continue;
         formation.isReported = true;
-        // The attacker gets a tactical point for a fallen cohort, but not for a leader.
-        if (!formation.isLeader() && !m_battle.gameOver()) formationFell(formation.middle());
+        // The attacker gets a tactical point for a fallen cohort, but not for a captain.
+        if (!formation.isCaptain() && !m_battle.gameOver()) formationFell(formation.middle());
     }
     drawGhost();
     extras(m_brush);

@@ -55,7 +55,7 @@ public:
 
     void SetShadow(bool isOn) { m_brush.hasShadows = isOn; }
 
-    /// Called once for each defending cohort that falls during the battle, with its place. Leaders don't count.
+    /// Called once for each defending cohort that falls during the battle, with its place. Captains don't count.
     std::function<void(QPointF)> formationFell = [](QPointF) {};
 
     /// Called on a right click: the player cancels the current selection.

@@ -18,7 +18,7 @@ struct BattleUnderlayBuilding {
     void update(double seconds);
     void draw(BattleBrush& brush) const;
 
-    /// Returns the offset from a cohort's corner to its middle. A leader stands alone on one cell, other cohorts have
+    /// Returns the offset from a cohort's corner to its middle. A captain stands alone on one cell, other cohorts have
     /// two by two.
     static QPointF cornerToMiddle(eTroopType type)
     {
@@ -26,7 +26,7 @@ struct BattleUnderlayBuilding {
     }
     QPointF middle() const { return m_corner + cornerToMiddle(m_type); }
     bool hasFallen() const { return m_alive == 0; }
-    bool isLeader() const { return isTroopTypeACaptain(m_type); }
+    bool isCaptain() const { return isTroopTypeACaptain(m_type); }
     bool isReported = false;  // formationFell() was called for it
 
 private:
