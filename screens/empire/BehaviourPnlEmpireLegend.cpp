@@ -5,7 +5,7 @@
 #include "loc/Labels.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
-#include "model/rules/Relocation.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
@@ -30,7 +30,7 @@ Zoom zoomOf(const EmpireMapView& view)
 /// `kind` tells what `look` is: the name of a "picture", or the colour of a "dot" or of "land".
 QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
 {
-    return {{kind, QString(look)}, {"name", QString(name)}};
+    return {{kind, look}, {"name", name}};
 }
 
 QVariantList signsOf(Zoom zoom)
@@ -50,8 +50,8 @@ QVariantList signsOf(Zoom zoom)
                 sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground of own places has this colour
     QVariantList signs;
     if (zoom == Far)
-        for (int region = kHomeland; region <= kRome; ++region)
-            signs << sign("land", regionColour(region).name(), ConvertProvinceZoneToName(ProvinceZones(region)));
+        for (const auto region : allBetween(ProvinceZones::region1Homeland, ProvinceZones::region5Rome))
+            signs << sign("land", regionColour(toInt(region)).name(), ConvertProvinceZoneToName(region));
     signs << sign("dot", DotColours::kCapital, key_Capital());
     if (zoom == Far) return signs;
     signs << sign("dot", DotColours::kCity, key_City()) << sign("dot", DotColours::kOwn, key_YourPlace())
