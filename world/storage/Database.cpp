@@ -62,8 +62,8 @@ Database::Database(const std::filesystem::path& file)
         m_unusableReason = "The world's file " + name + " is empty. Delete it to begin anew.";
     if (m_unusableReason.empty()) m_unusableReason = migrate(*this);
     if (!m_unusableReason.empty() || file.empty()) return;
-    constexpr int kPatience = 10'000;  // milliseconds; the checkpointer may lock the log for a moment
-    sqlite3_busy_timeout(m_connection, kPatience);
+    constexpr auto kPatience = 10s;  // the checkpointer may lock the log for a moment
+    sqlite3_busy_timeout(m_connection, kPatience / 1ms);
     m_checkpointer = std::make_unique<Checkpointer>(m_connection, name);
 }
 
