@@ -37,8 +37,8 @@ private:
     void schedule();
     void onTimeout();
 
-    double m_until = 0;              // 0: none
-    double m_requestedSeconds = -1;  // set before there was a clock; -1: none
+    double m_until = 0;              // 0 = none
+    double m_requestedSeconds = -1;  // set before there was a clock; -1 = none
     double m_lastSeconds = 0;
     bool m_hasEnded = true;  // or hasn't begun
     QVariantMap m_form;

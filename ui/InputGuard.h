@@ -71,7 +71,7 @@ private:
 
     struct Press {
         QPointer<QQuickItem> target;
-        quint64 time = 0;  // time of the event in milliseconds; 0: none yet
+        quint64 time = 0;  // time of the event in milliseconds; 0 = none yet
         QPointF position;
         bool isJustBefore(quint64 next) const;
     };
@@ -85,7 +85,7 @@ private:
     bool isAnsweredJustBefore(quint64 next) const;
     Press m_order;  // the last press that awaitAnswer() has remembered
     QElapsedTimer m_sinceOrder;
-    quint64 m_answerTime = 0;  // on the clock of the events; 0: no answer yet
+    quint64 m_answerTime = 0;  // on the clock of the events; 0 = no answer yet
 
     bool m_isTapStopped = false;        // until the finger is lifted
     std::set<int> m_unmeantFingers;     // came down while others rested on the screen

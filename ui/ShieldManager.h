@@ -30,7 +30,7 @@ private:
         QColor colour;
         double relativeWidth = 1;  // width divided by the width of the seal
         int rotation = 0;          // degrees
-        int xFlip = 1;             // -1: mirrored
+        int xFlip = 1;             // -1 = mirrored
         int yFlip = 1;
         int xOffset = 0;  // in pixels; doesn't grow with the seal
         int yOffset = 0;

@@ -20,7 +20,7 @@ public:
         Text name{};
         Text picture{};       // "building/230/5", "places/capital_4" or a sprite
         double stored = 0;    // current amount
-        double capacity = 0;  // 0: unlimited
+        double capacity = 0;  // 0 = unlimited
     };
 
     SubSubPnlResourceTrade(const Item& from, const char* path) : Kind(from, path) {}

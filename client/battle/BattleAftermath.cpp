@@ -213,7 +213,7 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     // A surviving building can be attacked again at once.
     const int unlockedID = attackedBuilding ? attackedBuilding->buildingID : 0;
     const PlayerID player = shownCity->findPlayer(m_client.user.userID);
-    const int attacker = reply.clearLocks ? m_attackingEntityID : -1;  // -1: stays locked
+    const int attacker = reply.clearLocks ? m_attackingEntityID : -1;  // -1 = stays locked
     const int defender = reply.clearLocks ? m_defendingEntityID : -1;
     const auto showOutcome = [=, buildingID = reply.defeatedBuildingID,
                               entityID = reply.defeatedEntityID](Shard& city) {

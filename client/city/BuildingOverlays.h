@@ -23,7 +23,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
 void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                   int64_t gameTick);
 
-/// The rank shown on the building, 1 … 100; 0: none.
+/// The rank shown on the building, 1 … 100; 0 = none.
 int rankShown(const Building& building, int64_t gameTick);
 
 /// Adds parts, goods and scaffolding. The picture and footprint of `record` must be set already.

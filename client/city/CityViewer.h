@@ -8,7 +8,7 @@
 struct CityViewer {
     PlayerID player = PlayerID::Nobody;  // the viewer's number in this city
     bool isNewcomersIsland = false;      // its city centre looks complete; what is closed to newcomers is grey
-    int paxRomanaStatue = 0;             // number of its picture, by the city's level; 0: the plot is empty
+    int paxRomanaStatue = 0;             // number of its picture, by the city's level; 0 = the plot is empty
     int currentEpoch = 0;                // with the cards in play it changes how much a building holds
     std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to the viewer's forum
     std::function<bool(int armyID)> isPirateArmy = [](int) { return false; };

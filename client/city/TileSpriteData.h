@@ -15,17 +15,17 @@ struct TileSpriteData {
     int xWidth = 1;                   // footprint in tiles: to the right …
     int yWidth = 1;                   // … and upwards
 
-    int buildingID = 0;                                             // 0: none
-    int buildingRank = 0;                                           // the number on the building; 0: none
+    int buildingID = 0;                                             // 0 = none
+    int buildingRank = 0;                                           // the number on the building; 0 = none
     BuildingOverlayType overlayStatus = BuildingOverlayType::None;  // why the building doesn't work
     Commodities missingCommodity = Commodities::nothing;            // for a status that names a commodity
 
     Commodities commodityType = Commodities::nothing;  // waiting to be collected
-    int commodityValue = 0;                            // 0: no bubble
-    int commodityMaximum = 0;                          // the most that the building holds; 0: no limit
+    int commodityValue = 0;                            // 0 = no bubble
+    int commodityMaximum = 0;                          // the most that the building holds; 0 = no limit
     bool isFull() const { return commodityMaximum > 0 && commodityValue >= commodityMaximum; }
 
-    int64_t completionTime = 0;  // game time in ms when the scaffolding is removed; 0: no scaffolding
+    int64_t completionTime = 0;  // game time in ms when the scaffolding is removed; 0 = no scaffolding
     bool isCurrentPlayersBuilding = false;
     bool isAScrub = false;
     bool isARuin = false;

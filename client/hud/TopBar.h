@@ -17,7 +17,7 @@ class Shard;
 struct TopBarCount {
     int64_t theNum = 0;
     std::string theString;  // for example "12.34K"
-    double fill = -1;       // part of the cap, 0 to 1; below 0: there is no cap
+    double fill = -1;       // part of the cap, 0 to 1; below 0 = there is no cap
 
     bool operator==(const TopBarCount&) const = default;
 };

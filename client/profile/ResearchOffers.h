@@ -15,7 +15,7 @@ RECORD(ResearchOffer, Record,
     (int32_t, id),  // value of Researches
     (std::string, name),
     (std::string, sprite),  // set by the panel
-    (int32_t, commodity),  // what the research is about; 0: no commodity
+    (int32_t, commodity),  // what the research is about; 0 = no commodity
     (int32_t, level),  // the next level, or the completed one
     (std::vector<ResearchEffect>, effects),  // the first entry is the level
     (std::string, about),

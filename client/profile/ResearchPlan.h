@@ -13,8 +13,8 @@ class PlayerResearch;
 
 /// The current research, a queued one, or a free place in the queue.
 RECORD(PlannedResearch, Record,
-    (int64_t, id),  // ID within the queue; below 0: a free place, or the current research
-    (int32_t, research),  // value of Researches; 0: a free place
+    (int64_t, id),  // ID within the queue; below 0 = a free place, or the current research
+    (int32_t, research),  // value of Researches; 0 = a free place
     (std::string, numeral),  // the place in the order: "I" is the current research, "II" the first queued one
     (std::string, name),
     (std::string, sprite),  // set by the panel

@@ -26,7 +26,7 @@ struct Look {
     bool mirrored = false;
     bool visible = true;
     quint8 group = 0;     // for hiding several sprites at once; doesn't affect their order
-    quint64 subject = 0;  // what a tap on the sprite means, as a number of the view; 0: taps fall through
+    quint64 subject = 0;  // what a tap on the sprite means, as a number of the view; 0 = taps fall through
 };
 
 /// A handle that owns a sprite, which disappears with it. The scene must exist longer.

@@ -13,7 +13,7 @@ struct Texture;
 class MapTextures {
 public:
     struct Uploaded {
-        int edition = -1;   // of the Texture; -1: not uploaded yet
+        int edition = -1;   // of the Texture; -1 = not uploaded yet
         float stretch = 1;  // height of the whole page, relative to the part that is loaded
         std::unique_ptr<GpuTexture> texture;
         std::unique_ptr<GpuTexture> palette;  // for a page of colour numbers

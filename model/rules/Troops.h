@@ -91,7 +91,7 @@ struct CityWatchTroops {
     eTroopType melee;
     int meleeLevel;
     eTroopType missile;
-    int missileLevel;  // 0: untrained, in a weak watch
+    int missileLevel;  // 0 = untrained, in a weak watch
 };
 /// `strength` is that of the city watch; above 40, the troops don't improve.
 CityWatchTroops getCityWatchTroops(int strength);

@@ -8,7 +8,7 @@ Row {
 
     property string folder  // folder of the pictures, in Seals
     property var options: []
-    property int selectedIndex  // index in the list; -1: the seal's part isn't in the list and can't be changed
+    property int selectedIndex  // index in the list; -1 = the seal's part isn't in the list and can't be changed
     property color ground: Style.ivory
     property color ink: "#000"
     signal moved(int offset)

@@ -32,7 +32,7 @@ struct Options {
     int level = 10;  // of all the attacker's researches
     int cohorts = 12;
     std::string troops = "romanlegionary,romanLightInf,romanArcher,romanHeavyCav,romanSapper,romanVelite";
-    int tick = -1;  // when the battle is stopped and its picture is drawn; -1: at the end
+    int tick = -1;  // when the battle is stopped and its picture is drawn; -1 = at the end
     std::string picture;
     std::string save;  // file for the recorded battle
     bool printsHashes = false;

@@ -13,7 +13,7 @@ Tappable {
     property string effect  // "+25 %"
     property string time  // "8 h"
     property string note  // a sentence, or the time that is left
-    property int count: -2  // 0: the player has none; negative (kNoCount in ui/CardRow.h): shows no number
+    property int count: -2  // 0 = the player has none; negative (kNoCount in ui/CardRow.h) = shows no number
     property string cost  // in card points
     property int tier: 1  // rarity, 1 to 8
     property string reason  // the reason why the card is locked

@@ -8,7 +8,7 @@ Item {
     id: strip
 
     property var tabs: []
-    property int selectedIndex  // index of the open tab; -1: none
+    property int selectedIndex  // index of the open tab; -1 = none
     property bool reopens  // a tap on the open tab also counts: it returns to the tab's first page
     signal picked(int index)
 

@@ -8,7 +8,7 @@ RowBase {
     property string seal
     property int rank
     property string leader  // "prefectus", "deputy" or empty, as in UserSealAndSurround
-    property int god: -1  // the player's house, whose banner stands before the figure; -1: no banner
+    property int god: -1  // the player's house, whose banner stands before the figure; -1 = no banner
 
     before: UserSealAndSurround {
         anchors { centerIn: parent; verticalCenterOffset: -2 }

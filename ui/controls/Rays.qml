@@ -4,7 +4,7 @@ import QtQuick
 // Each step redraws the window, so there are only ten a second.
 Icon {
     id: rays
-    property int spin: 1  // -1: counterclockwise, 0: not at all
+    property int spin: 1  // -1 = counterclockwise, 0 = not at all
 
     sprite: "Ornaments/rays"
     soft: true

@@ -12,7 +12,7 @@ Item {
     // Each store: { name, picture, stored, capacity }; capacity 0 is unlimited
     property var leftStore: ({})  // gets the bought goods
     property var rightStore: ({})  // gets the sold goods
-    property alias value: slider.value  // amount to sell; below 0: to buy
+    property alias value: slider.value  // amount to sell; below 0 = to buy
     property alias maxBuy: slider.maxBuy
     property alias maxSell: slider.maxSell
     property alias buttonText: button.text

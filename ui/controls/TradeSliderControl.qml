@@ -7,7 +7,7 @@ import Rome
 Item {
     id: trade
 
-    property int value  // below 0: to buy
+    property int value  // below 0 = to buy
     property int maxSell: 100
     property int maxBuy
     property bool twoWay: maxBuy > 0

@@ -10,7 +10,7 @@ Tappable {
     property real size: 120
     property int rank  // below 1: unknown, and hidden
     property string leader  // "prefectus" marks the leader of a city, alliance or house, "deputy" the deputies
-    property int god: -1  // the player's house, whose banner stands before the name; -1: no banner
+    property int god: -1  // the player's house, whose banner stands before the name; -1 = no banner
     property string name  // shown on a small plate below the seal
     property bool hasNameBeside  // shows the name beside the seal instead
     property real progress: -1  // progress towards the next rank, from 0 to 1; below 0 there is no ring
@@ -103,7 +103,7 @@ Tappable {
                 }
             }
             component Badge: Icon {
-                property int side: 1  // -1: at the left
+                property int side: 1  // -1 = at the left
                 size: Math.round(Math.max(26, disc.width * 0.34))
                 x: disc.x + disc.width * (0.5 + side * 0.38) - size / 2
                 y: disc.y + disc.width * 0.12 - size / 2

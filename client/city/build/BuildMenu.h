@@ -27,7 +27,7 @@ struct BuildingItemData {
 
     buildingTypes type{};  // a building, or a group that opens a page of its own
     std::string title;
-    int level = -1;                       // -1: not shown
+    int level = -1;                       // -1 = not shown
     std::vector<Cost> resourcesRequired;  // coins last
     int64_t constructionTime = 0;         // milliseconds
     PlacementState placeState{};

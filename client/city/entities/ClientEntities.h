@@ -25,7 +25,7 @@ private:
     /// An entity with the route of its current action.
     struct entityMoves {
         int entityID = 0;
-        int64_t actionStart = -1;  // -1: no route has been looked for yet
+        int64_t actionStart = -1;  // -1 = no route has been looked for yet
         IPoint tile;
         IPoint target;
         MoveRoute route;

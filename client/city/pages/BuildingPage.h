@@ -50,7 +50,7 @@ struct BuildingPage {
     buildingTypes type{};
     std::string name;
     std::string information;
-    int level = 0;         // 0: the building has no levels
+    int level = 0;         // 0 = the building has no levels
     int rank = 0;          // chooses the picture, together with `pictureState`
     int pictureState = 0;  // see pictureStateOf()
     bool isOwn = false;
@@ -78,7 +78,7 @@ bool isPlayersBuilding(const Building& building, const Shard& shard, const Playe
 struct HouseService {
     Commodities service;
     int level;
-    int needed;  // by the house at its current level; 0: not at all
+    int needed;  // by the house at its current level; 0 = not at all
 
     bool isMissing() const { return level < needed; }
     std::string text() const;  // "Religion 2/5"
@@ -90,7 +90,7 @@ std::vector<HouseService> readHouseServices(const Building& house, const Shard& 
 struct StoredCommodity {
     Commodities commodity;
     double amount;
-    double cap = 0;       // 0: unknown, since the forum belongs to another player
+    double cap = 0;       // 0 = unknown, since the forum belongs to another player
     bool isUsed = false;  // some of the owner's buildings use it
     bool isKnown = true;  // there is some in store, or the player can produce it
 

@@ -45,7 +45,7 @@ struct UpgradePage {
     bool needsNewPlace = false;  // the next level needs a larger plot
 
     Researches research{};
-    int rankNeeded = 0;     // 0: the player's rank is high enough
+    int rankNeeded = 0;     // 0 = the player's rank is high enough
     int64_t endOfWork = 0;  // game tick; the scaffolding stays longer
     bool canCancel = false;
     bool canHurry = false;  // with cards that shorten the work
