@@ -56,13 +56,13 @@ RECORD(BattleSetup, Record,
     (bool, ftueBattle),                         // the tutorial, in which arrow volleys hurt chiefs more than usual
     (int32_t, battleTicks, 180 * kTicksPerSecond),
     (int32_t, inactivityTicks, 20 * kTicksPerSecond),  // time without troops on the map after which the attacker loses
-    (int32_t, countdownTicks, kCountdownTicks),  // 0 for a report
+    (int32_t, countdownTicks, kCountdownTicks),        // 0 for a report
     // False in worlds with the former rules, and in reports from there
     (bool, FIXUP_ChargeOverridesShields, true),  // shields don't stop a charge
-    (bool, FIXUP_ArcherDamage, true),           // archers cause more damage at higher levels
-    (List<TacticalSetup>, tacticals),           // inputs; none = live battle, to which `addClientSideEvent` adds them
-    (int32_t, slowmodeCount),                   // frames without a tick in slow motion; they use up `battleTicks`, too
-    (bool, fromClientBattleReport))             // a replay: accepts retreats of both sides at any time
+    (bool, FIXUP_ArcherDamage, true),            // archers cause more damage at higher levels
+    (List<TacticalSetup>, tacticals),            // inputs; none = live battle, to which `addClientSideEvent` adds them
+    (int32_t, slowmodeCount),                    // frames without a tick in slow motion; they use up `battleTicks`, too
+    (bool, fromClientBattleReport))              // a replay: accepts retreats of both sides at any time
 // clang-format on
 
 /// Sets the times and rules of the world in which the battle takes place.

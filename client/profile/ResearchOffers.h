@@ -14,14 +14,14 @@ class PlayerResearch;
 RECORD(ResearchOffer, Record,
     (int32_t, id),  // value of Researches
     (std::string, name),
-    (std::string, sprite),  // set by the panel
-    (int32_t, commodity),  // what the research is about; 0 = no commodity
-    (int32_t, level),  // the next level, or the completed one
+    (std::string, sprite),                   // set by the panel
+    (int32_t, commodity),                    // what the research is about; 0 = no commodity
+    (int32_t, level),                        // the next level, or the completed one
     (std::vector<ResearchEffect>, effects),  // the first entry is the level
     (std::string, about),
     (std::string, awaits),  // what the player needs before the research is of any use; empty: nothing
-    (std::string, time),  // duration of the next level; empty for a completed research
-    (bool, isDone),  // a completed research, which is only shown
+    (std::string, time),    // duration of the next level; empty for a completed research
+    (bool, isDone),         // a completed research, which is only shown
     (std::string, reason),  // why the research can't start now; empty = it can
     (bool, isRankTooLow))
 

@@ -29,9 +29,9 @@ RECORD(Place, Record,
     (int32_t, colonyCargoes),                    // towns: what these buildings have produced, besides `cargoes`
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
-    (DateTime, strongholdNextInvasion),          // next raid of a stronghold; of a sacred space: when it opens again
-    (DateTime, circlesWake, DateTime::maximum()), // when its silent stone circles wake; maximum() = none is silent
-    (std::vector<int32_t>, lanes),               // of a sacred space, see SacredSpaces.h
+    (DateTime, strongholdNextInvasion),            // next raid of a stronghold; of a sacred space: when it opens again
+    (DateTime, circlesWake, DateTime::maximum()),  // when its silent stone circles wake; maximum() = none is silent
+    (std::vector<int32_t>, lanes),                 // of a sacred space, see SacredSpaces.h
 
     // Cities
     (int64_t, leaderUserID, -1),                  // -1 = none

@@ -35,7 +35,7 @@ RECORD(Report_Battle, Report,
     (int32_t, commodityPillaged),
     (int32_t, numCommoditiesPillaged),
     (int32_t, numCommoditiesPillagedReceived),  // the part that the legion's home had room for
-    (int32_t, barbLevel, -1),  // -1 = no barbarians
+    (int32_t, barbLevel, -1),                   // -1 = no barbarians
     (int32_t, IPBattleCost, -1),
     (int32_t, DenariiBattleCost, -1),
     (int32_t, slowmodeCount),  // frames that slow motion held still; the battle's time limit counts them, too

@@ -19,16 +19,16 @@ inline const std::string kQuoteLine(45, '-');  // above the letter that is quote
 /// The draft of a letter.
 RECORD(LetterDraft, Record,
     (std::vector<std::string>, recipients),  // names of players; only for MailType::Normal
-    (MailType, kind, MailType::Normal),  // the other types go to a whole alliance or house
-    (int32_t, allianceID, -1),  // for a whole alliance or house: the writer's own alliance
+    (MailType, kind, MailType::Normal),      // the other types go to a whole alliance or house
+    (int32_t, allianceID, -1),               // for a whole alliance or house: the writer's own alliance
     (std::string, title),
     (std::string, body),
     (int64_t, parentMailID, -1),  // the letter that is answered or forwarded; -1 = none
-    (bool, hasFixedRecipients))  // the player can't change the recipients, as in a letter from a profile
+    (bool, hasFixedRecipients))   // the player can't change the recipients, as in a letter from a profile
 
 RECORD(StoredDraft, Record,
-    (std::string, writer),  // see ClientUserData::settingsKey()
-    (LetterDraft, start),  // before the player's changes
+    (std::string, writer),   // see ClientUserData::settingsKey()
+    (LetterDraft, start),    // before the player's changes
     (LetterDraft, written))  // with the player's changes
 
 RECORD(StoredDrafts, Record, (std::vector<StoredDraft>, letters))

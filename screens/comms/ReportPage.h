@@ -28,7 +28,7 @@ RECORD(ReportPage, Record,
     (std::string, time),
     (std::string, sprite),  // icon beside the heading
     (std::string, scene),   // picture behind the heading
-    (int32_t, outcome),    // of a battle: 1 won, -1 lost; 0 = no battle
+    (int32_t, outcome),     // of a battle: 1 won, -1 lost; 0 = no battle
     (std::string, text),
     (std::optional<ReportHighlight>, highlight),
     (List<std::string>, houses),  // glory that each of the seven gods' houses received; "" = none

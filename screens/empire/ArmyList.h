@@ -18,7 +18,7 @@ RECORD(ArmyRow, Record,
     (int64_t, id),            // MoveableSpriteData::ID
     (std::string, name),
     (std::string, seal),
-    (int32_t, rank, 1),  // of its owner
+    (int32_t, rank, 1),       // of its owner
     (int32_t, numArmies, 1),  // of barbarians
     (int32_t, god, toInt(SenateGods::none)),
     (bool, isOwn),

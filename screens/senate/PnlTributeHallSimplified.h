@@ -15,7 +15,7 @@ RECORD(TributeVoteTile, Record,
     (std::string, name),
     (int32_t, votes),
     (double, barFill),  // `votes` divided by those of the leading goods
-    (bool, isOwn))  // the player has voted for them
+    (bool, isOwn))      // the player has voted for them
 
 // clang-format on
 

@@ -9,15 +9,15 @@
 
 /// A berth of one of the city's docks.
 RECORD(BerthRow, Record,
-    (int, id),  // 2 * dock + berth; docks are numbered from 1 to 4, berths 0 and 1
-    (std::string, dock),  // name of the dock, only for its first berth
-    (std::string, level),  // "Level 3": the dock's rank, also only for its first berth
+    (int, id),              // 2 * dock + berth; docks are numbered from 1 to 4, berths 0 and 1
+    (std::string, dock),    // name of the dock, only for its first berth
+    (std::string, level),   // "Level 3": the dock's rank, also only for its first berth
     (std::string, status),  // whether a ship can sail, or why not
-    (bool, isOpen),  // the dock's level is high enough for this berth
-    (bool, isReady),  // the ship is in the berth
-    (bool, isAway),  // the ship is at sea
-    (bool, isLocked),  // the dock has a level, but one that is too low for this berth
-    (DateTime, until),  // return of the ship
+    (bool, isOpen),         // the dock's level is high enough for this berth
+    (bool, isReady),        // the ship is in the berth
+    (bool, isAway),         // the ship is at sea
+    (bool, isLocked),       // the dock has a level, but one that is too low for this berth
+    (DateTime, until),      // return of the ship
     (std::string, travel),  // duration of the journey
     (std::string, travelHint),
     (std::string, cargoes),  // the number that the ship can carry

@@ -15,8 +15,8 @@ RECORD(SuburbRow, Record,
     (std::string, numeral),
     (std::string, picture),
     (std::string, name),
-    (std::string, region),  // or that the player may found the city
-    (std::string, points),  // how many relocation points a newcomer has and needs to move to Italy
+    (std::string, region),     // or that the player may found the city
+    (std::string, points),     // how many relocation points a newcomer has and needs to move to Italy
     (double, progress, -1.0),  // the share of the needed points that a newcomer has; -1 = not a newcomer
     (std::string, viewText),
     (std::string, foundText),

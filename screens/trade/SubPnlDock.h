@@ -19,11 +19,11 @@ RECORD(QueueRow, Record,
     (std::string, sprite),
     (std::string, name),  // of the goods, or that the place is free
     (std::string, sender),
-    (std::string, cargoes),  // their number
-    (bool, isOwn),  // sent by the player
-    (bool, isWaiting),  // the ship hasn't sailed yet
+    (std::string, cargoes),     // their number
+    (bool, isOwn),              // sent by the player
+    (bool, isWaiting),          // the ship hasn't sailed yet
     (std::string, sailedText),  // shown for a ship that has sailed
-    (DateTime, until))  // departure of a waiting ship
+    (DateTime, until))          // departure of a waiting ship
 
 // clang-format on
 

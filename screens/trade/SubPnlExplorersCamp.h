@@ -11,15 +11,15 @@
 /// A collector and the current task.
 RECORD(CollectorRow, Record,
     (int, id),
-    (int64_t, partyID),  // the same for all collectors who travel together
+    (int64_t, partyID),        // the same for all collectors who travel together
     (int64_t, targetShardID),  // the place where they collect
     (std::string, sprite),
     (std::string, task),
     (std::string, place),
     (bool, isAway),
     (bool, canCallBack),  // the player can call the party back
-    (bool, canLook),  // the player can look at the party on the empire map
-    (DateTime, until))  // arrival
+    (bool, canLook),      // the player can look at the party on the empire map
+    (DateTime, until))    // arrival
 
 // clang-format on
 

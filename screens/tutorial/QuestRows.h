@@ -22,9 +22,9 @@ RECORD(QuestLineRow, Record,
     (std::string, description),
     (std::string, obstacle),  // what the player has to do first; may be empty
     (std::string, progress),  // "3/12"
-    (double, fill),  // the progress as a share from 0 to 1
-    (bool, isDone),  // the prize can be claimed
-    (bool, isSent),  // the prize has been claimed, and the answer is awaited
+    (double, fill),           // the progress as a share from 0 to 1
+    (bool, isDone),           // the prize can be claimed
+    (bool, isSent),           // the prize has been claimed, and the answer is awaited
     (bool, isFolded),
     (std::string, buttonText),
     (std::string, hint),  // of the prizes

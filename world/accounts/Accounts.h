@@ -41,7 +41,7 @@ RECORD(AccountGoods, Record,
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(kNumDailySlots)),  // by slot, in Unix seconds; 0 = never
     (std::vector<std::string>, favouriteSkins),
     (std::vector<OwnedSkin>, skins, {.name = "skin_ft_1004"}, {.name = "skin_ft_1012"}),  // two that every account has
-    (std::vector<EpochPrize>, epochPrizes),  // the latest of each world
+    (std::vector<EpochPrize>, epochPrizes),                                               // the latest of each world
     (std::vector<WaitingBundle>, waitingBundles),
     (int32_t, lastWorld),                       // the last one that the player entered
     (int64_t, registered),                      // when the player chose a name, in Unix seconds

@@ -69,9 +69,9 @@ RECORD(Companions, Record,
     (DateTime, lastRequest),      // of the friend; unset = none yet
     (bool, isHelpAwaited),        // by the friend
     (DateTime, friendHelpsUntil),
-    (bool, isRivalAhead),         // in rank, as the rival has last said
-    (DateTime, rivalSpoke),       // about the ranks; unset = never
-    (int32_t, allianceID),        // the last one that has welcomed the player
+    (bool, isRivalAhead),                   // in rank, as the rival has last said
+    (DateTime, rivalSpoke),                 // about the ranks; unset = never
+    (int32_t, allianceID),                  // the last one that has welcomed the player
     (std::vector<std::string>, lastTexts))  // for each occasion the last one that the player could read
 
 /// A player's complete record, as it is stored.
