@@ -7,8 +7,9 @@ CommsPage {
     id: view
 
     property var report: ({})  // a ReportPage; its `outcome` is 0 if there was no battle
-    readonly property color battleFace: report.outcome > 0 ? Style.laurel : Style.clay
-    readonly property color face: report.outcome ? battleFace : Style.tyrian
+    readonly property color face: !report.outcome ? Style.tyrian
+        : report.outcome > 0 ? Style.laurel
+        : Style.clay
 
     neededHeight: head.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
     hasParchment: !!report.text

@@ -104,8 +104,9 @@ PanelFrame {
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite
-            readonly property color battleTint: modelData.outcome > 0 ? Style.laurel : Style.clay
-            tint: modelData.outcome ? battleTint : Style.tyrian
+            tint: !modelData.outcome ? Style.tyrian
+                : modelData.outcome > 0 ? Style.laurel
+                : Style.clay
             isNew: !modelData.isRead
             enabled: modelData.canOpen
             EntryArrow { opacity: item.modelData.canOpen && !item.modelData.isLoading ? 1 : 0 }

@@ -42,8 +42,9 @@ CommsPage {
                 Icon {
                     anchors.centerIn: parent
                     sprite: "IcnStar"
-                    readonly property color offTint: star.hovered ? "#bda57c" : "#d9cbb0"
-                    tint: star.isOn ? "#c8921f" : offTint
+                    tint: star.isOn ? "#c8921f"
+                        : star.hovered ? "#bda57c"
+                        : "#d9cbb0"
                     size: 32
                 }
             }

@@ -92,7 +92,8 @@ std::string describeArmies(const MoveableSpriteData& barbarians)
     const auto army = SBattleMapDefinitions::createInvadingArmy(barbarians.sizeValue, barbarians.objectID);
     int men = 0;
     if (army)
-        for (const ShardArmy_Cohorts& cohort : elementsOf(army->cohorts)) men += getFormationNumTroops(eTroopType(cohort.type));
+        for (const ShardArmy_Cohorts& cohort : elementsOf(army->cohorts))
+            men += getFormationNumTroops(eTroopType(cohort.type));
     const std::string armies = withColon(key_Armies()) + " " + std::to_string(remainingArmies);
     if (men < 1) return armies;
     const int beaten = countArmiesBeatenByVictory(startingArmies, remainingArmies);

@@ -87,8 +87,9 @@ Item {
             readonly property bool isChosen: view.selectedIndex === index
             Ground {
                 span: plot.width * 0.95
-                readonly property color grass: tapArea.item?.hovered ? "#d9ec9d" : "#a9cf5e"
-                color: plot.resident ? "#cdbb92" : grass
+                color: plot.resident ? "#cdbb92"
+                    : tapArea.item?.hovered ? "#d9ec9d"
+                    : "#a9cf5e"
                 border { width: 3; color: plot.resident ? "#a9926a" : "#f4ffd0" }
                 Loader {
                     id: tapArea
@@ -102,8 +103,9 @@ Item {
             Icon {  // a forum, or the player's own on the chosen plot
                 size: plot.width
                 anchors.bottom: parent.bottom
-                readonly property string residentsForum: plot.resident ? view.usualForum : ""
-                sprite: plot.isChosen ? view.forum : residentsForum
+                sprite: plot.isChosen ? view.forum
+                    : plot.resident ? view.usualForum
+                    : ""
                 verticalAlignment: Image.AlignBottom
                 opacity: plot.isChosen ? 1 : 0.75
             }

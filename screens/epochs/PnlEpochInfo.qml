@@ -132,10 +132,10 @@ PanelFrame {
                                 height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
                                 markup: "x" + modelData
-                                color: {
-                                    if (isCurrent) return hasEffect ? Style.ivory : "#c79ab3"
-                                    return hasEffect ? Style.ink : Style.inkDisabled
-                                }
+                                color: isCurrent && hasEffect ? Style.ivory
+                                    : isCurrent ? "#c79ab3"
+                                    : hasEffect ? Style.ink
+                                    : Style.inkDisabled
                                 font {
                                     pixelSize: Style.body
                                     weight: hasEffect ? Font.DemiBold : Font.Normal

@@ -13,8 +13,9 @@ PanelFrame {
     readonly property bool isCompact: height < 1020  // the panel would be higher than the window
 
     w: 1120
-    readonly property real heightWithResearches: isCompact ? 460 : 560
-    h: numResearches ? heightWithResearches : 250
+    h: !numResearches ? 250
+        : isCompact ? 460
+        : 560
     shade: 0.72
     offset: Qt.point(0, isCompact ? 104 : 220)
 

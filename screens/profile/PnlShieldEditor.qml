@@ -129,8 +129,9 @@ PanelFrame {
                     height: pots.height
                     onClicked: panel.openPart = isOpen ? -1 : index
                     background: Rectangle {
-                        readonly property color closedColour: pot.hovered ? Style.hoveredRow : "transparent"
-                        color: pot.isOpen ? Style.chosenRow : closedColour
+                        color: pot.isOpen ? Style.chosenRow
+                            : pot.hovered ? Style.hoveredRow
+                            : "transparent"
                         Rectangle {
                             visible: pot.isOpen
                             width: parent.width

@@ -61,8 +61,9 @@ Tappable {
                 width: parent.width
                 elide: Text.ElideRight
                 markup: slot.entry.name
-                readonly property color freeColour: slot.entry.isNextFree ? Style.leaf : Style.inkDisabled
-                color: slot.isTaken ? Style.ink : freeColour
+                color: slot.isTaken ? Style.ink
+                    : slot.entry.isNextFree ? Style.leaf
+                    : Style.inkDisabled
                 font.pixelSize: Style.body
             }
             Label {

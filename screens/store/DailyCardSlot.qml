@@ -59,8 +59,9 @@ Tappable {
         StoreCard {
             x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2
             y: slot.shelf - height + 2
-            readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
-            size: slot.record.isOpen ? openSize : 186
+            size: !slot.record.isOpen ? 186
+                : slot.isCompact || slot.record.hasTwoCards ? 206
+                : 222
             faceDown: !slot.numCollected
             back: slot.back
             record: slot.collected[slot.isSwapped && slot.numCollected > 1 ? 1 : 0]

@@ -27,8 +27,9 @@ PanelFrame {
         onClicked: panel.picked(index)
         background: Rectangle {
             radius: 5
-            readonly property color paper: tile.hovered ? Style.paperLit : "#e0fffaf0"
-            color: tile.isSelected ? Style.tyrian : paper
+            color: tile.isSelected ? Style.tyrian
+                : tile.hovered ? Style.paperLit
+                : "#e0fffaf0"
             border { width: tile.isSelected ? 3 : 1; color: Style.bronze }
             FocusRing { shown: tile.visualFocus }
         }
@@ -47,8 +48,9 @@ PanelFrame {
                 anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
                 markup: tile.record.name ?? ""
-                readonly property color textColour: tile.isEmpty ? Style.inkSoft : Style.ink
-                color: tile.isSelected ? Style.ivory : textColour
+                color: tile.isSelected ? Style.ivory
+                    : tile.isEmpty ? Style.inkSoft
+                    : Style.ink
                 font.pixelSize: Style.tiny
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 13

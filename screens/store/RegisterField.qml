@@ -34,8 +34,9 @@ Column {
             contentItem: Item {
                 Icon {
                     anchors.centerIn: parent
-                    readonly property string errorSprite: field.error ? "IcnCancel" : ""
-                    sprite: field.isValid ? "IcnAccept" : errorSprite
+                    sprite: field.isValid ? "IcnAccept"
+                        : field.error ? "IcnCancel"
+                        : ""
                     tint: field.isValid ? Style.laurel : Style.clay
                     size: 34
                 }

@@ -134,8 +134,9 @@ Fader {
                 transform: ButtonScale { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
-                    readonly property color stone: pack.hovered ? Style.lit(Style.stone) : Style.stone
-                    face: pack.isSelected ? Style.tyrian : stone
+                    face: pack.isSelected ? Style.tyrian
+                        : pack.hovered ? Style.lit(Style.stone)
+                        : Style.stone
                     pressed: pack.down
                     FocusRing { shown: pack.visualFocus }
                 }

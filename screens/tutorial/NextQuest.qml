@@ -17,8 +17,9 @@ Tappable {
 
     background: Rectangle {
         radius: 6
-        readonly property color unfinishedColour: tile.hovered ? "#e03d2230" : Qt.alpha(Style.dusk, 0.75)
-        color: tile.isDone ? Style.completedQuest : unfinishedColour
+        color: tile.isDone ? Style.completedQuest
+            : tile.hovered ? "#e03d2230"
+            : Qt.alpha(Style.dusk, 0.75)
         border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {
             anchors { fill: parent; margins: 2 }

@@ -112,8 +112,9 @@ Fader {
                         id: medal
                         objectName: "advisor" + slot.index
                         anchors.centerIn: parent
-                        readonly property int openSize: checked ? 120 : 100
-                        size: panel.isOpen ? openSize : 84
+                        size: !panel.isOpen ? 84
+                            : checked ? 120
+                            : 100
                         Behavior on size { NumberAnimation { duration: 100 } }
                         sprite: slot.advisor.sprite ?? ""
                         hint: slot.advisor.hint ?? ""

@@ -21,8 +21,9 @@ Tappable {
     onClicked: if (isClaimable) list.tap(index)
 
     background: Rectangle {
-        readonly property color completedColour: line.hovered ? "#ffeebb" : Style.completedQuest
-        color: line.quest.isDone ? completedColour : "#00fffaf0"
+        color: !line.quest.isDone ? "#00fffaf0"
+            : line.hovered ? "#ffeebb"
+            : Style.completedQuest
         Glow { anchors.fill: parent; visible: line.quest.isDone }
         Hairline { anchors.bottom: parent.bottom }
         FocusRing { shown: line.visualFocus; gap: -2 }
