@@ -300,7 +300,7 @@ BattleLock createLock(const Attack& attack, const Attackers& attackers, const De
     setup.defenders = FromArray(defender.army).value_or(ShardArmy_Army());
     setup.defenderCards = defender.cards;
     setup.formations = *attackers.legion->formations;
-    setup.hasLegate = !attackers.watch;
+    setup.hasLegate = hasLegate(*attackers.legion);
     setup.attackersResearch = attackers.research;
     setup.ftueBattle = isLesson(attack, defender);
     setup.countdownTicks = 0;  // troops placed in the countdown are there from the first tick
