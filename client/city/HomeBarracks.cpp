@@ -5,6 +5,6 @@
 
 bool IsLegionEPTRAtHomeBuilding(const Shard& shard, const EPtr& legion)
 {
-    const auto barracks = findBarracks(shard, legion.E2_Player(), legion.E4_LegionOrArmyID());
+    const auto barracks = findBarracks(shard, legion.E2_Player(), markedLegionID(legion));
     return barracks && tileOf(legion) == yardOf(*barracks);
 }

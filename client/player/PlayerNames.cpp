@@ -132,7 +132,7 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
         if (!isLegion(entity)) continue;
         const auto owner = shard.getPlayerSlot(entity.E2_Player());
         if (!owner) continue;
-        m_legionOwnerNames[entity.E4_LegionOrArmyID()] =
+        m_legionOwnerNames[markedLegionID(entity)] =
             owner->isUsed() ? owner->SR80_Username() : std::string(Loc::General::key_AncientForum());
     }
 }

@@ -172,7 +172,7 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoi
 
 std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, LayerData& data)
 {
-    const auto barracks = findBarracks(shard, legion.E2_Player(), legion.E4_LegionOrArmyID());
+    const auto barracks = findBarracks(shard, legion.E2_Player(), markedLegionID(legion));
     return barracks ? findRoomFor(shard, legion, yardOf(*barracks), data) : std::nullopt;
 }
 

@@ -131,7 +131,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     if (!entity) return;
     const Legion* legion = m_legions->selectedLegion();
     const std::string name = legion ? client.user.m_userName
-                                    : client.user.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
+                                    : client.user.names.getLegionUserName(markedLegionID(*entity), shard->ShardID);
     if (name.empty()) {
         if (triesLeft > 1) root.after(0.1s, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());

@@ -222,7 +222,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
     const auto marker = entityOn(city, {attack.x, attack.y});
     if (attack.targetType == kBuildingOnTile || !marker || !isLegion(*marker))
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    const auto [owner, legion] = findLegionAndOwner(attack.world, marker->E4_LegionOrArmyID());
+    const auto [owner, legion] = findLegionAndOwner(attack.world, markedLegionID(*marker));
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
