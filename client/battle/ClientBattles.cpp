@@ -193,7 +193,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
         setup.defenderCards = std::move(defenderCards);
         setup.formations = *legion->formations;
         setup.hasLegate = hasLegate(*legion);
-        if (user.gameSettingsData) battle::applyWorldSettings(setup, *user.gameSettingsData);
+        battle::applyWorldSettings(setup, user.settings());
         created = battle::setUpBattle(setup);
     }
     if (!created.battle) {
