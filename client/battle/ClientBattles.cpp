@@ -184,7 +184,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     battle::BattleSetup setup;
     setup.attackersResearch = vectorOf(reply.attackTroopResearch);
     setup.ftueBattle = reply.ftueBattle;
-    const auto army = reply.armySetupData ? FromArray(*reply.armySetupData) : std::nullopt;
+    const auto army = FromArray(elementsOf(reply.armySetupData));
     battle::BattleOrError created;
     if (!legion || !legion->formations || !army) {
         created.error = legion ? "no army that can be read" : "no legion " + std::to_string(reply.legionID);

@@ -11,7 +11,7 @@ using enum ErrorCodes;
 ErrorCodes SetShield::check(const Player&, const Params& request)
 {
     ShieldDefinition shield;
-    if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield)) return ERROR_CODE__GET_SHIELD__INVALID_DATA;
+    if (!importFromBytes(elementsOf(request.shieldDef), shield)) return ERROR_CODE__GET_SHIELD__INVALID_DATA;
     const auto colours = GetAvailableShieldColours();
     const auto charges = GetAvailableShieldCharges();
     const bool areAllOffered = contains(GetAvailableShieldSurrounds(), ShieldElements(shield.surround)) &&

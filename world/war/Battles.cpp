@@ -290,7 +290,7 @@ BattleLock createLock(const Attack& attack, const Attackers& attackers, const De
                     .enemyType = defender.type,
                     .defenderID = defender.id,
                     .ownerID = defender.ownerID};
-    if (defender.legion && defender.legion->formations) lock.defendingCohorts = *defender.legion->formations;
+    if (defender.legion) lock.defendingCohorts = vectorOf(defender.legion->formations);
     lock.defeatCount = defender.defeatCount;
     lock.points = defender.attackIPCost;
     lock.rank = attacker.rank;
