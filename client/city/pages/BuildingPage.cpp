@@ -185,8 +185,7 @@ void PageReader::readHouse()
                               statRow(key_Capacity(), cap(now.cap), cap(next.cap))};
         if (hasRoadRoute && multiplier > 1) {  // houses in outer provinces produce more
             const std::string region = ConvertProvinceZoneToName(regionOf(shardID));
-            const bool isWhole = multiplier == std::floor(multiplier);
-            rows.push_back(statRow(region, "x" + number(multiplier, isWhole ? 0 : 1)));
+            rows.push_back(statRow(region, "x" + withoutZeros(multiplier)));
         }
         add(commodity, std::move(rows));
     };

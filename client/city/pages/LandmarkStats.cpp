@@ -52,7 +52,7 @@ std::vector<BuildingStat> gloryColumn(const Building& building, const Shard& sha
 std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
 {
     const DockTrades trades = getDocksInfo(shard, dock);
-    const int rank = std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick()));
+    const int rank = getDockRank(shard, getDockTarget(dock));
     const int next = nextRank(dock, shard, rank);
     const auto cargoes = [](int atRank) {
         constexpr AccountCardList kNoCards;
