@@ -28,11 +28,8 @@ Column {
         }
         Hairline { anchors.bottom: parent.bottom; height: 2; opacity: 1 }
     }
-    component EmptyNote: Label {
-        width: page.width
+    component EmptyNote: Centred {
         height: Math.max(Style.touch, implicitHeight + 16)
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
         color: Style.inkSoft
         font.italic: true
     }
