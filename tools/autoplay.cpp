@@ -39,7 +39,7 @@ bool autoplay::enter(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     if (!waitFor([&] { return canvas.find("PnlLogin"); })) return false;
-    act([&] { ui::Button(ui::Item(&canvas.find("PnlLogin")->fader()), "form/btnLogin").press(); });
+    act([&] { ui::Button(&canvas.find("PnlLogin")->fader(), "form/btnLogin").press(); });
     if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
     act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), [] {}); });
     if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;

@@ -148,7 +148,7 @@ void samples_city(ui::Samples& samples)
         answer.cards.assign(toInt(Cards::MAX_CARD_TYPES), kOfEachKind);
         canvas.client.cardCollection.takeOver(answer);
         openSite(canvas);
-        ui::Button(ui::Item(&canvas.find<SubPnlUpgrade>()->fader()), "btnUpgradeCards").press();
+        ui::Button(&canvas.find<SubPnlUpgrade>()->fader(), "btnUpgradeCards").press();
     });
     samples.add("Building, offered by the menu",
                 [](UICanvasManager& canvas) { canvas.open<PnlBuildingSelectOptions>(WineMaker, 1); });

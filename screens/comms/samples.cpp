@@ -227,7 +227,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("PnlReports, text", [](ui::UICanvasManager& canvas) { openReport(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
         openReport(canvas, Battle_Win_Attack_Vs_Legion);
-        ui::Button(ui::Item(&canvas.find("BehaviourSubPnlReportView")->fader()), "btnSend").press();
+        ui::Button(&canvas.find("BehaviourSubPnlReportView")->fader(), "btnSend").press();
     });
     samples.add("PnlReports, section", [](ui::UICanvasManager& canvas) {
         ui::Button(&openReport(canvas, Battle_Win_Attack_Vs_Legion).fader(), "mainPanel/Content/btnBack").press();

@@ -103,7 +103,7 @@ void samples_epochs(ui::Samples& samples)
     samples.add("PnlEpochInfo, all", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);
         auto& panel = canvas.open<PnlEpochInfo>();
-        ui::Button(ui::Item(&panel.fader()), "mainPanel/Content/btnInfoRound").press();
+        ui::Button(&panel.fader(), "mainPanel/Content/btnInfoRound").press();
     });
     samples.add("PreEndOfWorldPanel", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);

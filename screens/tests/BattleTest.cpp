@@ -195,7 +195,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     battles.map.fastResolve = true;  // the client fights the rest of the battle at once
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
-    const ui::Item end(ui::Item(&panel->fader()), "BattleEndPanel");
+    const ui::Item end(&panel->fader(), "BattleEndPanel");
     ASSERT_TRUE(waitFor([&] {
         game.anna->update();
         return end.isShown();

@@ -75,7 +75,7 @@ struct BuildingFlow : PlayerAtDesk {
     {
         auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
         ASSERT_TRUE(ring && !ring->isPanelClosing());
-        const auto buttons = ui::Item(ui::Item(&ring->fader()), "ring/buttons").get()->childItems();
+        const auto buttons = ui::Item(&ring->fader(), "ring/buttons").get()->childItems();
         ASSERT_LT(button, size_t(buttons.size()));
         ui::Button(ui::Item(buttons[int(button)])).press();
     }
@@ -1019,7 +1019,7 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
         desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
         desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
         const auto& ring = *desk->canvas.find<PnlBuildingRadialUI>();
-        const ui::Item parts(ui::Item(&ring.fader()), "ring");
+        const ui::Item parts(&ring.fader(), "ring");
         const QRectF window({-1, -1}, QSizeF(1922, 1082));  // with a pixel around it for rounding
         for (const QPointF pixel :
              {QPointF(960, 540), {60, 540}, {1860, 540}, {960, 180}, {960, 1040}, {60, 1040}, {1860, 180}}) {

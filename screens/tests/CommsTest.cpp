@@ -114,7 +114,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     EXPECT_EQ(panel.fader().property("view").toString(), "report");
     EXPECT_TRUE(client.reports.getReports(ReportSections::Research).front()->read);
 
-    ui::Button(ui::Item(&desk->canvas.find("BehaviourSubPnlReportView")->fader()), "btnDelete").press();
+    ui::Button(&desk->canvas.find("BehaviourSubPnlReportView")->fader(), "btnDelete").press();
     pressAnswer(desk->canvas);
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
@@ -131,7 +131,7 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
     finishCalls();
     panel.toggleOptions();
     panel.setAllSelected(true);
-    ui::Button(ui::Item(&desk->canvas.find("PnlReportOptions")->fader()), "btnAllSelectedDelete").press();
+    ui::Button(&desk->canvas.find("PnlReportOptions")->fader(), "btnAllSelectedDelete").press();
     finishCalls();
     EXPECT_EQ(world.reports.listAfter(citizen().userID, 0).size(), 1u);
     pressAnswer(desk->canvas);
@@ -202,7 +202,7 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     panel.chooseRecipients();
     panel.onRecipientsChosen();
-    const ui::Button send(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend");
+    const ui::Button send(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend");
     ASSERT_TRUE(send.get()->isEnabled());
     send.press();
     player.update();
@@ -212,7 +212,7 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
 
     // An answer to one's own letter has the same recipients.
     panel.read(desk->canvas.client.mail.sent().front()->mailID);
-    ui::Button(ui::Item(&desk->canvas.find("PnlReadMail")->fader()), "btnReply").press();
+    ui::Button(&desk->canvas.find("PnlReadMail")->fader(), "btnReply").press();
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
@@ -255,10 +255,10 @@ TEST_F(CommsTest, DraftsAreKept)
         return desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     };
     const auto text = [&] {
-        return ui::Input(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "inpMessage").text().toStdString();
+        return ui::Input(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage").text().toStdString();
     };
     const auto write = [&](const char* newText) {
-        const ui::Input field(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "inpMessage");
+        const ui::Input field(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
         field.setText(newText);
         field.call("textEdited");
     };
@@ -336,7 +336,7 @@ TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.draft.title = panel.draft.body = "Salvete";
     const auto countSent = [&] {
-        ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
+        ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press();
         finishCalls();
         return client.mail.sent().size();
     };
@@ -363,7 +363,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
     };
     reopen();  // the form now shows the draft
-    ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
+    ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press();
     reopen();
     EXPECT_EQ(panel.draft.body, "Come.");  // it may still be refused
     finishCalls();
@@ -377,7 +377,7 @@ TEST_F(CommsTest, WhatIsTypedAfterSendingIsKept)
     const LocalPlayer bruno(world, clock, "Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
-    ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
+    ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press();
     desk->type(" Soon");
     finishCalls();
     ASSERT_EQ(client.mail.sent().size(), 1u);
@@ -472,7 +472,7 @@ TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
         const auto* page = desk->canvas.find("PnlComposeMail");
         ASSERT_TRUE(page);
-        EXPECT_TRUE(ui::Item(ui::Item(&page->fader()), "middleSection/inpSubject").get()->hasActiveFocus()) << taps;
+        EXPECT_TRUE(ui::Item(&page->fader(), "middleSection/inpSubject").get()->hasActiveFocus()) << taps;
     }
 }
 
@@ -602,7 +602,7 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
 
     player.http.answerToCalls = refusal();
     desk->type("Valete");
-    ui::Button(ui::Item(&desk->canvas.find("SubPnlChat")->fader()), "InputFieldAndSendButton/btnSend").press();
+    ui::Button(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/btnSend").press();
     desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
     player.update();
     EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "Valete");
@@ -708,7 +708,7 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
             for (int i = 0; i < 700; ++i) mail.body += character;
             client.mail.take({mail});
             player.update();
-            const ui::Item list(ui::Item(&desk->canvas.find("PnlMailList")->fader()), "letters");
+            const ui::Item list(&desk->canvas.find("PnlMailList")->fader(), "letters");
             const ui::RowsModel& letters = ui::RowsModel::of(list);
             ASSERT_EQ(letters.rowCount(), 1);
             const QString excerpt = letters.data(letters.index(0), Qt::UserRole).toMap()["body"].toString();

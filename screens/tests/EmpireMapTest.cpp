@@ -432,7 +432,7 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& ways = desk->canvas.to<ui::ways::Empire>();
     const auto isOpen = [&] { return desk->canvas.findOpen<PnlEmpireCity>() != nullptr; };
-    const ui::Item field(ui::Item(&desk->canvas.find("PnlEmpireSearchbar")->fader()), "InputSearchbox/field");
+    const ui::Item field(&desk->canvas.find("PnlEmpireSearchbar")->fader(), "InputSearchbox/field");
     field.get()->forceActiveFocus();
     desk->type("Capsa");
     ways.OpenEmpireCityPanel(city);

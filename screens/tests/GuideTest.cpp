@@ -226,7 +226,7 @@ struct TutorialTest : testing::Test {
         ASSERT_TRUE(question);
         ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
         frame();
-        const ui::Item answers(ui::Item(&question->fader()), "mainPanel/Content/BtnHolder");
+        const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
         desk->tap(ui::Item(answers.get()->childItems()[index]));
         ASSERT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }

@@ -26,7 +26,7 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     PnlAlliance* panel = nullptr;
     desk.canvas.open<PnlAlliance>().DestroyPanel();  // loads the QML file, which isn't measured
     measure("5,000 alliances: the panel opens", 50, 1, [&] { panel = &desk.canvas.open<PnlAlliance>(); });
-    const ui::Item content(ui::Item(&panel->fader()), "mainPanel/Content");
+    const ui::Item content(&panel->fader(), "mainPanel/Content");
     const ui::Pager pager(content, "pager");
     measure("5,000 alliances: the last page", 50, 1, [&] { pager.setFirst(4999); });
     const ui::Search search(content, "sideBar/searchbox");

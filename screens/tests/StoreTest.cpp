@@ -146,7 +146,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     auto& shop = desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action());
     ASSERT_TRUE(waitFor([&] { return !shop.isPanelOpening(); }));
     desk.tap(shop.GetToggleButtonFromSide("CardPacks"));
-    const ui::Item counter(ui::Item(&desk.canvas.find<SubPnlCardPacks>()->fader()), "LeftSide");
+    const ui::Item counter(&desk.canvas.find<SubPnlCardPacks>()->fader(), "LeftSide");
     const ui::Button buy(counter, "btnBuy");
     const auto turn = [&](const char* arrow, int times) {
         for (int tap = 0; tap < times; ++tap) desk.tap(ui::Item(ui::Item(counter, "Stepper"), arrow));
