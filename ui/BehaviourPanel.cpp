@@ -59,7 +59,7 @@ void BehaviourPanel::SetBackButtonListener(Action action, bool andShow)
 Item BehaviourPanel::addToSide(const std::string& prefix, const std::string& name) const
 {
     const Item button = m_side.add();
-    if (button) button.get()->setObjectName(Text(prefix + name));
+    button.set("objectName", prefix + name);
     button.set("sprite", "Icn" + name);
     return button;
 }

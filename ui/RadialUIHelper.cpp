@@ -34,7 +34,7 @@ void RadialUIHelper::add(const Entry& entry)
 {
     const Button button = nextButton(entry.sprite);
     button.setSprite(entry.sprite);
-    if (button) button.get()->setObjectName(entry.sprite);  // a name for the tutorial to find the button
+    button.set("objectName", entry.sprite);  // a name for the tutorial to find the button
     button.setHint(entry.title, entry.body);
     button.set("face", entry.face);
     const size_t index = m_entries.size();
@@ -92,11 +92,10 @@ Button RadialUIHelper::button(int function) const
 
 void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable, const Text& nonInteractableMsg)
 {
-    for (auto& entry : m_entries) {
-        if (entry.function != function) continue;
-        entry.refusal = nonInteractableMsg;
-        entry.setInteractable(isInteractable);
-    }
+    RingButton* entry = findIn(m_entries, function, &RingButton::function);
+    if (!entry) return;
+    entry->refusal = nonInteractableMsg;
+    entry->setInteractable(isInteractable);
 }
 
 void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)

@@ -143,8 +143,7 @@ void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
 {
     const auto building = m_client.shards.buildingAt({m_target.mapX, m_target.mapY});
     const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
-    if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
-        m_target.type == toInt(Target::Entity))
+    if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) && m_target.type == toInt(Target::Entity))
         writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {
             auto entity = city.findEntity(city.tile(target.mapX, target.mapY).combat());
             if (entity && isLegion(*entity)) entity->set_E1_FortHealthPercent(0);

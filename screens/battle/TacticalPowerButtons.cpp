@@ -180,7 +180,7 @@ void TacticalPowerButtons::refresh(PowerButton& button) const
     const bool isChosen = isEnabled && isSelected;
     if (setIfDifferent(button.isOpen, isOpen)) {  // an open menu needs no hint
         const PowerTexts texts = textsOf(category);
-        if (isOpen) button.item.set("hint", "");
+        if (isOpen) button.item.setHint({});
         else button.item.setHint(texts.title, texts.body);
     }
     if (setIfDifferent(button.isEnabled, isEnabled)) button.item.enable(isEnabled);

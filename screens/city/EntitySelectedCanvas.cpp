@@ -130,8 +130,8 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
     const Legion* legion = m_legions->selectedLegion();
-    const std::string name = legion ? client.user.m_userName
-                                    : client.user.names.getLegionUserName(markedLegionID(*entity), shard->ShardID);
+    const std::string name =
+        legion ? client.user.m_userName : client.user.names.getLegionUserName(markedLegionID(*entity), shard->ShardID);
     if (name.empty()) {
         if (triesLeft > 1) root.after(0.1s, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());
@@ -267,10 +267,9 @@ void EntitySelectedCanvas::SetupOtherEntity()
                 m_legions->OpenLegionMarkerSelectOptions(marker);
                 canvas.find<EntitySelectedCanvas>()->chooseTarget();  // the legion's ring
             };
-            ui::CreateQuestionPanel(*this,
-                                    {.message = Loc::Battles::key_LegionOrCityWatch(),
-                                     .answers = {{.text = GetLegionName(legion->legionNameID), .action = chooseLegion},
-                                                 {key_CityGuard(), sendWatch}}});
+            ui::CreateQuestionPanel(*this, {.message = Loc::Battles::key_LegionOrCityWatch(),
+                                            .answers = {{GetLegionName(legion->legionNameID), chooseLegion},
+                                                        {key_CityGuard(), sendWatch}}});
         },
         refusal);
     SetupButtons();

@@ -271,7 +271,7 @@ std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 {
     card.setText(entry.title);
-    card.get()->setObjectName("card" + QString::number(toInt(entry.type)));  // the guide looks for this name
+    card.set("objectName", "card" + QString::number(toInt(entry.type)));  // the guide looks for this name
     card.onClick([this, entry] { press(entry); });
     card.set("picture", pictureOf(entry));
     if (entry.opens) {

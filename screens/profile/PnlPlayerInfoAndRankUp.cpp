@@ -152,6 +152,6 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     if (const DateTime next = nextSenateAction(client.user); next > now)
         message += "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {timeUntil(next, now)});
     ui::CreateQuestionPanel(
-        *this, {.message = message,
-                .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});
+        *this,
+        {.message = message, .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {key_Stay()}}});
 }

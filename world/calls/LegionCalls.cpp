@@ -1,11 +1,11 @@
 #include "model/records/LegionCalls.h"
-#include "model/rules/Legions.h"
 
 #include "model/actions/Cohorts.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Belongings.h"
+#include "model/rules/Legions.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/war/CityAttacks.h"
