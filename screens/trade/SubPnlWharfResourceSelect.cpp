@@ -75,7 +75,7 @@ void SubPnlWharfResourceSelect::UpdateInfo()
                                                                      buildingTypes::Wharf_Wood);
     root.set("note", isFinal ? Loc::Trade::key_ChooseForGood() : std::string());
     const bool hasChosen = m_chosen != Commodities::nothing;
-    m_select.enable(hasChosen && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
+    m_select.enable(hasChosen);
     // The reasons to show don't depend on the goods, so wood stands for them until the player has chosen.
     showRefusal(client.check<ChangeWharfType>(request(hasChosen ? m_chosen : Commodities::Wood)));
 }
