@@ -81,7 +81,10 @@ BehaviourPanel::Toggle BehaviourPanel::GetToggleButtonFromSide(const std::string
 
 void BehaviourPanel::onNews(std::initializer_list<Topic> topics, const Action& action)
 {
-    for (const Topic topic : topics) client.notices.listen(topic, lifetime, action);
+    for (const Topic topic : topics)
+        client.notices.listen(topic, lifetime, [this, action] {
+            if (!m_isClosing) action();
+        });
 }
 
 void BehaviourPanel::every(Seconds interval, const Action& action)

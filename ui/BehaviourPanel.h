@@ -99,7 +99,7 @@ public:
     /// True when the panel has disappeared.
     bool isDestroyed() const { return m_isDestroyed; }
 
-    /// Runs the action whenever one of these topics has changed.
+    /// Runs the action whenever one of these topics has changed, until the panel begins to disappear.
     void onNews(std::initializer_list<Topic> topics, const Action& action);
     /// Runs the action regularly.
     void every(Seconds interval, const Action& action);

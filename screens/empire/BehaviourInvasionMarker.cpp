@@ -24,7 +24,6 @@ void BehaviourInvasionMarker::Init()
 
 void BehaviourInvasionMarker::refresh()
 {
-    if (isPanelClosing()) return;
     const std::vector<ClientInvasionMarkerInfo>& infos = client.empire.invasionMarkersInfo();
     std::vector<int32_t> markers;
     for (const ClientInvasionMarkerInfo& info : infos) markers.push_back(info.invasionMarkerID);

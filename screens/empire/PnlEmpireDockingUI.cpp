@@ -77,7 +77,6 @@ void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 
 void PnlEmpireDockingUI::refresh()
 {
-    if (isPanelClosing()) return;
     std::vector<ArmyRow> armies = listArmies(client, m_shardID, m_hostile);
     if (armies.empty()) return OnCustomClose();  // closes the panel: all armies have left
     showFilters(armies);

@@ -29,7 +29,6 @@ void PnlInvasionMarker::Init(int32_t markerID)
 
 void PnlInvasionMarker::refresh()
 {
-    if (isPanelClosing()) return;
     const auto& markers = client.empire.invasionMarkersInfo();
     const auto* info = findIn(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
     if (!info) return OnCustomClose();             // the invasion is over

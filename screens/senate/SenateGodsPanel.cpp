@@ -58,7 +58,6 @@ void SenateGodsPanel::Init()
 
 void SenateGodsPanel::UpdateOnce()
 {
-    if (isPanelClosing()) return;
     QVariantList cards;
     for (const SenateGods god : kCardOrder) cards << cardOf(god);
     root.setIfDifferent("gods", cards);

@@ -40,7 +40,6 @@ void BehaviourCardInformationPanel::Init(Cards card)
 
 void BehaviourCardInformationPanel::UpdateCard()
 {
-    if (isPanelClosing()) return;
     const int count = client.cardCollection.GetCardCount(m_definition->cardType);
     if (count < 1 && m_wasHeld) return FadeAwayAndDestroyPanel();
     m_wasHeld |= count > 0;
