@@ -78,7 +78,7 @@ void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 void PnlEmpireDockingUI::refresh()
 {
     std::vector<ArmyRow> armies = listArmies(client, m_shardID, m_hostile);
-    if (armies.empty()) return OnCustomClose();  // closes the panel: all armies have left
+    if (armies.empty()) return FadeAwayAndDestroyPanel();  // all have left
     showFilters(armies);
     if (m_filter != EnemyFilterTypes::none)
         std::erase_if(armies, [this](const ArmyRow& army) {

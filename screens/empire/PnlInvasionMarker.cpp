@@ -31,7 +31,7 @@ void PnlInvasionMarker::refresh()
 {
     const auto& markers = client.empire.invasionMarkersInfo();
     const auto* info = findIn(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
-    if (!info) return OnCustomClose();             // the invasion is over
+    if (!info) return FadeAwayAndDestroyPanel();   // the invasion is over
     const int waveNumber = info->currentWave + 1;  // players count from 1
     root.set("page", QVariantMap{{"picture", Text(invadersPicture(client.empire, m_markerID))},
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});

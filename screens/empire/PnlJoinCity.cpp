@@ -74,7 +74,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
         refresh();
     });
     m_cancel.setText(key_Cancel());
-    m_cancel.onClick([this] { OnCustomClose(); });
+    m_cancel.onClick([this] { FadeAwayAndDestroyPanel(); });
     m_donate.setText(key_Donate());
     m_donate.onClick([this] {
         HidePanel();  // the page of the fund would be covered
@@ -91,7 +91,7 @@ void PnlJoinCity::refresh()
 {
     if (isPanelClosing()) return;
     PlacePage page = readPlace(client, m_shardID);
-    if (page.kind.empty()) return OnCustomClose();  // the map has changed
+    if (page.kind.empty()) return FadeAwayAndDestroyPanel();  // the map has changed
     // A place's panel has the city's name as its heading. This panel's heading names the action, so the name takes the
     // large line beside the picture, whose usual text becomes the small line above it.
     page.note = page.name;

@@ -90,7 +90,7 @@ void PnlSelectEntryPoint::choose(int index)
 void PnlSelectEntryPoint::send()
 {
     const Legion* legion = findLegion(client.user, m_legionID);
-    if (!legion) return OnCustomClose();
+    if (!legion) return FadeAwayAndDestroyPanel();
     const int64_t entrance = m_entrances[size_t(m_chosenEntrance)].number;  // takes the place of the shard
     const MoveLegionParams request{.legionID = m_legionID, .targetShardID = entrance, .asFriend = !legion->hostile};
     m_send.setSent(marchLegion(client, request, lifetime, [this](const MoveLegion_ReturnData& reply) {

@@ -76,7 +76,7 @@ void BehaviourPnlResearch::openCards()
         UnHidePanel();
         refresh();
     };
-    const auto closeBoth = [this] { OnCustomClose(); };
+    const auto closeBoth = [this] { FadeAwayAndDestroyPanel(); };
     canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, lifetime.guard(goBack),
                                                 lifetime.guard(closeBoth));
 }

@@ -37,7 +37,7 @@ void pnlReward::Init(const ui::Reward& reward)
     m_claim.setText(reward.button.empty() ? Loc::General::key_Close() : reward.button);
     m_claim.onClick([this, buttonAction = reward.buttonAction] {
         if (buttonAction) onClose(buttonAction);
-        OnCustomClose();
+        FadeAwayAndDestroyPanel();
     });
     root.set("closable", reward.hasExit);
     if (reward.buttonAction && !reward.hasExit) SetCloseMaskButtonListener({});  // only the button closes the popup
@@ -61,7 +61,7 @@ void pnlReward::welcome(const RegionWelcome& region)
     SetCloseMaskButtonListener({});  // the popup can't be closed before the player has had time to read
     root.tween(
         "openingProgress", 1.0, region.timeBeforeClosing,
-        [this] { SetCloseMaskButtonListener([this] { OnCustomClose(); }); }, QEasingCurve::Linear);
+        [this] { SetCloseMaskButtonListener([this] { FadeAwayAndDestroyPanel(); }); }, QEasingCurve::Linear);
 }
 
 void pnlReward::show(ui::UICanvasManager& canvas, const ui::Reward& reward)
