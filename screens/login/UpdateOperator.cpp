@@ -134,7 +134,6 @@ void UpdateOperator::RunPatcherProgram()
     else failWithAddress();
 }
 
-/// Tells the player where to download the new version by hand.
 void UpdateOperator::failWithAddress()
 {
     fail(fill(key_NewVersionLiesAt(), {linked(escaped(m_releaseFolder), m_releaseFolder)}));
@@ -148,7 +147,6 @@ void UpdateOperator::fail(const std::string& sentence)
 
 void UpdateOperator::OpenGameScene()
 {
-    const Action openGame = m_openGame;  // a copy, since DestroyPanel() may delete the member
     DestroyPanel();
-    openGame();
+    m_openGame();
 }

@@ -18,7 +18,7 @@ private:
     void DownloadFile(const ReleaseFile& file);
     void RunPatcherProgram();
     void fail(const std::string& sentence);
-    /// Tells the player at which address the new version is.
+    /// Tells the player where to download the new version by hand.
     void failWithAddress();
     void OpenGameScene();
 

@@ -194,10 +194,9 @@ void PnlCards::SetupViewCardsPanel()
 
 void PnlCards::returnToPreviousPanel()
 {
-    const Action goBack = m_goBack;  // runs after the end of this panel
     m_isGoingBack = true;
     DestroyPanel();
-    goBack();
+    m_goBack();
 }
 
 // ---- Trading cards
