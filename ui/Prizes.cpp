@@ -124,8 +124,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
     return prizes;
 }
 
-/// Returns the same prizes as prizesOf(), in another order and with hints about their use. Bundles have no other goods
-/// than card points and aurei (fakeVavurod).
+/// Bundles have no other goods than card points and aurei (fakeVavurod).
 QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches)
 {
     using namespace Loc::General;

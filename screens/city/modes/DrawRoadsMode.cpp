@@ -96,7 +96,6 @@ std::string DrawRoadsMode::refusal() const
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
-/// Returns why some pieces can't be built or removed. The player can still confirm the others.
 std::string DrawRoadsMode::explainImpossiblePieces() const
 {
     if (m_roads->lines().isFull())

@@ -31,7 +31,7 @@ private:
     RoadLines::Rules rulesOfRemoving() const;
     bool isPlayersRoad(IPoint tile) const;
     ManageRoadParams request() const;
-    /// Returns why some pieces aren't possible; empty when all are.
+    /// Returns why some pieces aren't possible; empty when all are. The player can still confirm the others.
     std::string explainImpossiblePieces() const;
 
     Task m_task;
