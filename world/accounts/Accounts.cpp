@@ -182,9 +182,9 @@ void Accounts::rememberDevice(int64_t accountID, const std::string& device, Date
     if (device.empty()) return;
     m_database.run("INSERT OR REPLACE INTO devices (accountID, device, lastLogin) VALUES (?, ?, ?)", accountID,
                    Secrets::hashToken(device), now.ticks);
-    m_database.run("DELETE FROM devices WHERE accountID = ? AND device NOT IN"
-                   " (SELECT device FROM devices WHERE accountID = ? ORDER BY rowid DESC LIMIT ?)",
-                   accountID, accountID, kMaxDevicesOfAccount);
+    m_database.run("DELETE FROM devices WHERE accountID = ?1 AND device NOT IN"
+                   " (SELECT device FROM devices WHERE accountID = ?1 ORDER BY rowid DESC LIMIT ?2)",
+                   accountID, kMaxDevicesOfAccount);
 }
 
 bool Accounts::isKnownDevice(int64_t accountID, const std::string& device)

@@ -89,7 +89,7 @@ bool Letters::countLetterIfAllowed(int64_t senderID, const std::vector<int64_t>&
                            });
     if (!isAllowed) return false;
     // A letter to a whole house counts for no more readers than the largest group letter.
-    for (size_t i = 0; i < std::min(readers.size(), size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
+    for (size_t i = 0; i < std::min<size_t>(readers.size(), GameSettings::MAX_GROUP_MAIL_RECIPIENTS); ++i)
         m_letterLimit.count(sender);
     for (const int64_t reader : readers) m_letterLimitOfPair.count(pairWith(reader));
     return true;
@@ -102,9 +102,9 @@ void Letters::addChatLine(ChatEntry& entry)
     m_database.run("INSERT INTO chat (shardID, userID) VALUES (?, ?)", entry.shardID, entry.userID);
     entry.messageID = m_database.lastID();
     m_database.run("UPDATE chat SET line = ? WHERE id = ?", storedText(entry), entry.messageID);
-    m_database.run("DELETE FROM chat WHERE shardID = ? AND id <="
-                   " (SELECT id FROM chat WHERE shardID = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
-                   entry.shardID, entry.shardID, kKeptLines);
+    m_database.run("DELETE FROM chat WHERE shardID = ?1 AND id <="
+                   " (SELECT id FROM chat WHERE shardID = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
+                   entry.shardID, kKeptLines);
     m_database.run("DELETE FROM chat WHERE shardID = ?1 AND userID = ?2 AND id <="
                    " (SELECT id FROM chat WHERE shardID = ?1 AND userID = ?2 ORDER BY id DESC LIMIT 1 OFFSET ?3)",
                    entry.shardID, entry.userID, kKeptLinesPerPlayer);
