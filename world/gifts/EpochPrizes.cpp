@@ -140,6 +140,6 @@ void handOutBundles(AccountGoods& goods, DateTime now)
 
 void markLastEpochSeen(AccountGoods& goods, int32_t worldID)
 {
-    for (EpochPrize& prize : goods.epochPrizes)
-        if (prize.worldID == worldID && prize.epoch == kNumEpochs) prize.isDue = false;
+    auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
+    if (prize && prize->epoch == kNumEpochs) prize->isDue = false;
 }
