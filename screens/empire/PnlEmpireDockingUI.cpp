@@ -113,7 +113,7 @@ void PnlEmpireDockingUI::updateAttack()
                          : std::string());
     if (attackers.empty()) m_attack.setReason(whyNoAttackers(client, *target));
     else if (attackers.size() == 1) m_attack.setReason(whyNoAttack(client, *attackers.front(), *target));
-    else m_attack.setReason(std::string());
+    else m_attack.setReason({});
 }
 
 /// Attacks, after a choice if the player has several legions there. Without any, the selected city's legion is sent.

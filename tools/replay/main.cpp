@@ -180,7 +180,7 @@ int main(int count, char** arguments)
         placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/1000, /*isCaptainInFront=*/false);
 
     const auto start = std::chrono::steady_clock::now();
-    while (battle->gameOver() == 0 && battle->gameTick() != options->tick) {
+    while (!battle->gameOver() && battle->gameTick() != options->tick) {
         battle->update();
         if (!isRecorded && battle->gameTick() % kPowerPeriod == 0) useNextPower(*battle);
         if (options->printsHashes && (battle->gameTick() % kHashPeriod == 0 || battle->gameOver()))

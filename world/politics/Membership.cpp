@@ -220,7 +220,7 @@ void replaceAbsentLeaders(World& world)
 
 void releaseSmallAlliances(World& world)
 {
-    constexpr int64_t kNobody = 0;
+    constexpr int64_t kNobody = -1;
     changeHouse(world, world.alliances.alliances, kNobody, [&world] {
         for (Alliance& alliance : world.alliances.alliances)
             if (alliance.NumMembers < world.settings().AllianceMembersNeededToJoinHouse)

@@ -326,7 +326,7 @@ void PnlFortPlanning::updateNote()
     else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
     else if (state == State::needsRepair && m_repairs.radius() < 0)
         m_noteTitle.setText(Loc::Battles::key_NothingSelectedForRepair());
-    else m_noteTitle.setText(std::string());
+    else m_noteTitle.setText({});
 
     if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
     else if (state == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
@@ -340,7 +340,7 @@ void PnlFortPlanning::updateNote()
         m_note.setText(m_plans.isNewerPlanSaved() ? Loc::Battles::key_FortChangesReplaceNewerPlan()
                                                   : Loc::Battles::key_FortChangesAreBack());
     else if (!m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
-    else m_note.setText(std::string());
+    else m_note.setText({});
 }
 
 void PnlFortPlanning::select(uint8_t type)
