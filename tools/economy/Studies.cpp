@@ -30,8 +30,7 @@ struct Advice {
 
     void add(Researches research)
     {
-        if (research == Researches::NONE || contains(studies, research)) return;
-        if (contains(offered, research)) studies.push_back(research);
+        if (contains(offered, research)) addOnce(studies, research);
     }
 
     /// Adds what is needed to store the amount and to produce the commodity.
