@@ -93,6 +93,7 @@ constexpr int MAX_MAIL_BODY_LENGTH = 1000;           // characters
 constexpr int MAX_CHAT_LENGTH = 250;                 // characters
 constexpr int MAX_ALLIANCE_NAME_LENGTH = 30;         // characters
 constexpr int MAX_USERNAME_LENGTH = 25;              // characters
+constexpr int MIN_USERNAME_SEARCH_LENGTH = 3;        // characters
 constexpr int MAX_EMAIL_LENGTH = 254;                // characters
 constexpr int MAX_PASSWORD_LENGTH = 32;              // characters
 constexpr int MIN_USERNAMEEMAILPASSWORD_LENGTH = 4;  // characters

@@ -29,6 +29,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     m_frame = &frame;
     m_recipients = frame.draft.recipients;
     m_search.setHint(key_EnterUsernameEllipsis());
+    m_search.set("minLength", GameSettings::MIN_USERNAME_SEARCH_LENGTH);
     m_search.onAsk(
         [this](const QString& text) {
             const MailUserSearchParams request{.filter = text.toStdString()};

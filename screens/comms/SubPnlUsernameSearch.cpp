@@ -6,6 +6,7 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/records/MessageCalls.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
 
 namespace {
@@ -25,6 +26,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
     root.set("title", Loc::General::key_Forward());
     m_close.onClick([this] { m_onFinished(); });
     m_search.setHint(Loc::General::key_SearchUsernames());
+    m_search.set("minLength", GameSettings::MIN_USERNAME_SEARCH_LENGTH);
     m_search.focus();
     m_search.setNoHitsText(Loc::Comms::key_NoPlayerOfThatName());
     // An emptied field has no hits. setHits() would also say that nobody was found.

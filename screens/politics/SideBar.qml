@@ -97,7 +97,6 @@ Flickable {
             Search {
                 objectName: "searchbox"
                 readonly property bool worksAfterWorldEnd: true
-                minLength: 0
                 waitsForReturn: true
                 unfolds: false
             }

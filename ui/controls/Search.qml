@@ -9,7 +9,7 @@ FocusScope {
     property string placeholderText
     property alias text: field.text
     property var hits: []
-    property int minLength: 3  // shortest text to search for
+    property int minLength  // shortest text to search for
     property bool waitsForReturn  // searches only on Return
     property int delay  // delay after the last letter, in milliseconds
     property string noHitsText  // text for a search without hits

@@ -149,10 +149,9 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
 /// Returns names that begin with the text, then names that contain it.
 std::vector<std::string> findNames(World& world, const Citizen& searcher, const std::string& filter)
 {
-    constexpr int kMinCharacters = 3;
     constexpr size_t kMaxNames = 50;
-    if (countUtf16Units(filter) < kMinCharacters || countUtf16Units(filter) > GameSettings::MAX_USERNAME_LENGTH)
-        return {};
+    const int length = countUtf16Units(filter);
+    if (length < GameSettings::MIN_USERNAME_SEARCH_LENGTH || length > GameSettings::MAX_USERNAME_LENGTH) return {};
     const std::string searched = inSmallLetters(filter);
     std::vector<std::string> names;  // that begin with the text
     std::vector<std::string> namesInside;
