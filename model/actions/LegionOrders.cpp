@@ -231,6 +231,11 @@ bool isComingHome(const Legion& legion)
            isSamePlace(legion.destShard, legion.homeShard);
 }
 
+bool hasStoodIn(const Legion& legion, int64_t shardID)
+{
+    return legion.markerX > 0 && isSamePlace(legion.markerShardID, shardID);
+}
+
 ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);

@@ -58,6 +58,9 @@ struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions
 /// `CounterAttackReturnHomeTime`. A legion sent to guard its own city stops outside instead.
 bool isComingHome(const Legion& legion);
 
+/// Returns whether this is the place that the legion left last, where it can return to its former tile.
+bool hasStoodIn(const Legion& legion, int64_t shardID);
+
 /// Makes a marching legion turn back.
 struct CancelMoveLegion : DeedOf<CancelMoveLegionParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);

@@ -46,9 +46,7 @@ std::vector<PnlSelectEntryPoint::Entrance> PnlSelectEntryPoint::entrancesOf(int6
     }
     std::vector<Entrance> entrances{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
     const Legion* legion = findLegion(client.user, m_legionID);
-    const bool wasThereLast =
-        legion && legion->markerX > 0 && ShardIdentifier::isSamePlace(legion->markerShardID, shardID);
-    if (wasThereLast) {
+    if (legion && hasStoodIn(*legion, shardID)) {
         const auto [x, y] = toPicture(legion->markerX, legion->markerY);
         entrances.push_back(
             {x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});

@@ -40,9 +40,8 @@ IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, 
     if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
     if (entry == toInt(TownEntryPoint::outpost))
         return {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y};
-    const bool hasStoodHere = legion.markerShardID == shard.ShardID && legion.markerX > 0;
-    return hasStoodHere ? IPoint(legion.markerX, legion.markerY)
-                        : IPoint(RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y);
+    return hasStoodIn(legion, shard.ShardID) ? IPoint(legion.markerX, legion.markerY)
+                                             : IPoint(RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y);
 }
 
 }
