@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr int kWidth = ShardLayout::kMapWidth;
-constexpr int kHeight = ShardLayout::kMapHeight;
 const TileSpriteData kNothing;
 
 // For getRiverRoadTile()
@@ -101,7 +99,7 @@ TileSpriteData processTileElement(const Shard& shard, IPoint at, const CityViewe
     return record;
 }
 
-TileMapManager::TileMapManager() : m_tiles(size_t(kWidth) * kHeight) {}
+TileMapManager::TileMapManager() : m_tiles(ShardLayout::kNumTiles) {}
 
 const TileSpriteData& TileMapManager::getTileElement(IPoint tile) const
 {
@@ -111,30 +109,28 @@ const TileSpriteData& TileMapManager::getTileElement(IPoint tile) const
 }
 
 std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
-                                               IPoint from, IPoint to)
+                                               const TileRect& part)
 {
     std::vector<IPoint> changed;
-    for (int y = std::max(0, from.y); y < std::min(kHeight, to.y); ++y)
-        for (int x = std::max(0, from.x); x < std::min(kWidth, to.x); ++x) {
-            const IPoint tile(x, y);
-            TileSpriteData record = processTileElement(shard, tile, viewer, gameTick);
-            if (record == getTileElement(tile)) continue;
-            const bool isBare = record == kNothing;
-            m_tiles[size_t(tileIndexOf(tile))] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
-            changed.push_back(tile);
-        }
+    part.forEachTile([&](IPoint tile) {
+        TileSpriteData record = processTileElement(shard, tile, viewer, gameTick);
+        if (record == getTileElement(tile)) return;
+        const bool isBare = record == kNothing;
+        m_tiles[size_t(tileIndexOf(tile))] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
+        changed.push_back(tile);
+    });
     return changed;
 }
 
 std::vector<IPoint> TileMapManager::generateTileMap(const Shard& shard, const CityViewer& viewer, int64_t gameTick)
 {
-    return regenerate(shard, viewer, gameTick, {0, 0}, {kWidth, kHeight});
+    return regenerate(shard, viewer, gameTick, {0, 0, ShardLayout::kMapWidth, ShardLayout::kMapHeight});
 }
 
 std::vector<IPoint> TileMapManager::regeneratePartialTileMap(const Shard& shard, const CityViewer& viewer,
                                                              int64_t gameTick, IPoint tile, int range)
 {
-    return regenerate(shard, viewer, gameTick, tile - IPoint(range, range), tile + IPoint(range, range));
+    return regenerate(shard, viewer, gameTick, {tile.x - range, tile.y - range, 2 * range, 2 * range});
 }
 
 // Unused part of the agreed interface:

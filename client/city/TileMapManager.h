@@ -8,6 +8,7 @@
 #include <vector>
 
 class Shard;
+struct TileRect;
 
 /// Works out from the city's data what every tile looks like. Draws nothing.
 class TileMapManager {
@@ -28,8 +29,8 @@ public:
                                                             int64_t gameTick, int buildingID);
 
 private:
-    std::vector<IPoint> regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint from,
-                                   IPoint to);
+    std::vector<IPoint> regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
+                                   const TileRect& part);
 
     std::vector<std::unique_ptr<const TileSpriteData>> m_tiles;  // at y · 162 + x; nullptr where nothing is shown
 };
