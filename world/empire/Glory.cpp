@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
@@ -18,8 +19,8 @@ void addHouses(World& world, EmpireChanges& changes)
 {
     changes.houses = world.alliances.houses;
     for (const Alliance& alliance : world.alliances.alliances)
-        if (House* house = world.alliances.find(HouseIDForClient(alliance)); house && isDux(alliance))
-            changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
+        if (House* house = isDux(alliance) ? findIn(changes.houses, alliance.HouseID, &House::HouseID) : nullptr)
+            house->DuxName = alliance.name;
 }
 
 void addLastGloryRound(World& world, EmpireChanges& changes)
