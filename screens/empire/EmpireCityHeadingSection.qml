@@ -131,7 +131,6 @@ Item {
         Icon {
             id: stronghold
             objectName: "cityImageContainerRight"
-            visible: head.isLocked
             anchors.verticalCenter: parent.verticalCenter
             size: 110
             sprite: head.isLocked ? "places/stronghold_lawless" : ""

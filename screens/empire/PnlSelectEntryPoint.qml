@@ -33,7 +33,6 @@ PanelFrame {
         Icon {
             objectName: "imgEntryPointBG"
             size: parent.width
-            width: parent.width
             height: parent.height
             sprite: panel.placePicture
         }
