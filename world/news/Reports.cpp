@@ -113,9 +113,9 @@ std::deque<bool> Reports::unreadSections(const Citizen& owner)
 std::vector<int32_t> Reports::totals(int64_t ownerID)
 {
     std::vector<int32_t> totals(kNumReportSections);
-    for (Database::Rows rows =
-             m_database.rows("SELECT section, COUNT(*) FROM reports WHERE owner = ? GROUP BY section", ownerID);
-         rows.next();)
+    Database::Rows rows =
+        m_database.rows("SELECT section, COUNT(*) FROM reports WHERE owner = ? GROUP BY section", ownerID);
+    while (rows.next())
         if (const auto section = size_t(rows.number(0)); section < totals.size())
             totals[section] = int32_t(rows.number(1));
     // The first number is that of all reports.

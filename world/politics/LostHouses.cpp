@@ -38,10 +38,8 @@ void changeHouse(World& world, const std::vector<Alliance>& alliances, int64_t d
 std::map<int64_t, SenateGods> listLostHouses(World& world)
 {
     std::map<int64_t, SenateGods> houses;
-    for (Database::Rows rows =
-             openTable(world).rows("SELECT userID, house FROM lostHouses WHERE worldID = ? AND time > ?",
-                                   world.plan.worldID, (world.now() - kMinMembership).ticks);
-         rows.next();)
-        houses[rows.number(0)] = SenateGods(rows.number(1));
+    Database::Rows rows = openTable(world).rows("SELECT userID, house FROM lostHouses WHERE worldID = ? AND time > ?",
+                                                world.plan.worldID, (world.now() - kMinMembership).ticks);
+    while (rows.next()) houses[rows.number(0)] = SenateGods(rows.number(1));
     return houses;
 }
