@@ -16,7 +16,7 @@ QString engine::assetFile(std::string_view name)
 QJsonObject engine::readJson(const QString& path)
 {
     QFile file(path);
-    return file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
+    return file.open(QFile::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
 }
 
 QJsonObject engine::assetJson(std::string_view name) { return readJson(assetFile(name)); }

@@ -68,7 +68,7 @@ struct Block {
 QJsonObject readJson(const QString& path)
 {
     QFile file(path);
-    return file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
+    return file.open(QFile::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
 }
 
 QRect solidPart(const QImage& image)
@@ -256,7 +256,7 @@ int main(int argc, char** argv)
     QDir().mkpath(out.path());
     // QSaveFile replaces the file, so that a running game keeps its old one.
     QSaveFile pack(out.dir().filePath(out.completeBaseName() + ".pack"));
-    if (!pack.open(QIODevice::WriteOnly)) qFatal("cannot write %s", qPrintable(pack.fileName()));
+    if (!pack.open(QFile::WriteOnly)) qFatal("cannot write %s", qPrintable(pack.fileName()));
     QJsonArray blocks;
     for (const Block& block : assignToBlocks(items)) {
         const qint64 start = pack.pos();
@@ -280,7 +280,7 @@ int main(int argc, char** argv)
     for (const auto& [name, entries] : collections) index[name] = entries;
     const QByteArray text = QJsonDocument({{"blocks", blocks}, {"collections", index}}).toJson(QJsonDocument::Compact);
     QSaveFile file(argv[1]);
-    if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size() || !pack.commit() || !file.commit())
+    if (!file.open(QFile::WriteOnly) || file.write(text) != text.size() || !pack.commit() || !file.commit())
         qFatal("cannot write %s", argv[1]);
     std::printf("%zu pictures in %d blocks\n", items.size(), int(blocks.size()));
 }

@@ -123,7 +123,7 @@ QImage IconPictures::draw(const QString& id, int side)
         return isTooLarge ? painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation) : painted;
     }
     QFile drawing(path);
-    const bool exists = !path.isEmpty() && drawing.open(QIODevice::ReadOnly);
+    const bool exists = !path.isEmpty() && drawing.open(QFile::ReadOnly);
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     QByteArray svg = exists ? drawing.readAll() : kMissingPicture;
     const QString tint = id.section('@', 1).section('*', 0, 0).section('~', 0, 0);

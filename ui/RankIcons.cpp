@@ -16,7 +16,7 @@ std::vector<QStringList> readLevels()
 {
     QFile file(engine::assetFile("icons/RankIconData.xml"));
     std::vector<QStringList> levels;
-    if (file.open(QIODevice::ReadOnly))
+    if (file.open(QFile::ReadOnly))
         for (QXmlStreamReader xml(&file); !xml.atEnd(); xml.readNext()) {
             if (!xml.isStartElement()) continue;
             if (xml.name() == u"Icon") levels.emplace_back();

@@ -100,7 +100,7 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     if (!shape) {
         QFile file(engine::assetFile("icons/Seals/" + layer.file.toStdString() + ".svg"));
         // A surround from a server may be unknown to this version.
-        const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
+        const bool exists = !file.fileName().isEmpty() && file.open(QFile::ReadOnly);
         shape = exists ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();
     }
     if (!shape->isValid()) return;

@@ -58,7 +58,7 @@ protected:
         house.save(folder->filePath("Town/house.png"));
         post.save(folder->filePath("Town/post.png"));
         QFile notes(folder->filePath("Town/sprites.json"));
-        ASSERT_TRUE(notes.open(QIODevice::WriteOnly));
+        ASSERT_TRUE(notes.open(QFile::WriteOnly));
         notes.write(R"({"house": {"size": 3, "pivot": [32, 224], "points": {"SmokePoint": [88, 79]}},
                         "*": {"size": 1, "pivot": [32, 64]}})");
         notes.close();
@@ -410,7 +410,7 @@ TEST_F(MapTest, keepsPicturesWhoseFileIsReplaced)
     QDir(folder->path()).mkdir("Later");
     QImage(300, 300, QImage::Format_RGB32).save(folder->filePath("Later/forum.png"));
     QFile notes(folder->filePath("Later/sprites.json"));
-    ASSERT_TRUE(notes.open(QIODevice::WriteOnly) && notes.write(R"({"*": {"size": 4, "pivot": [0, 0]}})"));
+    ASSERT_TRUE(notes.open(QFile::WriteOnly) && notes.write(R"({"*": {"size": 4, "pivot": [0, 0]}})"));
     notes.close();
     ASSERT_EQ(QProcess::execute(PACKER, {index, folder->filePath("Later")}), 0);
 
