@@ -37,7 +37,10 @@ struct StoredFormsTest : testing::TestWithParam<int> {
         const std::string changes = "CREATE TABLE places (shardID INTEGER PRIMARY KEY, place TEXT);"
                                     "INSERT INTO places SELECT json_extract(value, '$.shardID'), value FROM things,"
                                     " json_each(thing, '$.places') WHERE name = 'places';"
-                                    "DELETE FROM things WHERE name = 'places';" +
+                                    "DELETE FROM things WHERE name = 'places';"
+                                    "CREATE TABLE lostHouses (userID INTEGER, worldID INTEGER, house INTEGER,"
+                                    " time INTEGER);"
+                                    "INSERT INTO lostHouses VALUES (1, 1, 1, 1900000000);" +
                                     std::string(GetParam() == 1 ? "ALTER TABLE cities DROP COLUMN form;" : "") +
                                     "PRAGMA user_version = " + std::to_string(GetParam());
         EXPECT_EQ(sqlite3_exec(database, changes.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
@@ -50,6 +53,11 @@ TEST_P(StoredFormsTest, canBeRead)
     for (int start = 0; start < 2; ++start) {  // first in the old form, then in the present one
         World world(std::make_unique<Database>(file.path), loadEmpire(), later);
         ASSERT_EQ(world.database().failure(), "");
+        if (GetParam() == 1 || GetParam() == 2) {
+            Database::Rows lostHouse = world.database().rows("SELECT time FROM lostHouses");
+            ASSERT_TRUE(lostHouse.next());
+            EXPECT_EQ(lostHouse.time(0).toUnixSeconds(), 1'900'000'000);
+        }
         const City* city = world.city(world.cityID());
         ASSERT_TRUE(city);
         const Citizen* anna = world.citizens.findByName("Anna");
