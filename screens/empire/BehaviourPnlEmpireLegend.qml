@@ -76,7 +76,7 @@ Fader {
                         radius: entry.record.dot ? 13 : 4
                         color: entry.record.dot || entry.record.land || "#fff"
                         border {
-                            width: entry.record.dot ? 3 : 1
+                            width: entry.record.dot ? 3 : Style.hair
                             color: entry.record.dot ? "#4a2a1c" : Qt.darker(color, 1.6)
                         }
                     }

@@ -35,7 +35,7 @@ Item {
                 height: width
                 radius: width / 2
                 color: "transparent"
-                border { width: index ? 1 : 2; color: Style.bronze }
+                border { width: index ? Style.hair : 2; color: Style.bronze }
                 opacity: [0.5, 0.35, 0.25][index]
             }
         }

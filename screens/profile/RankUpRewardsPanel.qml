@@ -56,7 +56,7 @@ ProfilePanel {
                         sprite: panel.showsNames ? "" : slot.modelData.sprite
                         pictureSize: 118
                         border {
-                            width: slot.isNext ? 3 : 1
+                            width: slot.isNext ? 3 : Style.hair
                             color: slot.isNext ? Style.laurel : Style.bronze
                         }
                         FocusRing { shown: slot.visualFocus }

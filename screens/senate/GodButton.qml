@@ -25,7 +25,7 @@ Item {
         color: card.details.active ? "#f3f4df"
             : card.isLocked ? Style.paperLocked
             : Style.paper
-        border { width: card.isRuling ? 3 : 1; color: Style.bronze }
+        border { width: card.isRuling ? 3 : Style.hair; color: Style.bronze }
     }
     Niche {
         id: niche

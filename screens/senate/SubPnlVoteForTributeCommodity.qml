@@ -38,7 +38,7 @@ Item {
             background: TileGround {
                 tile: ware
                 border {
-                    width: ware.modelData.isOwn ? 3 : 1
+                    width: ware.modelData.isOwn ? 3 : Style.hair
                     color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
                 }
                 ThinBar {

@@ -30,7 +30,7 @@ PanelFrame {
             color: tile.isSelected ? Style.tyrian
                 : tile.hovered ? Style.paperLit
                 : "#e0fffaf0"
-            border { width: tile.isSelected ? 3 : 1; color: Style.bronze }
+            border { width: tile.isSelected ? 3 : Style.hair; color: Style.bronze }
             FocusRing { shown: tile.visualFocus }
         }
         contentItem: Item {

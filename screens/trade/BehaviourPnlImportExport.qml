@@ -50,7 +50,7 @@ PanelFrame {
                     tile: berth
                     locked: !berth.record.isOpen
                     border {
-                        width: berth.record.isReady ? 3 : 1
+                        width: berth.record.isReady ? 3 : Style.hair
                         color: berth.record.isReady ? Style.laurel : Style.bronze
                     }
                 }

@@ -78,7 +78,7 @@ Fader {
                     height: width * slenderness
                     radius: 6
                     color: isTaken ? Style.paperLit : "transparent"
-                    border { width: isNext ? 3 : 1; color: isNext ? Style.laurel : Style.bronze }
+                    border { width: isNext ? 3 : Style.hair; color: isNext ? Style.laurel : Style.bronze }
                     Icon {
                         visible: !slot.isTaken
                         anchors.centerIn: parent

@@ -20,7 +20,7 @@ Tappable {
         color: tile.isDone ? Style.completedQuest
             : tile.hovered ? "#e03d2230"
             : Qt.alpha(Style.dusk, 0.75)
-        border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
+        border { width: tile.isDone ? 2 : Style.hair; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {
             anchors { fill: parent; margins: 2 }
             radius: 5

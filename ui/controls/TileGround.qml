@@ -14,7 +14,7 @@ Rectangle {
         : tile.down ? Style.paperDown
         : tile.hovered ? Style.paperLit
         : Style.paper
-    border { width: chosen ? 2 : 1; color: chosen ? Style.gold : Style.bronze }
+    border { width: chosen ? 2 : Style.hair; color: chosen ? Style.gold : Style.bronze }
 
     Rectangle {  // the ring
         z: -1

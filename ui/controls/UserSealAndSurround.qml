@@ -74,7 +74,7 @@ Tappable {
                     radius: width / 2
                     gradient: person.leader ? null : bronze
                     color: person.metal
-                    border { width: person.leader ? 1 : 0; color: Qt.darker(person.metal, 1.9) }
+                    border { width: person.leader ? Style.hair : 0; color: Qt.darker(person.metal, 1.9) }
                 }
                 Seal {
                     anchors.centerIn: parent
