@@ -9,14 +9,14 @@ namespace battle {
 
 void placeAll(SBattles& battle, int numCohorts, double tacticalPoints, bool isCaptainInFront)
 {
-    constexpr int kMostInRow = 9;
+    constexpr int kMaxInRow = 9;
     // In cells
     constexpr int kColumnDistance = 6;
     constexpr int kRowDistance = 4;
     constexpr int kFirstRow = 52;
     constexpr int kMiddleColumn = 32;
     constexpr int kRowBehindCohorts = 60;
-    const int numInRow = std::min(numCohorts + 1, kMostInRow);
+    const int numInRow = std::min(numCohorts + 1, kMaxInRow);
     double spent = 0;
     for (int cohort = kCaptain; cohort < numCohorts; ++cohort) {
         TacticalSetup placement{.powerType = placementOf(cohort)};

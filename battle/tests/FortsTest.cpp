@@ -179,13 +179,13 @@ TEST(FortCosts, followResearch)
 
 TEST(FortCosts, onlyValidPlansHavePoints)
 {
-    constexpr int kMostRabble = 20;
+    constexpr int kMaxRabble = 20;
     const std::vector<CityDefenseItem> plan{item(kLegateItem, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
                                             item(kTower, 24, 20)};
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kFortResearches), 14) << "2 for each wall, 10 for the tower";
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kFortResearches).first(2)), -1);  // no walls yet
     std::vector<CityDefenseItem> crowd;
-    for (int i = 0; i < kMostRabble + 1; ++i) crowd.push_back(item(kRabble, i * 2, 20));
+    for (int i = 0; i < kMaxRabble + 1; ++i) crowd.push_back(item(kRabble, i * 2, 20));
     EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kFortResearches), -1);
     crowd.pop_back();
     EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kFortResearches), 60);

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int64_t kMostTimesShown = 3;
+constexpr int64_t kMaxTimesShown = 3;
 
 }
 
@@ -14,7 +14,7 @@ bool isPlayersMessageDue(Settings& settings, int64_t writtenAt, int64_t now)
     const bool isNew = settings.number(kDateOfMessage) != writtenAt;
     settings.writeNumber(kDateOfMessage, writtenAt);
     const int64_t timesShown = isNew ? 0 : settings.number(kTimesMessageShown);
-    if (timesShown >= kMostTimesShown) return false;
+    if (timesShown >= kMaxTimesShown) return false;
     settings.writeNumber(kTimesMessageShown, timesShown + 1);
     return true;
 }

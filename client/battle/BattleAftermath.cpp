@@ -34,9 +34,9 @@ namespace {
 // Between two attempts; each pause is twice as long as the last one.
 constexpr auto kFirstPause = 2s;
 constexpr auto kLongestPause = 60s;
-constexpr int kMostDoublings = 5;  // then kLongestPause is reached
+constexpr int kMaxDoublings = 5;  // then kLongestPause is reached
 
-constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
+constexpr int kMaxFaults = 5;  // answers without a result, after which the client gives up
 
 /// Returns whether the server may not know yet how the battle went: the connection or the session was lost, or the
 /// server couldn't save the result.
@@ -146,9 +146,9 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     m_isRequestingResult = false;
     if (!reply.Success && isFault(reply.ErrorCode)) ++m_numFaults;
     const bool isWorthRetrying =
-        isUndecided(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
+        isUndecided(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMaxFaults);
     if (!reply.Success && isWorthRetrying) {
-        const int numDoublings = std::min(m_numRequests - 1, kMostDoublings);
+        const int numDoublings = std::min(m_numRequests - 1, kMaxDoublings);
         m_nextRequest =
             m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause * (1 << numDoublings)) / 1ms;
         return;

@@ -34,7 +34,7 @@ constexpr auto kLongestGap = 100s;     // beyond this, loading the whole city is
 constexpr size_t kRememberedUpdates = 60;
 // How far the server can be ahead while the client waits for the next update. A reply from a slow connection may have
 // set the client's clock some seconds too late.
-constexpr int64_t kMostUpdatesAhead = 4;
+constexpr int64_t kMaxUpdatesAhead = 4;
 
 // The time without a file after which the connection counts as lost; less if a request has failed.
 constexpr auto kLongestSilence = 2min;
@@ -128,7 +128,7 @@ void ShardHandling::writeUntilPublished(int64_t shardID, int64_t lastUpdateWitho
     // A reply from far ahead means that the server's clock has been set forward a little. The client would need too
     // long to reach the update with the change, so the city and the time are loaded anew.
     const bool isWaitingForUpdate = !m_isWaiting && m_context.clock.milliseconds() < m_nextRequest;
-    if (isWaitingForUpdate && lastUpdateWithoutChange > m_shard->updateID + kMostUpdatesAhead) {
+    if (isWaitingForUpdate && lastUpdateWithoutChange > m_shard->updateID + kMaxUpdatesAhead) {
         m_isLoading = true;
         m_nextRequest = 0;
     }

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kMostOnArrival = 50;  // messages that are requested when the player enters a city
+constexpr int kMaxOnArrival = 50;  // messages that are requested when the player enters a city
 constexpr int kSpare = 3;           // messages that may have been written since the last update
 constexpr auto kPauseAfterFailure = 10s;
 constexpr auto kPauseElsewhere = 20s;  // while the player is in a town or sacred space
@@ -76,7 +76,7 @@ void CityChat::update()
         // On the first visit, all earlier messages count as read.
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
         m_numInImage = m_numKnown = count;
-        m_numToRequest = std::min(count, kMostOnArrival);
+        m_numToRequest = std::min(count, kMaxOnArrival);
     } else if (setIfDifferent(m_numInImage, count)) {
         m_numToRequest += std::max(0, count - m_numKnown);  // the player's own messages are known already
         m_numKnown = count;

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kMostAttempts = 6;
+constexpr int kMaxAttempts = 6;
 constexpr auto kFirstDelay = 1s;      // before the second attempt
 constexpr auto kLaterDelay = 2s;      // and before the others
 constexpr size_t kSlowToRead = 4000;  // bytes; larger files are read in another thread
@@ -63,7 +63,7 @@ void EmpireReader::fetch(const std::string& path, std::function<void(std::string
         if (answer.isGood()) return use(std::move(answer.body));
         // A missing file may be published in a moment; after any other failure the next update is awaited.
         ++m_attempt;
-        if (answer.status != 404 || m_attempt >= kMostAttempts) return fail();
+        if (answer.status != 404 || m_attempt >= kMaxAttempts) return fail();
         m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay) / 1ms;
     }));
 }

@@ -26,9 +26,9 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
     for (const UserShardEntry& entry : entries) put(m_userShardEntries, entry, &UserShardEntry::ShardID);
     // `explorerHomes` has an entry for each collector, also for those whose compound is in the vault.
     m_user.explorerHomes.clear();
-    constexpr int kMostCollectors = 100;  // so that a wrong number in a reply can't fill the memory
+    constexpr int kMaxCollectors = 100;  // so that a wrong number in a reply can't fill the memory
     for (const UserShardEntry& entry : m_userShardEntries) {
-        const auto numCollectors = size_t(std::clamp(entry.numExplorers, 0, kMostCollectors));
+        const auto numCollectors = size_t(std::clamp(entry.numExplorers, 0, kMaxCollectors));
         m_user.explorerHomes.insert(m_user.explorerHomes.end(), numCollectors, entry.ShardID);
     }
     // When the player leaves a city, its parties of collectors are back at once.

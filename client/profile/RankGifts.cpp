@@ -60,12 +60,12 @@ std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
 
 std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known)
 {
-    constexpr size_t kMostShown = 12;
+    constexpr size_t kMaxShown = 12;
     std::vector<UpcomingResearch> upcoming;
     const int last = GetHighestRankNeededFromAllResearches();
     constexpr int kFirstRank = 1;  // players begin with it
-    for (int next = std::max(rank, kFirstRank) + 1; next <= last && upcoming.size() < kMostShown; ++next)
+    for (int next = std::max(rank, kFirstRank) + 1; next <= last && upcoming.size() < kMaxShown; ++next)
         for (const Researches research : researchesOpenedBy(next, known))
-            if (upcoming.size() < kMostShown) upcoming.push_back({research, next});
+            if (upcoming.size() < kMaxShown) upcoming.push_back({research, next});
     return upcoming;
 }

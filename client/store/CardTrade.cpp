@@ -31,7 +31,7 @@ bool CardTrade::canAdd(Cards card) const
 {
     if (isSelling) return heldAfter(card) > 0;
     const int32_t price = priceOf(card);
-    return price > 0 && price <= cardPointsAfter() && heldAfter(card) < kMostOfACard;
+    return price > 0 && price <= cardPointsAfter() && heldAfter(card) < kMaxOfACard;
 }
 
 void CardTrade::add(Cards card, int32_t count)

@@ -16,7 +16,7 @@ public:
     {
     }
 
-    static constexpr int32_t kMostOfACard = 100;  // the limit for buying
+    static constexpr int32_t kMaxOfACard = 100;  // the limit for buying
 
     /// Price of one card in card points; 0 = it is only available in packs.
     int32_t priceOf(Cards card) const;

@@ -76,8 +76,8 @@ struct RandomPlayer {
             for (const IPoint offset : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
                 addTile({building.X() + offset.x, building.Y() + offset.y}, -1);
         constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
-        constexpr size_t kMostSteps = 400;
-        for (size_t i = 0; i < steps.size() && i < kMostSteps; ++i)
+        constexpr size_t kMaxSteps = 400;
+        for (size_t i = 0; i < steps.size() && i < kMaxSteps; ++i)
             for (const IPoint side : kSides) {
                 const IPoint next = steps[i].tile + side;
                 if (!Shard::isOnMap(next)) continue;

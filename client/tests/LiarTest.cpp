@@ -59,8 +59,8 @@ TEST(Liar, neverCrashesTheGame)
     // Session numbers differ from run to run, and so do the lies. Go on until the city has been seen often enough.
     constexpr int kEnough = 20;
     constexpr int kFewestVisits = 15;
-    constexpr int kMostVisits = 150;
-    for (int visit = 0; visit < kFewestVisits || (numTimesInCity < kEnough && visit < kMostVisits); ++visit) {
+    constexpr int kMaxVisits = 150;
+    for (int visit = 0; visit < kFewestVisits || (numTimesInCity < kEnough && visit < kMaxVisits); ++visit) {
         SCOPED_TRACE(visit);
         anna.http.keepAnswers();
         if (!client.session.isLoggedIn()) { anna.logIn("Anna"); }

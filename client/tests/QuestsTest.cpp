@@ -163,9 +163,9 @@ TEST_F(QuestsTest, aFoldedQuestStaysFoldedAndTheGuideComesFirst)
 TEST_F(QuestsTest, allRequiredResearchesExist)
 {
     constexpr int kHighRank = 1000;
-    constexpr int kMostLevels = 30;
+    constexpr int kMaxLevels = 30;
     Player scholar = citizen();
-    for (int level = 0; level < kMostLevels; ++level)
+    for (int level = 0; level < kMaxLevels; ++level)
         for (const Researches research : getResearchOrder(kHighRank, scholar.researches))
             completeResearch(scholar, research);
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})

@@ -62,7 +62,7 @@ std::string BehaviourTradeCardPanel::explainLimit() const
     if (m_trade->canAdd(m_card)) return {};
     if (m_trade->isSelling) return Loc::ShopPanel::key_NoneLeft();
     if (m_trade->priceOf(m_card) < 1) return key_FindInCardPacks();
-    if (m_trade->heldAfter(m_card) >= CardTrade::kMostOfACard) return Loc::ShopPanel::key_NoMoreOfThisCard();
+    if (m_trade->heldAfter(m_card) >= CardTrade::kMaxOfACard) return Loc::ShopPanel::key_NoMoreOfThisCard();
     return explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS);
 }
 

@@ -265,8 +265,8 @@ void Observer::noteCouncil()
 /// Notes what simulated neighbours say in the city's chat and write to the player, by the names of their texts.
 void Observer::noteChat()
 {
-    constexpr int kMostLines = 100;
-    for (const ChatEntry& line : m_world.letters.listChat(m_player.homeID(), m_lastChatLine, kMostLines)) {
+    constexpr int kMaxLines = 100;
+    for (const ChatEntry& line : m_world.letters.listChat(m_player.homeID(), m_lastChatLine, kMaxLines)) {
         m_lastChatLine = line.messageID;
         if (line.message.starts_with(kNeighbourTexts))
             m_chat.list(m_week, "texts", line.message.substr(kNeighbourTexts.size()));

@@ -269,9 +269,9 @@ bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityID)
 /// Gives the city what it would have taken while the server didn't run. Its legion only marches for the last day.
 void makeUpForClaims(Turn& turn, int64_t cityID)
 {
-    constexpr int64_t kMostDays = 60;
+    constexpr int64_t kMaxDays = 60;
     const std::vector<Absence>& absences = turn.world.clock.calendar.absences;
-    const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMostDays);
+    const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMaxDays);
     for (int64_t day = 1; day < days; ++day)
         if (const int64_t placeID = choosePlaceToClaim(turn, cityID); placeID > 0) {
             turn.citizen.spendImperialPoints(countMissingPoints(turn.world, cityID, placeID));

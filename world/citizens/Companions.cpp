@@ -51,7 +51,7 @@ void replaceMissing(World& world, Citizen& person)
 /// the neighbour has no room.
 bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
 {
-    constexpr int kMostWorkshops = 3;
+    constexpr int kMaxWorkshops = 3;
     constexpr int kFewestUnits = 10;
     const City* city = turn.world.city(homeOf(neighbour));
     if (!city) return false;
@@ -62,7 +62,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
     for (const Building& workshop : workshops) {
         const Commodities goods = getCommodityTypeFromBuildingType(workshop.Type());
         const int units = workshop.storedUnits();
-        if (numEmptied == kMostWorkshops) break;
+        if (numEmptied == kMaxWorkshops) break;
         if (units < kFewestUnits || roomFor(city->shard, neighbour, goods) < units) continue;
         CreateWorkerCommandParams request = CreateWorkerCommand::orderToCollect(workshop, goods);
         request.thisShardID = homeOf(neighbour);

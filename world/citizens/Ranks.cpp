@@ -13,7 +13,7 @@
 void riseInRank(Turn& turn)
 {
     constexpr const char* kRise = "rank";
-    constexpr int kMostAtOnce = 5;
+    constexpr int kMaxAtOnce = 5;
     Citizen& citizen = turn.citizen;
     const DateTime now = turn.world.now();
     if (!contains(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
@@ -21,7 +21,7 @@ void riseInRank(Turn& turn)
     Career career = careerOf(turn.world, citizen);
     career.firstRank = std::clamp(rankOfCompanion(turn.world, citizen), career.firstRank, career.limit);
     career.highestRank = std::max(career.highestRank, career.firstRank);
-    for (int rise = 0; rise < kMostAtOnce && citizen.rank < career.highestRank; ++rise) {
+    for (int rise = 0; rise < kMaxAtOnce && citizen.rank < career.highestRank; ++rise) {
         const DateTime due = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +
                              timeInRank(career, citizen.userID, citizen.rank);
         if (due > now) return;

@@ -9,12 +9,12 @@ void buildInSuburb(Turn& turn)
 {
     constexpr const char* kWish = "works";
     constexpr int kWorksADay = 4;
-    constexpr int64_t kMostDays = 30;
+    constexpr int64_t kMaxDays = 30;
     const Citizen& citizen = turn.citizen;
     const int64_t home = homeOf(citizen);
     if (home < 1) return;
     const auto* last = findIn(citizen.fulfilledWishes, kWish, &FulfilledWish::name);
-    const int days = last ? int(std::clamp((turn.world.now() - last->time) / 24h, int64_t{1}, kMostDays)) : 1;
+    const int days = last ? int(std::clamp((turn.world.now() - last->time) / 24h, int64_t{1}, kMaxDays)) : 1;
     turn.everyDays(1, kWish, [&] {
         City* city = turn.world.city(home);
         if (!city) return false;  // it isn't founded yet

@@ -110,8 +110,8 @@ RECORD(Citizen, Player,
     (DateTime, lastResignation),
     (std::vector<CityResignation>, cityResignations),
     // Forums of lost cities, by the city's index in `cityData`. The next city at this index gets the forum back.
-    (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(kMostCities)),
-    (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(kMostCities)),  // until their upgrades are complete
+    (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(kMaxCities)),
+    (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(kMaxCities)),  // until their upgrades are complete
     (std::vector<KeptCard>, keptCards),
     (DateTime, owesSenateSince),                 // the first bill that couldn't be paid; unset = owes nothing
     (std::vector<MessageEvent>, messageEvents),  // for the next login

@@ -52,10 +52,10 @@ struct RaidsTest : Siege {
     int playUntil(RaidStages stage)
     {
         constexpr int kCyclesInAMinute = 6;
-        constexpr int kMostCycles = 60 * kCyclesInAMinute;
+        constexpr int kMaxCycles = 60 * kCyclesInAMinute;
         int cycles = 0;
-        for (; cycles < kMostCycles && (raids().empty() || raids().front().stage != stage); ++cycles) play();
-        EXPECT_LT(cycles, kMostCycles);
+        for (; cycles < kMaxCycles && (raids().empty() || raids().front().stage != stage); ++cycles) play();
+        EXPECT_LT(cycles, kMaxCycles);
         return cycles / kCyclesInAMinute;
     }
     /// Gives the first legion the troops and researches of this rank.
