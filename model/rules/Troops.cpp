@@ -1,6 +1,7 @@
 #include "model/rules/Troops.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/rules/RuleTables.h"
 
 namespace {
@@ -139,9 +140,7 @@ int getFormationNumTroops(eTroopType type)
 
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels)
 {
-    const auto index = size_t(type);
-    const float coins = kTroops.rowOf(type).coin;
-    return index < troopResearchLevels.size() ? coins * kTroopLevels[troopResearchLevels[index]].coinFactor : coins;
+    return kTroops.rowOf(type).coin * kTroopLevels[valueAt(troopResearchLevels, type)].coinFactor;
 }
 
 CityWatchTroops getCityWatchTroops(int strength)
