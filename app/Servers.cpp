@@ -8,9 +8,13 @@
 #include <QFileInfo>
 #include <QUrl>
 
+namespace {
+
 RECORD(CallSuffix, Record, (std::string, name), (std::string, suffix))
 
 RECORD(ServerList, Record, (std::string, authentication), (std::string, accounts), (std::vector<CallSuffix>, calls))
+
+}
 
 std::string findServers(const QString& source, ClientSetup& setup)
 {

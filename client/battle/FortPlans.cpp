@@ -17,6 +17,8 @@
 
 using battle::Cell;
 
+namespace {
+
 // clang-format off
 
 /// A plan that hasn't been saved.
@@ -25,8 +27,6 @@ RECORD(UnsavedPlan, Record,
     (Bytes, changed))
 
 // clang-format on
-
-namespace {
 
 /// Troops and buildings share one range of numbers.
 std::vector<uint8_t> availableOf(const auto& inOrderShown, const Player& player)

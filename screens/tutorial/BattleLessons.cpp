@@ -15,10 +15,14 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
+namespace {
+
 // How many times the lessons ask the player for an action
 constexpr int kNumCohorts = 3;  // to place a cohort
 constexpr int kNumVolleys = 2;  // to order a volley of arrows
 constexpr int kNumDeploys = 5;  // to order the deployment of troops
+
+}
 
 void Lessons::waitForBattle(int ticks)
 {
