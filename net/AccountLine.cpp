@@ -1,14 +1,13 @@
 #include "net/AccountLine.h"
 
-#include "base/Log.h"
+#include "base/Check.h"
 #include "base/Texts.h"
 #include "model/records/AccountCommands.h"
 #include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 
+#include <QRandomGenerator>
 #include <QUrl>
-
-#include <random>
 
 namespace {
 
@@ -26,8 +25,7 @@ constexpr auto kPreparationDelay = 500ms;
 
 std::string randomKey()
 {
-    static std::random_device random;
-    return std::to_string(uint64_t{random()} << 32 | random());
+    return std::to_string(QRandomGenerator::system()->generate64());
 }
 
 }
@@ -36,7 +34,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
                               std::string_view argument, std::string body)
 {
     const AccountCommand* info = findAccountCommand(command);
-    if (!info) return logError("There is no such account command.");
+    if (!CHECK(info)) return;
     const bool isLogin = command == Login || command == loginGuest || command == createGuest || command == linkGuest;
     if (isLogin) m_isForbidden = false;  // set by the previous session
 
