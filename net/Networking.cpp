@@ -103,7 +103,7 @@ bool Networking::deliver(int32_t number, const Pending& call, bool isLastAttempt
     // The server tells some news only once, such as new cards, so they are taken from the outdated answer, too.
     CommonReturnData news;
     const Failure failure = read(number, *call.answer, kRecordInfo<CommonReturnData>, news);
-    if (failure.code == kAccepted && onEveryReply) onEveryReply(call.message.name, news);
+    if (failure.code == kAccepted) onEveryReply(call.message.name, news);
     return failure.code == kAccepted || failure.isRefusal || isLastAttempt;
 }
 

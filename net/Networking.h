@@ -31,7 +31,7 @@ public:
     std::string accountToken;
 
     /// Called for every reply before the call's own handler.
-    std::function<void(std::string_view callName, const CommonReturnData& reply)> onEveryReply;
+    std::function<void(std::string_view callName, const CommonReturnData& reply)> onEveryReply = [](auto, auto&) {};
 
     /// Sends a request. `handler` receives the call's reply record, unless `owner` has ended.
     template <class Params, class Handler>
@@ -116,7 +116,7 @@ void Networking::sendTo(const std::string& server, CallKind kind, Params request
                   reply = Reply{};  // the record may be half read
                   setError(reply, failure.code, std::move(failure.text));
               }
-              if (onEveryReply) onEveryReply(Call<Params>::kName, reply);
+              onEveryReply(Call<Params>::kName, reply);
               handler(std::as_const(reply));
               return true;
           }});
