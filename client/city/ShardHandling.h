@@ -51,10 +51,11 @@ public:
     /// Requests the next file when it is due. Called once a frame.
     void runSim();
 
-    /// The displayed city; nullptr while it is being loaded.
+    /// The city that the player's orders concern; nullptr while it is being loaded. On the empire map it isn't on the
+    /// screen: see SceneUpdater::shownCity().
     Shard* playingShard() { return m_shard.get(); }
     const Shard* playingShard() const { return m_shard.get(); }
-    /// The displayed city if it has this ID, otherwise nullptr.
+    /// The same city if it has this ID, otherwise nullptr.
     const Shard* playingShard(int64_t shardID) const
     {
         return m_shard && m_shard->ShardID == shardID ? m_shard.get() : nullptr;

@@ -60,6 +60,7 @@ public:
     void CloseEpochsScreenAndGoToPreviousScreen();
     /// Loads another city without changing the scene, so that the player's orders on the empire map concern that city.
     void changeShard(int64_t newShardID);
+    /// Panels call `ui::ways::Scenes::OpenSenateScene`, which first checks whether the player may enter.
     void OpenSenateScene();
     void OpenBattleMap(const BattleOpening& opening);
     /// Returns from a battle or a plan to the scene before it.

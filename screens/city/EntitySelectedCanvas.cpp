@@ -12,6 +12,7 @@
 #include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
@@ -37,7 +38,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
-#include "ui/ways/Scenes.h"
 
 using namespace Loc::General;
 using enum ui::LegionPanelFunctions;
@@ -290,7 +290,7 @@ void EntitySelectedCanvas::SetupMove()
         goHome, [this, id = ownLegion->legionID] { ui::BringLegionHome(*this, id); },
         isAtHome ? Loc::Error::key_LegionIsAtHome() : ui::whyNotToBarracks(canvas, *ownLegion));
 
-    if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
+    if (client.scenes.canOpen(SceneKind::Empire) && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         AddRadialButton(
             goToEmpireMap,
             [this] {
