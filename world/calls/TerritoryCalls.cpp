@@ -55,7 +55,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         if (!reply.Success) return;
         if (reply.captureSucceeded) {
             applyOwnerChange(world, reply.claimedShardID, formerOwner);
-            recordService(citizen, world);
+            recordService(world, citizen);
         }
         reportCapture(world, citizen, formerOwner, claimPoints, reply);
     });

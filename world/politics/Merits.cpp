@@ -19,7 +19,7 @@ double valueOf(const ShardHistory& donation)
 
 }
 
-void recordService(Citizen& citizen, const World& world)
+void recordService(const World& world, Citizen& citizen)
 {
     if (!isPerson(citizen)) return;
     const DateTime now = world.now();

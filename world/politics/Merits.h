@@ -12,7 +12,7 @@ struct Citizen;
 // What residents have done for their city within the last two weeks. Simulated neighbours elect the leader by it.
 
 /// Records that the citizen has won a place on the empire map, or glory, for the city.
-void recordService(Citizen& citizen, const World& world);
+void recordService(const World& world, Citizen& citizen);
 
 /// Returns the value in coins of what residents have given for public buildings within a time, by forum slot.
 std::map<int, double> donationsWithin(const Shard& city, DateTime::Duration time);

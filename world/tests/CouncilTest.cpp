@@ -54,7 +54,7 @@ struct CouncilTest : testing::Test {
     /// Lets Anna win more places than others can make up for by donations.
     void serveCity()
     {
-        for (int place = 0; place < 12; ++place) recordService(*world.citizens.find(anna.userID), world);
+        for (int place = 0; place < 12; ++place) recordService(world, *world.citizens.find(anna.userID));
     }
     CityLeaderAction_ReturnData decide(CityLeaderActions action, int64_t userID)
     {
