@@ -42,7 +42,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
     for (const House& house : houses) ranked.push_back(&house);
     std::ranges::stable_sort(ranked, std::greater(), [](const House* house) { return standingInRound(*house); });
     std::vector<const House*> byRounds = ranked;
-    std::ranges::stable_sort(byRounds, std::greater(), [](const House* house) { return house->RoundsWon; });
+    std::ranges::stable_sort(byRounds, std::greater(), &House::RoundsWon);
 
     const int32_t mostGlory = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
     const std::vector<int32_t> marks = gloryMarks(mostGlory);
