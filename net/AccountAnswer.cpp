@@ -8,9 +8,9 @@
 
 #include <algorithm>
 
-namespace {
-
 using enum ProfileCommands;
+
+namespace {
 
 /// Returns whether the message about a failure names the account server, and not the authentication server. It also
 /// does so for the commands listed here, although they are sent to the other one.

@@ -9,9 +9,9 @@
 #include <QRandomGenerator>
 #include <QUrl>
 
-namespace {
-
 using enum ProfileCommands;
+
+namespace {
 
 // HTTP status codes
 constexpr int kForbidden = 403;
@@ -23,10 +23,7 @@ constexpr std::chrono::seconds kRetryDelays[] = {1s, 3s, 9s, 15s, 17s};
 constexpr int kMaxRetriesIfBusy = 3;
 constexpr auto kPreparationDelay = 500ms;
 
-std::string randomKey()
-{
-    return std::to_string(QRandomGenerator::system()->generate64());
-}
+std::string randomKey() { return std::to_string(QRandomGenerator::system()->generate64()); }
 
 }
 

@@ -12,9 +12,9 @@
 
 #include <cstdio>
 
-namespace {
-
 using namespace autoplay;
+
+namespace {
 
 void printMemory(const char* when)
 {

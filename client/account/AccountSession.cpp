@@ -21,9 +21,9 @@
 
 #include <algorithm>
 
-namespace {
-
 using enum ProfileCommands;
+
+namespace {
 
 constexpr auto kRefreshInterval = 10min;
 constexpr auto kShortRefreshInterval = 1min;  // after a failure, and while the player may be buying aurei

@@ -145,8 +145,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isRequestingResult = false;
     if (!reply.Success && isFault(reply.ErrorCode)) ++m_numFaults;
-    const bool isWorthRetrying =
-        isUndecided(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMaxFaults);
+    const bool isWorthRetrying = isUndecided(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMaxFaults);
     if (!reply.Success && isWorthRetrying) {
         const int numDoublings = std::min(m_numRequests - 1, kMaxDoublings);
         m_nextRequest =

@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int kMaxOnArrival = 50;  // messages that are requested when the player enters a city
-constexpr int kSpare = 3;           // messages that may have been written since the last update
+constexpr int kSpare = 3;          // messages that may have been written since the last update
 constexpr auto kPauseAfterFailure = 10s;
 constexpr auto kPauseElsewhere = 20s;  // while the player is in a town or sacred space
 

@@ -4,9 +4,9 @@
 
 #include <algorithm>
 
-namespace {
-
 using enum Commodities;
+
+namespace {
 
 /// The raw materials, in the order in which the collection shows their cards. The cards of other goods
 /// follow, in the order of Commodities.

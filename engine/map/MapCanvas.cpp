@@ -10,10 +10,10 @@
 
 #include <cmath>
 
+using namespace std::chrono_literals;
+
 namespace engine {
 namespace {
-
-using namespace std::chrono_literals;
 
 // Without input, objects move in longer steps after a minute, and stop after five minutes.
 constexpr std::chrono::milliseconds kSlowAfter = 60s;

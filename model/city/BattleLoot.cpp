@@ -10,9 +10,9 @@
 
 #include <algorithm>
 
-namespace {
-
 using enum Commodities;
+
+namespace {
 
 constexpr int kEpochOfJewellers = 7;  // the first epoch in which jewellers raise the loot
 constexpr int kArmiesPerHut = 4;      // it takes four armies to carry a hut's loot

@@ -8,9 +8,9 @@
 
 #include <algorithm>
 
-namespace {
-
 using enum Commodities;
+
+namespace {
 
 constexpr Commodities wharfCommodityScrollOrder[] = {
     Cushions,  Cosmetics,     Dresses,    Jewellery,      IvoryCarvings, Spice,         Cakes, Flowers,

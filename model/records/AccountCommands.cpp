@@ -2,9 +2,10 @@
 
 #include "base/Find.h"
 
+using enum ProfileCommands;
+
 namespace {
 
-using enum ProfileCommands;
 using Server = AccountServers;
 
 constexpr bool kPublic = true;  // sent without the token

@@ -7,9 +7,9 @@
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 
-namespace {
-
 using enum Commodities;
+
+namespace {
 
 const RuleGrid<Commodities> kNeeds("house-needs");
 RULE_ROW(HouseTier, (buildingTypes, type), (int, tier))

@@ -3,9 +3,9 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
 
-namespace {
-
 using enum buildingTypes;
+
+namespace {
 
 RULE_ROW(ResearchLevel, (int, level), (int, serviceRangeTiles), (int, serviceAmount), (int, serviceBuildings),
          (int, forts))

@@ -18,9 +18,9 @@
 #include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
 
-namespace {
-
 using enum ui::AlliancePanelTypes;
+
+namespace {
 
 constexpr const char* kAllianceNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",

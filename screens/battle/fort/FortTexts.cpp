@@ -8,9 +8,9 @@
 #include "model/rules/Troops.h"
 #include "ui/IconNames.h"
 
-namespace {
-
 using namespace Loc::Tooltips;
+
+namespace {
 
 struct ItemTexts {
     uint8_t type;
