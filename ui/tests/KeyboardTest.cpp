@@ -23,7 +23,7 @@ struct OpenedPanel {
     explicit OpenedPanel(Desk& desk, const char* body) : desk(desk)
     {
         QFile file(folder.filePath("PnlTest.qml"));
-        EXPECT_TRUE(file.open(QIODevice::WriteOnly));
+        EXPECT_TRUE(file.open(QFile::WriteOnly));
         file.write(QString("import QtQuick\nimport Rome\nPanelFrame { id: panel; property string pressed\n%1 }")
                        .arg(body)
                        .toUtf8());
