@@ -61,8 +61,8 @@ eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
 /// placementOf() for the cohorts that a player can place.
 constexpr eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 {
-    constexpr int kMostCohorts = 16;
-    return cohortID < kMostCohorts ? placementOf(cohortID) : eTacticalPowers::none;
+    constexpr int kNumCohorts = 16;
+    return cohortID < kNumCohorts ? placementOf(cohortID) : eTacticalPowers::none;
 }
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
 Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power);
