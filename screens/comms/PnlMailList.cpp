@@ -60,10 +60,10 @@ void PnlMailList::UpdateMail()
                    .sprite = "IcnMail",
                    .count = ui::bubbleText(int(numUnread))},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
-    m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
-    if (m_display == listDisplay::sent) m_letters.setEmptyText(Loc::Comms::key_NoSentMail());
-    else if (client.mail.newMailAvailable) m_letters.setEmptyText(key_Loading());  // the mail is on its way
-    else m_letters.setEmptyText(Loc::Comms::key_NoMail());
+    const bool isInbox = m_display == listDisplay::inbox;
+    m_pages.setEntries(int(isInbox ? inbox.size() : client.mail.sent().size()));
+    m_letters.setEmptyText(isInbox ? Loc::Comms::key_NoMail() : Loc::Comms::key_NoSentMail());
+    m_letters.setLoading(isInbox && inbox.empty() && client.mail.newMailAvailable);
     ShowMailListInRange();
 }
 
