@@ -14,12 +14,12 @@
 
 namespace {
 
-/// Opens a new letter to players. If the communications panel is open, the letter opens there, and its back button
+/// Opens a new letter to a player. If the communications panel is open, the letter opens there, and its back button
 /// returns to the previous view. Otherwise the panel is opened for the letter, and its back button runs `goBack`.
-void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& goBack)
+void compose(ui::UICanvasManager& canvas, const std::string& name, const ui::Action& goBack)
 {
-    if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = names});
-    else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, goBack);
+    if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = {name}});
+    else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo({name}, goBack);
 }
 
 }
@@ -37,16 +37,9 @@ void register_comms(ui::UICanvasManager& canvas)
         canvas.openIn<PnlReports>(container).OpenGloryLogSection();
     };
     ways.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& goBack) {
-        if (page == ui::Panels::compose && !name.empty()) return compose(canvas, {name}, goBack);
+        if (page == ui::Panels::compose && !name.empty()) return compose(canvas, name, goBack);
         auto& panel = canvas.open<BehaviourPnlCommunications>(page);
         if (goBack) panel.onClose(goBack);
-    };
-    ways.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& goBack) {
-        std::vector<std::string> names;
-        for (const int64_t userID : userIDs)
-            if (std::string name = canvas.client.user.names.getUserName(userID); !name.empty())
-                names.push_back(std::move(name));
-        if (!names.empty()) compose(canvas, names, goBack);
     };
     canvas.to<ui::ways::Hud>().SmallChat = [&canvas](const ui::Item& container) {
         canvas.openIn<pnlSmallChat>(container);

@@ -83,10 +83,11 @@ void PnlAlliance::openMember(const MemberRow& member)
     person.rank = memberData->rank;
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_Profile(), .action = [this, id = member.id] { openProfile(id); }}};
-    const auto& writeLetter = canvas.to<ui::ways::Comms>().ComposeMail;
-    if (writeLetter)
-        options.push_back(
-            {.text = key_Message(), .action = [&writeLetter, id = member.id] { writeLetter({id}, /*goBack=*/{}); }});
+    const auto& openMail = canvas.to<ui::ways::Comms>().OpenCommunicationsPanel;
+    if (openMail)
+        options.push_back({.text = key_Message(), .action = [&openMail, name = memberData->UserName] {
+                               openMail(ui::Panels::compose, name, /*goBack=*/{});
+                           }});
     const AllianceMemberStatusChangeParams request{
         .allianceID = shown->AllianceID, .targetUserID = member.id, .status = Evicted};
     const std::string houseWarning = warnOfHouseLoss(client, *shown);

@@ -115,7 +115,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
         return [this, name, kind, isOn] { client.mail.setContact(name, kind, isOn); };
     };
     std::vector<ui::SmallOptionsPanel::Option> options;
-    if (canvas.to<ui::ways::Comms>().ComposeMail)
+    if (canvas.to<ui::ways::Comms>().OpenCommunicationsPanel)
         options.push_back({.text = key_Message(), .action = [this] { DoOnMessageButtonPress(); }, .sprite = "IcnMail"});
     // A blocked player can't become a favourite.
     options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
@@ -136,8 +136,9 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
 /// The letter's panel returns here, both after sending and by its back button.
 void OtherPlayerInfoPanel::DoOnMessageButtonPress()
 {
-    canvas.to<ui::ways::Comms>().ComposeMail(
-        {lastUserID}, [&canvas = canvas, userID = lastUserID] { canvas.to<ui::ways::Profile>().OpenPlayer(userID); });
+    canvas.to<ui::ways::Comms>().OpenCommunicationsPanel(
+        ui::Panels::compose, client.user.names.getUserName(lastUserID),
+        [&canvas = canvas, userID = lastUserID] { canvas.to<ui::ways::Profile>().OpenPlayer(userID); });
     DestroyPanel();
 }
 

@@ -6,14 +6,12 @@
 
 #include <cstdint>
 #include <string>
-#include <vector>
 
 namespace ui::ways {
 
 /// Panels with reports, letters and chat.
 struct Comms {
     Way<Panels, std::string, Action> OpenCommunicationsPanel;  // page, recipient's name, action of the back button
-    Way<std::vector<int64_t>, Action> ComposeMail;             // recipients, action of the back button
     Way<> OpenReportsPanel;
     Way<int64_t> ShowReport;  // report ID
     Way<Item> ShowGloryLog;   // the item that the log fills
