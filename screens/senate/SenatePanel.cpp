@@ -37,8 +37,8 @@ using enum ui::SenatePanelType;
 void SenatePanel::Init()
 {
     m_hall = SenateHall::of(canvas);
-    root.set("texts", QVariantMap{{"turn", hint(Loc::Tooltips::key_SenateUIConcalveRotateTitle(),
-                                                Loc::Tooltips::key_SenateUIConcalveRotateBody())}});
+    root.set("turnHint",
+             hint(Loc::Tooltips::key_SenateUIConcalveRotateTitle(), Loc::Tooltips::key_SenateUIConcalveRotateBody()));
     root.onTapped("turned(int)", [this](int direction) { m_hall->RotateSenatorCircle(direction); });
     setUpSide();
     m_points.onClick([this] { ClickedOnImperialPointsCommodityIcon(); });
@@ -239,7 +239,7 @@ void SenatePanel::everySecond()
 void SenatePanel::UpdateTributeHall()
 {
     const bool mayEnter = client.senate.IsUserInSenate() && !client.user.isWorldEnded && client.user.gameSettingsData;
-    m_tribute.show(mayEnter);
+    m_tribute.set("mayEnter", mayEnter);
     if (!mayEnter) return;
     const GameSettingsDataCore& settings = client.user.settings();
     const DateTime now = client.serverClock.getCurrentSystemTime();

@@ -13,7 +13,7 @@ Fader {
     property real ownWidth: 24  // width of the player's seat
 
     property bool isCovered  // by another panel; buttons over the hall are hidden then
-    property var texts: ({})  // labels: turn
+    property string turnHint  // of the buttons that turn the circle
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
@@ -46,7 +46,7 @@ Fader {
             face: Style.dusk
             sprite: "IcnRightTriangle"
             iconAngle: modelData.arrow
-            hint: panel.texts.turn ?? ""
+            hint: panel.turnHint
             onClicked: panel.turned(modelData.direction)
         }
     }
@@ -92,8 +92,8 @@ Fader {
         // The time since the shelves were filled, as a part of the time between two fillings
         property real fill
         property bool ready  // the player may collect
-        visible: false
-        opacity: panel.isCovered ? 0 : 1  // C++ sets `visible`, so it can't be bound here
+        property bool mayEnter
+        visible: mayEnter && !panel.isCovered
         anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }
         spacing: -6
         Item {
