@@ -203,16 +203,16 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
     if (!forum) {
         if (ShardIdentifier::isSacredSpaceShard(shard.ShardID)) {  // the box tells about the legion's visit
             const auto marker = user.legions.markerIn(shard);
-            return marker ? tileOf(*marker) : IPoint();
+            return marker ? tileOf(*marker) : IPoint::minusOne();
         }
         const Legion* legion = findAttackingLegion(user, shard);
-        if (!legion) return {};
+        if (!legion) return IPoint::minusOne();
         const auto marker = findMarker(shard, *legion);
         if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
         const auto attackedForum = shard.getPlayerForum(attackedResident(*legion));
-        return attackedForum ? tileOf(*attackedForum) : IPoint();
+        return attackedForum ? tileOf(*attackedForum) : IPoint::minusOne();
     }
-    IPoint nearest;
+    IPoint nearest = IPoint::minusOne();
     int shortest = 0;
     for (const EPtr entity : shard.entities()) {
         if (!isLegion(entity) || !isEnemyOfCity(shard, entity)) continue;

@@ -35,5 +35,5 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the player's legion that attacks another player in a city that isn't displayed; nullptr without one.
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the nearest attacker of the player's suburb. In another city, returns the forum that the player's legion has
-/// to defeat, or the legion itself once its time has passed. Returns (0, 0) if there is none.
+/// to defeat, or the legion itself once its time has passed. Returns IPoint::minusOne() if there is none.
 IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick);

@@ -449,7 +449,7 @@ void CityLegions::showGoal(const Shard& shard)
     }
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = findMarker(shard, *legion);
-    const IPoint position = marker ? tileOf(*marker) : IPoint();
+    const IPoint position = marker ? tileOf(*marker) : IPoint::minusOne();
     const bool hasArrived = getDistToTarget(position, tileOf(*forum)) <= kNear;
     m_goal.label.show(!m_map.isFarAway() && !hasArrived);
 }
