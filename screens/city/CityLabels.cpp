@@ -1,6 +1,7 @@
 #include "screens/city/CityLabels.h"
 
 #include "base/SetIfDifferent.h"
+#include "base/Texts.h"
 #include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/Things.h"
@@ -33,12 +34,12 @@ namespace {
 /// Explains the marks on the seal of a forum's owner; empty if it has none.
 ui::Text hintOf(const ShardResources& owner, SenateGods house)
 {
-    QStringList marks;
-    if (owner.SR1_Status_IsLeader()) marks << ui::Text(Loc::General::key_PraefectusUrbis());
-    else if (owner.SR1_Status_IsDeputy()) marks << ui::Text(Loc::General::key_Deputy());
-    if (isGod(house)) marks << ui::Text(getHouseNameFull(house));
-    if (HasProductionCardInPlay(owner)) marks << ui::Text(Loc::SuburbPanel::key_ProductionCardInPlay());
-    return marks.join('\n');
+    std::string marks;
+    if (owner.SR1_Status_IsLeader()) marks = Loc::General::key_PraefectusUrbis();
+    else if (owner.SR1_Status_IsDeputy()) marks = Loc::General::key_Deputy();
+    if (isGod(house)) addPart(marks, "\n", getHouseNameFull(house));
+    if (HasProductionCardInPlay(owner)) addPart(marks, "\n", Loc::SuburbPanel::key_ProductionCardInPlay());
+    return marks;
 }
 
 }

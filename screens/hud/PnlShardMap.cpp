@@ -500,15 +500,15 @@ void PnlShardMap::announceCargoes(const std::vector<Report>& reports) const
         sum.collected += report.reportData2;
         sum.lost += report.reportData3;
     }
-    QStringList notes;  // shown together, as a second message would wait for the end of the first one
+    std::string notes;  // shown together, as a second message would wait for the end of the first one
     for (const auto& [commodity, sum] : sums) {
         const auto add = [&notes, goods = commodity](const std::string& text, int amount) {
-            if (amount > 0) notes << Text(fill(text, {ui::amountWithIcon(goods, amount)}));
+            if (amount > 0) addPart(notes, "\n", fill(text, {ui::amountWithIcon(goods, amount)}));
         };
         add(Loc::Comms::key_CollectorsHaveBrought(), sum.collected - sum.lost);
         add(Loc::Comms::key_CargoWentToWaste(), sum.lost);
     }
-    if (!notes.isEmpty()) canvas.news.tell(notes.join('\n'));
+    if (!notes.empty()) canvas.news.tell(notes);
 }
 
 void PnlShardMap::showEpoch() const
