@@ -21,7 +21,7 @@ constexpr auto kPointsDelay = 6s;  // between the end of a research and the requ
 
 bool PlayerResearch::canResearch() const
 {
-    return m_user.researchPoints >= 1 && m_user.currentResearch == Researches::NONE;
+    return m_user.researchPoints > 0 && m_user.currentResearch == Researches::NONE;
 }
 
 int32_t PlayerResearch::getResearchLevel(Researches research) const

@@ -81,10 +81,7 @@ Flickable {
                         font.pixelSize: Style.body
                     }
                 }
-                Item {
-                    anchors { fill: parent; margins: 17; rightMargin: 26 }
-                    Bubble { text: tab.record.bubble ?? "" }
-                }
+                Bubble { text: tab.record.bubble ?? ""; anchors { rightMargin: 18; topMargin: 7 } }
             }
         }
         Item { visible: bar.hasSearch; width: 1; height: 8 }
