@@ -223,7 +223,7 @@ QVariantList SenatePanel::costs() const
     lines << QVariantMap{
         {"name", Text(key_PointsLast())},
         {"value", Text((hours < 1 ? "< " : "") +
-                       FormatTimeFromSeconds(std::max(hours, int64_t{1}) * 1h / 1s, {.numSignificantvalues = 2}))},
+                       FormatTimeFromSeconds(std::max<int64_t>(1, hours) * 1h / 1s, {.numSignificantvalues = 2}))},
         {"isWarning", hours < 24}};
     return lines;
 }
