@@ -86,11 +86,7 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     auto resources = shard.getShardResourcePtr(plot);
     if (!forum || !resources || forum->exists()) return false;
     const IPoint tile = forumTile(shard.ShardID, plot);
-    forum->set_Type(buildingTypes::Forum);
-    forum->set_Player(PlayerID(plot));
-    forum->set_X(int16_t(tile.x));
-    forum->set_Y(int16_t(tile.y));
-    setBuildingLogic(shard, tile, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, plot);
+    Land(shard, /*seed=*/0).build(*forum, buildingTypes::Forum, tile, /*rank=*/0, PlayerID(plot));
     shard.setPlayerZoneMapping(shard.getZone(tile), forum->Player());
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
