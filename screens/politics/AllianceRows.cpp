@@ -165,7 +165,7 @@ std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance)
         MemberRow& row = rows.emplace_back();
         row.id = member.UserID;
         row.person = personCell(client, member);
-        row.rank = number(member.rank);
+        row.rank = std::to_string(member.rank);
         row.isOwn = member.UserID == client.user.userID;
         if (!isOwn(client, alliance)) continue;
         row.votes = std::to_string(election.countVotes(member.UserID));
@@ -226,7 +226,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
         row.id = application.UserID;
         row.person.seal = ui::sealOf(client, application.UserID);
         row.person.text = escaped(client.user.names.nameOf(application));
-        row.rank = number(application.rank);
+        row.rank = std::to_string(application.rank);
         row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string());
     }
     return rows;
@@ -270,7 +270,7 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
         box.leaders[index].rank = member.rank;
         using namespace Loc::Tooltips;
         box.leaders[index].note =
-            withColon(key_Rank()) + " " + number(member.rank) + "\n" +
+            withColon(key_Rank()) + " " + std::to_string(member.rank) + "\n" +
             (index == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody());
     };
     if (const AllianceMember* princeps = GetPrincep(alliance)) setLeader(0, *princeps);
@@ -398,7 +398,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         PersonCell& cell = box.leaders[numLeaders++];
         cell = personCell(client, *princeps);
         cell.rank = princeps->rank;
-        cell.note = withColon(key_Rank()) + " " + number(princeps->rank);
+        cell.note = withColon(key_Rank()) + " " + std::to_string(princeps->rank);
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)

@@ -91,7 +91,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         row.slot = slot.ID;
         row.person = person(client, slot);
         row.god = houseIDOf(client.things.alliances.houseOf(slot.SR4_AllianceID()));
-        row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
+        row.rank = std::to_string(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;
         if (!ownResources) continue;
@@ -139,7 +139,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         row.id = slot.SR8_UserID();
         row.slot = slot.ID;
         row.person = person(client, slot);
-        row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
+        row.rank = std::to_string(slot.SR2_Rank());
         row.isOwn = row.id == client.user.userID;
         const bool isInactive = isCityUserInactive(slot, now);
         row.activity =
