@@ -69,7 +69,7 @@ Advice Lessons::attack(IPoint goal, const SpokenText& text)
     const auto entity = this->legion();
     const Legion* legion = entity ? findLegion(m_client.user, markedLegionID(*entity)) : nullptr;
     // The legion marches, or rests after the last battle.
-    if (!legion || entity->E1_State() == eStates::movingToTarget ||
+    if (!legion || isOnItsWay(entity->E1_State()) ||
         !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     const AttackableItems targets =
