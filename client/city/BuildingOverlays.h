@@ -40,7 +40,7 @@ void addStoneCircleOverlay(TileSpriteData& record);
 void addBridgePieces(TileSpriteData& record, IPoint tile);
 
 /// Game milliseconds from the end of the work until the scaffolding is removed.
-constexpr int64_t kScaffoldingDelay = 3000;
+constexpr int64_t kScaffoldingDelay = 3s / 1ms;
 
 /// Returns the seconds that the countdown of a building site shows. After the end of the work it shows 1 until the
 /// scaffolding is removed.

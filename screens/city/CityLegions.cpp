@@ -177,9 +177,9 @@ QPointF CityLegions::placeOnScreen(int entityID) const
 void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 {
     const auto entity = m_client.shards.entity(entityID);
-    if (!entity || entity->E1_State() == eStates::movingToTarget) return;
+    if (!entity || entity->E1_State() == eStates::movingToTarget) return;  // prowling barbarians can be selected
     RemoveCharacterControls();
-    if (auto* ring = m_canvas.find<PnlBuildingRadialUI>()) ring->OnCustomClose();
+    if (auto* ring = m_canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
 
     m_selected = entityID;
     m_selectedTile = tileOf(*entity);
@@ -358,8 +358,8 @@ void CityLegions::watchMarch()
     m_hasSetOut |= isMoving;
     // A short march may be over before a frame has shown it: a legion that hasn't been seen moving by this time counts
     // as arrived.
-    constexpr int64_t kLatestStart = 3000;  // game ticks after the answer
-    const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart;
+    constexpr auto kLatestStart = 3s;  // after the answer
+    const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart / 1ms;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
     if (const auto army = m_client.shards.entity(arrived))
