@@ -30,7 +30,7 @@ public:
     void SetHint(const Text& title, const Text& body) const { m_counter.setHint(title, body); }
     /// Sets the bar; values below 0 hide it.
     void SetBarFill(double fill) const { m_counter.set("fill", fill); }
-    void ShowNotifBubble(bool isShown = true) const { m_counter.set("bubble", isShown ? "!" : ""); }
+    void ShowNotifBubble(bool isShown = true) const { m_counter.setBubble(isShown ? "!" : ""); }
     /// After the end of the world the values can be read, but their panels can't be opened.
     void SetToInteractable(bool isOn, bool hasWorldEnded = false) const;
     void ShouldShow(bool isShown) const { m_counter.show(isShown); }

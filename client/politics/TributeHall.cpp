@@ -7,15 +7,6 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/WorldSettings.h"
 
-/// Reads when the player can next take goods from a shelf, and the player's votes for the goods of shelves 3 and 4.
-template <class Reply> static TributeTurn readTurn(const Reply& reply)
-{
-    return TributeTurn{.nextCollectionTime = reply.TributeHall_NextCollectionTime,
-                       .allocatedRow = reply.TributeHall_AllocatedRow,
-                       .voteType3 = reply.TributeHall_VoteType3,
-                       .voteType4 = reply.TributeHall_VoteType4};
-}
-
 bool TributeHall::collect(const TributeHall_CollectCommodityParams& request, const Lifetime& owner,
                           std::function<void(const TributeHall_CollectCommodity_ReturnData&)> then)
 {
@@ -54,6 +45,15 @@ void TributeHall::takeOver(const EmpireStatus& status)
     WorldSettings::setShelves(settings, status.tributeHall);
     settings.TributeHall_NextReset = status.tributeHallNextReset;
     settings.TributeHall_LastReset = status.tributeHallLastReset;
+}
+
+/// Reads when the player can next take goods from a shelf, and the player's votes for the goods of shelves 3 and 4.
+template <class Reply> static TributeTurn readTurn(const Reply& reply)
+{
+    return TributeTurn{.nextCollectionTime = reply.TributeHall_NextCollectionTime,
+                       .allocatedRow = reply.TributeHall_AllocatedRow,
+                       .voteType3 = reply.TributeHall_VoteType3,
+                       .voteType4 = reply.TributeHall_VoteType4};
 }
 
 void TributeHall::enter(const LoginUserAccountToken_ReturnData& reply) { m_client.user.tribute = readTurn(reply); }

@@ -56,7 +56,7 @@ QMatrix4x4 MapCamera::matrix() const
     const auto row = [&](QVector3D slope, double atTarget) {
         return QVector4D(slope, atTarget - QVector3D::dotProduct(slope, target));
     };
-    // `w` is the distance from the camera, relative to that of the target
+    // `w` is the distance from the camera, relative to that of the target.
     const QVector4D w = row(forward * perspective(m_now), 1);
     QVector4D x = row(right() * m_now.zoom, 0) + w * m_screen.width() / 2;
     QVector4D y = row(up() * -m_now.zoom, 0) + w * m_screen.height() / 2;
@@ -119,7 +119,7 @@ Pose MapCamera::limited(Pose pose) const
     // The farthest zoom is the smallest number.
     pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
     if (!diamond.isNull()) {
-        // 0 is the middle of the land, 1 its edge
+        // 0 is the middle of the land, 1 its edge.
         const auto distance = [this](double x, double y) {
             return 2 * (std::abs(x) / diamond.width() + std::abs(y) / diamond.height());
         };
