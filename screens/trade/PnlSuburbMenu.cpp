@@ -23,6 +23,7 @@
 #include "screens/trade/SubPnlBattleLootTable.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SuburbPanelPlanningPermissions.h"
+#include "ui/CitySelectorItem.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -133,9 +134,9 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         line.canFound = bool(canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound);
         return line;
     }
-    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
-    line.picture = "places/city_5";
-    line.name = mapData ? mapData->cityName : key_City();
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city.thisShardID));
+    line.picture = ui::cityPicture(place ? place->cityLevelBand() : 0).toStdString();
+    line.name = client.empire.nameOf(city.thisShardID);
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
         const double needed = getRelocationPointCostForInitialMigration();
         const double owned = client.user.relocationPoints;
