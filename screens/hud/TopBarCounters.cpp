@@ -15,7 +15,7 @@ namespace {
 
 /// How long a counter keeps its value after a gain.
 constexpr auto kReadingTime = 1s;
-constexpr int kNumCounters = toInt(none);  // `none` follows the last one
+const auto kAllCounters = allBetween(Vavurod, Prestige);
 
 }
 
@@ -50,8 +50,7 @@ ui::Item TopBarCounters::at(InfoType type) const
 
 void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& storeButton)
 {
-    for (int i = 0; i < kNumCounters; ++i) {
-        const auto type = InfoType(i);
+    for (const InfoType type : kAllCounters) {
         const ui::Item counter = m_bar.add();
         m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
         m_topBarItems.back().topBarItem.SetBtnListener([onTap, type] { onTap(type); });
@@ -60,10 +59,10 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
                                        Commodities commodity) -> std::optional<ui::CommodityParticleManager::Counter> {
         if (!counters) return {};  // the counters were destroyed, and this object with them
         if (commodity == Commodities::nothing) return {};
-        for (int i = 0; i < kNumCounters; ++i) {
-            const ui::Item counter = at(InfoType(i));
-            if (commodityOf(InfoType(i)) != commodity || !counter) continue;
-            const auto onArrival = [this, topBarItem = m_topBarItems[size_t(i)].topBarItem](int amount) {
+        for (const InfoType type : kAllCounters) {
+            const ui::Item counter = at(type);
+            if (commodityOf(type) != commodity || !counter) continue;
+            const auto onArrival = [this, topBarItem = m_topBarItems[size_t(type)].topBarItem](int amount) {
                 topBarItem.AnimateIncreaseValue(amount);
                 m_pause.begin(m_client.clock);
             };
@@ -93,9 +92,8 @@ void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
 {
     if (!force && isCounting()) return;
     const ClientUserData& user = m_client.user;
-    for (int i = 0; i < int(m_topBarItems.size()); ++i) {
-        const auto type = InfoType(i);
-        const ui::TopBarItem& topBarItem = m_topBarItems[size_t(i)].topBarItem;
+    for (const InfoType type : kAllCounters) {
+        const ui::TopBarItem& topBarItem = m_topBarItems[size_t(type)].topBarItem;
         const ui::Amount amount = amountOf(type);
         // Small regular gains aren't animated.
         const bool isTrickle = type == CommandPoints || type == TacticalPoints || type == ImperialPoints;
