@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/AssetFile.h"
+#include "engine/map/Ground.h"
 #include "ui/Pictures.h"
 #include "ui/RecordValues.h"
 
@@ -130,13 +131,11 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
     bust = bust.convertToFormat(QImage::Format_ARGB32);
     constexpr double kSurfaceGrey = 0.52;  // of the open surface in the grey pictures, from 0 to 1
     constexpr double kContrast = 1.5;      // of a material whose shine is 1
-    uint32_t noise = 1;                    // a simple generator, so that a stone's grain is the same in each picture
     for (int y = 0; y < bust.height(); ++y) {
         auto* row = reinterpret_cast<QRgb*>(bust.scanLine(y));
         for (int x = 0; x < bust.width(); ++x) {
             if (!qAlpha(row[x])) continue;
-            noise = noise * 1'664'525 + 1'013'904'223;
-            const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
+            const double grain = finish.grain * (engine::randomAt(x, y) - 0.5);
             const double contrast = (qGray(row[x]) / 255.0 - kSurfaceGrey) * kContrast * finish.shine;
             // 0 in shade, 0.5 on the open surface, 1 in the light
             const double tone = std::clamp(0.5 + contrast + grain, 0.0, 1.0);
