@@ -100,8 +100,7 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
     if (!info.inDelivery && !info.inCooldown && m_total > 0) {
         const int64_t seconds = getGloryDurationFromPercentInHours(m_percentage) * 1h / 1s;
         const std::string duration = FormatTimeFromSeconds(
-            seconds,
-            {.shortendedHrs = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true});
+            seconds, {.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true});
         plannedDelivery = fill(key_XGloryDeliveredInTIME(), {amount, duration});
     }
     m_plannedDelivery.setText(plannedDelivery);

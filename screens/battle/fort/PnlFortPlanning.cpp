@@ -241,8 +241,7 @@ void PnlFortPlanning::UpdateTimeText()
     auto seconds = int64_t(m_plans.fullCost().seconds);
     if (needsRepair) seconds = int64_t(m_repairs.cost().seconds);
     if (state == State::repairing && fort) seconds = client.serverClock.secondsUntil(fort->repairEndTime);
-    const std::string time =
-        FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
+    const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.set("time", time.empty() ? "–" : time);
     if (state == State::repairing) m_time.set("hint", key_RemainingTime());
     else if (!time.empty()) m_time.set("hint", needsRepair ? key_RepairTime() : key_FullRepairTime());
