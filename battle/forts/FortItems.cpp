@@ -116,7 +116,7 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items)
         const auto end = items[number].damage.begin() + getFortItemParts(items[number].type);
         if (std::all_of(items[number].damage.begin(), end, [](uint8_t damage) { return damage == 0; })) continue;
         writer.int16(int(number));
-        writer.bytes.insert(writer.bytes.end(), items[number].damage.begin(), end);
+        append(writer.bytes, {items[number].damage.begin(), end});
     }
     return writer.bytes;
 }
