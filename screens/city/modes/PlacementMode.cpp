@@ -44,8 +44,8 @@ bool PlacementMode::tap(QPointF pixel)
 {
     if (m_isSent) return true;
     if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
-    const auto* buttons = canvas.find<PnlBuildingRadialUI>();
-    if (!buttons || !buttons->isBesideButton(pixel)) ghost().followPointer(pixel);
+    const auto* ring = canvas.find<PnlBuildingRadialUI>();
+    if (!ring || !ring->isBesideButton(pixel)) ghost().followPointer(pixel);
     return true;
 }
 
