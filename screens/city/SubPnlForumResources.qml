@@ -15,7 +15,8 @@ Fader {
             objectName: parent.gridName
             property Component entry: GoodsTile { pressable: false }
             columns: 8
-            rowSpacing: 7; columnSpacing: 5  // eight fit beside the scroll bar
+            rowSpacing: 7
+            columnSpacing: 5  // eight fit beside the scroll bar
         }
     }
     Scroll {

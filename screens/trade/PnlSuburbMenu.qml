@@ -4,7 +4,8 @@ import Rome
 // The player's cities, each with its legion. Cities that can be founded have a button for it.
 PanelFrame {
     id: panel
-    w: 1700; h: Math.min(850, Math.max(616, maxHeight))  // the same on both tabs
+    w: 1700
+    h: Math.max(616, Math.min(850, maxHeight))  // the same on both tabs
 
     property bool isDonating  // the relocation fund is open, in place of the page
     property bool hasFund: true  // shows the button for the relocation fund

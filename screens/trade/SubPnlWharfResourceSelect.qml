@@ -33,7 +33,9 @@ Fader {
                 topMargin: 4
                 bottomMargin: 4
             }
-            tileWidth: 110; tileHeight: 92; gap: 10  // room for five rows
+            tileWidth: 110
+            tileHeight: 92  // room for five rows
+            gap: 10
             delegate: Item {
                 id: cell
                 required property int index
