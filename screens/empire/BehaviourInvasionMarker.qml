@@ -42,7 +42,7 @@ Fader {
                     color: Style.ivory
                     font.pixelSize: Style.small
                     style: Text.Outline
-                    styleColor: Style.dusk
+                    styleColor: Style.outline
                 }
             }
         }

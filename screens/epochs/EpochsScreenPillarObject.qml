@@ -93,7 +93,7 @@ Item {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: markup
                 markup: pillar.glory
-                color: "#fff"
+                color: Style.ivory
                 style: Text.Outline
                 styleColor: Style.outline
                 font.pixelSize: Style.heading
@@ -103,7 +103,7 @@ Item {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: markup
                 markup: pillar.increase ? "+" + pillar.increase : ""
-                color: "#fff"
+                color: Style.ivory
                 style: Text.Outline
                 styleColor: Style.outline
                 font.pixelSize: Style.small
