@@ -114,7 +114,6 @@ void addCardCalls(CallTable& calls, World& world)
         if (request.cardType != Cards::None) playHeldCard(calls, world, citizen, request, reply);
         else reply.updateID = world.updateID();
         if (!reply.Success) return;
-        reply.inPlayAccountCards = citizen.accountCards;
         reply.legions = citizen.legions;
         reply.shardID = request.thisShardID;
         const City* city = world.city(request.thisShardID);

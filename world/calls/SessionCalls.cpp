@@ -52,12 +52,6 @@ void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_Return
     // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
     for (const ResearchItem& research : std::vector(citizen.researches))
         if (research.level > 0) grantAttachedResearches(citizen, research.researchItem);
-    reply.researches = citizen.researches;
-    reply.researchQueue = citizen.researchQueue;
-    reply.currentResearch = citizen.currentResearch;
-    reply.researchEndTime = citizen.researchEndTime;
-    reply.numCompletedResearches = citizen.numCompletedResearches;
-    reply.inPlayAccountCards = citizen.accountCards;
     reply.allShardExplorers = citizen.explorers;
     if (world.plan.isIsland()) reply.feedInSettlements = listNewcomersVillages();
     reply.gameSettings = world.settings();
@@ -99,7 +93,6 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.sessionID = world.openSession(citizen->userID);
     world.bringUpToDate(*citizen);
 
-    CallTable::fillIn(*citizen, reply);
     reply.userID = citizen->userID;
     reply.userName = citizen->userName;
     reply.rank = citizen->rank;
@@ -120,6 +113,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         addNewForum(lastVisited->shard, citizen->userID, reply);
     }
     describePlayer(world, *citizen, reply);
+    CallTable::fillIn(*citizen, reply);
 }
 
 /// Returns the shields ("seals" in records) of all players on the newcomers' island. Those of the main world are in the

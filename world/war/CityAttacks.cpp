@@ -370,7 +370,6 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
         {.legionID = legion->legionID, .ends = world.now() + durationOfAttack(world), .price = price});
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
-    reply.coinBase = citizen.coinBase;
     AttackCity::updateStatistics(citizen, request, reply);
     return kAccepted;
 }
