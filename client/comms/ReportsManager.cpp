@@ -246,14 +246,14 @@ void ReportsManager::importFullReport(const Report& report)
     changed();
 }
 
-void ReportsManager::importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers)
+void ReportsManager::importInitialReportHeaders(const List<ReportHeader>& headers)
 {
     m_reports.clear();
     for (const ReportHeader& header : elementsOf(headers)) importSingleReport(header);
     changed();
 }
 
-void ReportsManager::ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals)
+void ReportsManager::ImportSectionTotals(const List<int32_t>& totals)
 {
     m_sections.clear();
     if (!totals) return;

@@ -52,9 +52,9 @@ public:
     void markReportsRead(const std::vector<ReportSections>& sections);
 
     // ---- Data from the login
-    void importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers);
+    void importInitialReportHeaders(const List<ReportHeader>& headers);
     void importFullReport(const Report& report);
-    void ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals);
+    void ImportSectionTotals(const List<int32_t>& totals);
     /// `changes` tells for each section whether it has new reports.
     void importCategoryChanges(const List<bool>& changes);
     std::optional<LoginCollectionData> CollectionData;  // goods collected since the last login

@@ -23,7 +23,7 @@ bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(i
 
 int levelInVault(buildingTypes type, int storedLevel) { return isHouse(type) ? getHouseLevel(type) : storedLevel; }
 
-void BuildingVault::setTransientItems(const std::optional<std::vector<TransientUserData>>& items)
+void BuildingVault::setTransientItems(const List<TransientUserData>& items)
 {
     if (!items) return;
     m_user.transientItems = *items;

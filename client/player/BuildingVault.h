@@ -32,7 +32,7 @@ class BuildingVault : public ClientPart {
 public:
     explicit BuildingVault(ClientUserData& user) : m_user(user) {}
 
-    void setTransientItems(const std::optional<std::vector<TransientUserData>>& items);
+    void setTransientItems(const List<TransientUserData>& items);
 
     std::vector<TransientUserData> getAvailableTransferredBuildings(int64_t shardID) const;
     std::vector<TransientUserData> getTransientCapturedBuildings(int64_t shardID) const;

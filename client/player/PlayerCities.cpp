@@ -50,7 +50,7 @@ bool PlayerCities::isUserShard(int64_t shardID) const
     return contains(m_userShardEntries, shardID, &UserShardEntry::ShardID);
 }
 
-void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>& cities)
+void PlayerCities::setCityData(const List<PlayerCityData>& cities)
 {
     if (!cities) return;
     m_user.cityData = *cities;
@@ -97,12 +97,12 @@ std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddN
     return slots;
 }
 
-void PlayerCities::setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles)
+void PlayerCities::setExileInfo(const List<ExileInfo>& exiles)
 {
     if (exiles) m_exiles = *exiles;
 }
 
-void PlayerCities::setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks)
+void PlayerCities::setEvictionBlockInfo(const List<EvictionBlockInfo>& blocks)
 {
     if (blocks) m_user.evictionBlockInfo = *blocks;
 }

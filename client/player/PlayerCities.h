@@ -26,7 +26,7 @@ public:
 
     // ---- City slots
     /// A reply without cities changes nothing.
-    void setCityData(const std::optional<std::vector<PlayerCityData>>& cities);
+    void setCityData(const List<PlayerCityData>& cities);
     /// Returns the city's number among the player's own cities, from 0; -1 = none.
     int32_t GetCityID(int64_t shardID) const;
     const PlayerCityData* GetCityDataFromShardID(int64_t shardID) const;
@@ -37,8 +37,8 @@ public:
     std::vector<PlayerCityData> getCityDataForUrbanPanel(bool dontAddNextEmptyCity = false) const;
 
     // ---- Exile and eviction: where the player can't settle for a while
-    void setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles);
-    void setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks);
+    void setExileInfo(const List<ExileInfo>& exiles);
+    void setEvictionBlockInfo(const List<EvictionBlockInfo>& blocks);
     /// When the exile from a province ends; none if the player isn't exiled from it.
     std::optional<DateTime> exileEnd(int32_t provinceID) const;
 

@@ -47,7 +47,7 @@ std::vector<Explorer> PlayerExplorers::onMap() const
     return parties;
 }
 
-void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
+void PlayerExplorers::import(const List<Explorer>& parties)
 {
     if (!parties) return;
     ownParties() = *parties;

@@ -23,7 +23,7 @@ public:
     int NumAvailableExplorers(int64_t shardID) const;
 
     /// Takes a reply's list, which is complete: parties that are missing have ended. Without a list nothing changes.
-    void import(const std::optional<std::vector<Explorer>>& parties);
+    void import(const List<Explorer>& parties);
     void importFeedinSettlements(const std::optional<FeedInSettlements>& settlements);
     const std::optional<FeedInSettlements>& lastFeedInSettlements() const { return m_settlements; }
     /// Takes the parties' progress from the empire's file.

@@ -22,7 +22,7 @@ constexpr auto kBetweenRefreshes = 30s;
 
 }
 
-void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts)
+void PlayerForts::importForts(const List<CityDefenseSetups_Forts>& forts)
 {
     if (!forts) return;
     std::vector<CityDefenseSetups_Forts>& knownForts = m_user.Player::forts;

@@ -5,7 +5,6 @@
 #include "client/Pause.h"
 #include "model/records/Legions.h"
 
-#include <optional>
 #include <vector>
 
 class ClientUserData;
@@ -17,7 +16,7 @@ public:
     explicit PlayerForts(ClientUserData& user) : m_user(user) {}
 
     /// Takes all forts of a city. Without a list nothing changes.
-    void importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts);
+    void importForts(const List<CityDefenseSetups_Forts>& forts);
     void importFort(const CityDefenseSetups_Forts& fort);
 
     /// Returns a building's fort, repaired if the time of its repair is up; nullptr if the building has none.

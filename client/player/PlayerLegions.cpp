@@ -74,7 +74,7 @@ const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID
 
 // ---- News from the server
 
-void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
+void PlayerLegions::setLegions(const List<Legion>& legions, bool initial, int32_t answer)
 {
     if (!legions) return;
     m_pause.begin(m_user.context.clock);

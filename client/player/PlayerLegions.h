@@ -41,7 +41,7 @@ public:
     /// Takes the complete list of the player's legions: those that are missing no longer exist. Without a list nothing
     /// changes. `initial`: the list comes with the login and replaces everything. `answer` is the reply's number, -1 =
     /// none: answers may arrive out of order, and data from a newer one is kept.
-    void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false, int32_t answer = -1);
+    void setLegions(const List<Legion>& legions, bool initial = false, int32_t answer = -1);
     void setLocalUserLegion(Legion legion, int32_t answer = -1);
     void setOtherUserLegion(const Legion& legion);
     void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
