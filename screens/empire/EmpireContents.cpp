@@ -150,7 +150,7 @@ int villageLevel(const SettlementMapData& settlement)
 std::string placePicture(const VillageMapData& place)
 {
     switch (kindOf(place)) {
-    case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
+    case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, kHomeland, kRome));
     case PlaceLook::City:  // without the folder
         return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
     case PlaceLook::Stronghold: return "stronghold_" + wordOf(stateOfStronghold(place.status()));

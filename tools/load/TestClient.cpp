@@ -5,6 +5,7 @@
 #include "model/records/AccountRequests.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
+#include "model/rules/GameSettings.h"
 #include "model/shard/ShardFiles.h"
 #include "model/shard/ShardLayout.h"
 #include "net/Envelope.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr auto kBetweenUpdates = 10s;
+constexpr auto kBetweenUpdates = GameSettings::fullSimCyclePeriod * 1ms;
 constexpr auto kBetweenCalls = 5s;
 
 }

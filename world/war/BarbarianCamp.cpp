@@ -8,6 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/shard/Tiles.h"
@@ -192,7 +193,7 @@ int armyOfCircle(const Shard& land, const Building& circle)
     constexpr int kStrongholdLevels = 3;
     int level = 0;
     if (isResourceShard(land.ShardID)) {
-        level = 2 * kStrongholdLevels + std::clamp(land.provinceLevel, 1, 4) - 1;
+        level = 2 * kStrongholdLevels + std::clamp(land.provinceLevel, kHomeland, kFrontier) - kHomeland;
     } else {
         level = toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER);
         if (circle.IsGreaterStoneCircle()) level += kStrongholdLevels;
