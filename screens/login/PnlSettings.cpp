@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
@@ -217,7 +218,7 @@ void PnlSettings::setUpWorld()
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isCityLostAtExit()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
-    if (isInWorld) m_world.setText(escaped(localizedWorldName(client.user.worldName)) + describeWorldAge());
+    if (isInWorld) m_world.setText(describeWorld());
     m_switchWorld.onClick([&canvas = canvas] {
         ui::LeaveGame(canvas, [&canvas] { LoginServices::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     });
@@ -238,14 +239,15 @@ void PnlSettings::setUpWorld()
     });
 }
 
-/// Returns the world's age, as ", 2 months 3 days". Empty on its first day, or if the age isn't known.
-std::string PnlSettings::describeWorldAge() const
+/// Returns the world's name and age. The age is left out on the first day, or if it isn't known.
+std::string PnlSettings::describeWorld() const
 {
+    std::string text = escaped(localizedWorldName(client.user.worldName));
     const DateTime start = client.user.settings().worldStartDate;
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own
-    if (isIsland || start == DateTime()) return {};
-    const std::string text = FormatAge(start, client.serverClock.getCurrentSystemTime());
-    return text.empty() ? text : ", " + text;
+    if (!isIsland && start != DateTime())
+        addPart(text, ", ", FormatAge(start, client.serverClock.getCurrentSystemTime()));
+    return text;
 }
 
 void PnlSettings::UpdateServerTimeText()

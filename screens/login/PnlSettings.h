@@ -17,7 +17,7 @@ private:
     void showVolumes(bool hasEffects);
     void setUpToggles();
     void setUpWorld();
-    std::string describeWorldAge() const;
+    std::string describeWorld() const;
     /// Shows the game's version and the time, here and in UTC.
     void UpdateServerTimeText();
     void ChangeLanguageDropdownSelection(int language);
