@@ -76,7 +76,6 @@ void ChooseHomeMode::end()
 
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
-    if (offer.cityID < 0) return;
     constexpr double kShownHeight = 420;  // map units; shows a few provinces
     const int64_t firstShown = offer.isMove() ? offer.currentShardID : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);

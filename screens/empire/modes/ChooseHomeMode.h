@@ -25,7 +25,7 @@ private:
     EmpireMap& m_map;
 };
 
-/// Starts the search on the empire map. Does nothing if there is no offer to found or move a home.
+/// Starts the search on the empire map.
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
 /// Continues a search during which the player has looked at a city, unless it has succeeded.
 void continueChoice(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& interrupted);
