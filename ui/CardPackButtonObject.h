@@ -8,7 +8,7 @@ namespace ui {
 struct CardPackButtonObject : Kind<"picture"> {
     using Kind::Kind;
     void setPrice(const Text& price) const { set("price", price); }
-    void onClick(Action action) const { Button(*this).onClick(std::move(action)); }
+    void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
 
     // Unused part of the agreed interface:
     /// Shows the number of packs. When it grows, the button counts up to it.

@@ -48,8 +48,7 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
 /// Asks before something is lost.
 void warnFirst(BehaviourPanel& asker, const Text& message, Action onYes);
 
-/// Runs `leave`, which logs the player out or ends the program. During a battle it asks first, since the battle would
-/// be lost.
+/// Runs `leave`, which logs the player out. During a battle it asks first, since the battle would be lost.
 void LeaveGame(UICanvasManager& canvas, const Action& leave);
 
 /// Called before the window closes. Returns true if the player is asked first, because something would be lost.

@@ -61,7 +61,7 @@ bool Fader::isInputAllowed(const QQuickItem* item)
     bool worksAfterEnd = false;  // whether the item or one around it works after the end of the world
     for (; item; item = item->parentItem()) {
         if (isExempt(item)) return true;
-        worksAfterEnd = worksAfterEnd || worksAfterWorldEnd(item);
+        worksAfterEnd |= worksAfterWorldEnd(item);
         if (const auto* fader = qobject_cast<const Fader*>(item)) {
             if (!fader->m_isInteractable || (fader->m_isWorldEnded && !worksAfterEnd)) return false;
             if (fader->m_ignoresParents) return true;
@@ -90,7 +90,7 @@ bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
     for (auto* item = child; item && item != this; item = item->parentItem()) {
         if (isExempt(item) || (m_isInteractable && worksAfterWorldEnd(item))) return false;
         if (auto* fader = qobject_cast<Fader*>(item); fader && fader->m_ignoresParents) return false;
-        scrolls = scrolls || item->inherits("QQuickFlickable");
+        scrolls |= item->inherits("QQuickFlickable");
     }
     // After the end of the world, lists can still be dragged by their rows, so a row gets the press. It doesn't get the
     // release, which would count as a tap.

@@ -103,8 +103,8 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
     for (const auto& [ring, items] : rings) {
         const auto numInRing =
             int(std::ranges::count_if(items, [](const auto* item) { return item->type != kLegateItem; }));
-        isMarked = isMarked && choice.marked + numInRing <= percent * numDamaged / 100;
-        isAffordable = isAffordable && numAffordable + numInRing <= canAffordPercent * numDamaged / 100;
+        isMarked &= choice.marked + numInRing <= percent * numDamaged / 100;
+        isAffordable &= numAffordable + numInRing <= canAffordPercent * numDamaged / 100;
         if (isMarked) {
             choice.tileRadius = ring;
             choice.marked += numInRing;

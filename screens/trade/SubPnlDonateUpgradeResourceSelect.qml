@@ -38,7 +38,7 @@ Fader {
                     supply: modelData.isNeeded && modelData.isMet ? "enough" : ""
                     pressable: modelData.isNeeded && !modelData.isMet
                     onClicked: if (pressable) grid.tapped(index)
-                    Disc {  // complete, or still missing
+                    Disc {  // complete, or a plus for what is missing
                         visible: tile.modelData.isNeeded
                         anchors { right: parent.right; top: parent.top; margins: -8 }
                         size: 36

@@ -30,7 +30,7 @@ void settleRivalsOf(World& world, int64_t cityShardID)
             if (!isInhabited(city) && !contains(adjacentCities, city)) addOnce(emptyCities, city);
     }
     for (const int64_t city : emptyCities) {
-        if (std::ssize(listFreePlaces(world, city)) < kFirstPlacesOfACity) continue;
+        if (int(listFreePlaces(world, city).size()) < kFirstPlacesOfACity) continue;
         inhabit(world, city);
         return giveFirstPlaces(world, city);  // the second rivals follow on the next day
     }
