@@ -30,7 +30,7 @@ public:
     void Dispose() const;
 
     // Unused part of the agreed interface:
-    void SetFontSize(double size) const { m_label.set("fontSize", size); }
+    void SetFontSize(double size) const { m_label.set("textSize", size); }
     void ShouldHaveBackground(bool isShown) const { m_label.set("hasBackground", isShown); }
 
 private:

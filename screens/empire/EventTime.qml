@@ -5,6 +5,6 @@ import Rome
 TimeLeft {
     anchors.horizontalCenter: parent.horizontalCenter
     sprite: ""
-    fontSize: Style.large
+    textSize: Style.large
     color: Style.clay
 }

@@ -133,7 +133,7 @@ Fader {
                 height: 56
                 until: screen.until
                 color: screen.figureColour
-                fontSize: Style.heading
+                textSize: Style.heading
             }
         }
         Fact {

@@ -69,7 +69,7 @@ Item {
                     }
                     until: page.shown.end ?? 0
                     span: page.shown.seconds ?? 0
-                    fontSize: Style.title
+                    textSize: Style.title
                     form: page.timeForm
                 }
                 Column {
@@ -80,14 +80,14 @@ Item {
                         objectName: "startsIn"
                         until: page.shown.start ?? 0
                         sprite: ""
-                        fontSize: Style.small
+                        textSize: Style.small
                         form: page.timeForm
                     }
                     TimeLeft {
                         objectName: "finishesIn"
                         until: page.shown.end ?? 0
                         sprite: ""
-                        fontSize: Style.small
+                        textSize: Style.small
                         form: page.timeForm
                     }
                 }

@@ -99,7 +99,7 @@ PanelFrame {
                     objectName: "txtBottom"
                     visible: panel.isTurnKnown || panel.waitsForRestock
                     sprite: ""
-                    fontSize: panel.isTurnKnown ? Style.title : Style.body
+                    textSize: panel.isTurnKnown ? Style.title : Style.body
                 }
             }
         }

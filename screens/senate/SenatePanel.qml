@@ -142,7 +142,7 @@ Fader {
                 y: 52
                 sprite: ""
                 color: Style.ivory
-                fontSize: Style.tiny
+                textSize: Style.tiny
             }
         }
     }

@@ -42,7 +42,7 @@ Fader {
                     objectName: "time"
                     visible: !dock.isReady
                     sprite: ""
-                    fontSize: Style.large
+                    textSize: Style.large
                     color: Style.ivory
                 }
             }

@@ -12,7 +12,7 @@ Column {
     property real span  // length of the whole wait in seconds; above 0 there is a bar
     property string sprite: "timer"  // empty: no picture
     property color color: Style.ink
-    property real fontSize: Style.body
+    property real textSize: Style.body
     signal ended
 
     spacing: 6
@@ -23,10 +23,10 @@ Column {
         spacing: 10
         sprite: time.sprite
         tint: time.color
-        size: Math.round(time.fontSize * 1.05)
+        size: Math.round(time.textSize * 1.05)
         markup: time.sentence.arg(clock.text)
         color: time.color
-        textSize: time.fontSize
+        textSize: time.textSize
     }
     Loader {
         active: time.span > 0

@@ -7,7 +7,7 @@ Item {
 
     property string markup
     property color colour: Style.ivory
-    property real fontSize: Style.small
+    property real textSize: Style.small
     property bool hasBackground: true
     property real fill: -1  // a bar at the foot, from 0 to 1; below 0 it is hidden
     property real maxWidth: 2000  // greatest width of the text; a longer one wraps
@@ -46,7 +46,7 @@ Item {
             // Tinted icons take the colour of the markup around them, not that of the label.
             markup: label.markup.includes("tint=1") ? "<color=" + label.colour + ">" + label.markup : label.markup
             color: label.colour
-            font.pixelSize: label.fontSize
+            font.pixelSize: label.textSize
             style: label.hasBackground ? Text.Normal : Text.Outline
             styleColor: Style.outline
         }
