@@ -7,6 +7,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
+#include "model/rules/GameSettings.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Forms.h"
 
@@ -22,6 +23,10 @@ void CreateAccountCont::Init()
     m_emailConfirm.setHint(key_ConfirmEmail());
     m_password.setHint(key_Password());
     m_passwordConfirm.setHint(key_ConfirmPassword());
+    m_name.set("maximumLength", GameSettings::MAX_USERNAME_LENGTH);
+    for (const auto& field : {m_email, m_emailConfirm}) field.set("maximumLength", GameSettings::MAX_EMAIL_LENGTH);
+    for (const auto& field : {m_password, m_passwordConfirm})
+        field.set("maximumLength", GameSettings::MAX_PASSWORD_LENGTH);
     m_acceptTOSText.setText(ui::acceptTOSText());
     m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
     const std::string linkText = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();

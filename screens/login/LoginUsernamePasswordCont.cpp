@@ -21,6 +21,8 @@ void LoginUsernamePasswordCont::Init()
     using namespace Loc::General;
     m_name.setHint(key_UsernameOrEmail());
     m_password.setHint(key_Password());
+    m_name.set("maximumLength", GameSettings::MAX_EMAIL_LENGTH);
+    m_password.set("maximumLength", GameSettings::MAX_PASSWORD_LENGTH);
     m_remember.setText(key_SavePasswordLabel());
     m_login.setText(key_Login());
     m_create.setText(Loc::Extras::key_SignupLabel());

@@ -17,7 +17,6 @@
 #include "model/records/AccountCommands.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
-#include "model/rules/GameSettings.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
@@ -56,9 +55,6 @@ constexpr std::pair<const char*, const char*> kEntries[] = {{"form/inpName", "te
 void PnlLogin::Init()
 {
     Item(root, "imgBackground").set("source", QUrl::fromLocalFile(engine::assetFile("LoginBackgrounds/dusk.jpg")));
-    root.set("maxNameLength", GameSettings::MAX_USERNAME_LENGTH);
-    root.set("maxEmailLength", GameSettings::MAX_EMAIL_LENGTH);
-    root.set("maxPasswordLength", GameSettings::MAX_PASSWORD_LENGTH);
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
     Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
     setLink(

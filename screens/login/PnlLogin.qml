@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// The city at dusk, and before it a slab with one page at a time. While a world loads there is no slab.
+// The city at dusk, as on the update screen (UpdateOperator), and before it a slab with one page at a time. While a
+// world loads there is no slab.
 Fader {
     id: panel
 
@@ -13,10 +14,6 @@ Fader {
     // Nobody has logged in by name on this machine yet, so the main button is the one for guests.
     property bool isFirstTime
     readonly property bool isWide: width > 1500
-    // Set from the rules, in characters
-    property int maxNameLength
-    property int maxEmailLength
-    property int maxPasswordLength
 
     component Link: Label {  // a link that can also be reached by keyboard
         id: link
@@ -147,14 +144,12 @@ Fader {
                     objectName: "inpName"
                     width: parent.width
                     sprite: "IcnRegister"
-                    maximumLength: panel.maxEmailLength
                 }
                 Input {
                     objectName: "inpPassword"
                     width: parent.width
                     rightPadding: 74
                     sprite: "icnLock"
-                    maximumLength: panel.maxPasswordLength
                     echoMode: eye.checked ? TextInput.Normal : TextInput.Password
                     Eye { id: eye }
                 }
@@ -210,32 +205,27 @@ Fader {
                     objectName: "inpName"
                     width: parent.width
                     sprite: "IcnRegister"
-                    maximumLength: panel.maxNameLength
                 }
                 Input {
                     objectName: "inpEmail"
                     width: parent.width
                     sprite: "IcnMail"
-                    maximumLength: panel.maxEmailLength
                 }
                 Input {
                     objectName: "inpEmailConfirm"
                     width: parent.width
                     sprite: "IcnMail"
-                    maximumLength: panel.maxEmailLength
                 }
                 Input {
                     objectName: "inpPassword"
                     width: parent.width
                     sprite: "icnLock"
-                    maximumLength: panel.maxPasswordLength
                     echoMode: TextInput.Password
                 }
                 Input {
                     objectName: "inpPasswordConfirm"
                     width: parent.width
                     sprite: "icnLock"
-                    maximumLength: panel.maxPasswordLength
                     echoMode: TextInput.Password
                 }
                 Label {
