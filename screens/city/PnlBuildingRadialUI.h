@@ -44,7 +44,7 @@ private:
     const Shard* shard() const;
     PlacementMode* placement() const;  // what the player holds, or nullptr
     void startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
-    void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
+    void add(const RingAction& action, const Text& title, const Text& body, Action run);
     void addButton(const RingAction& action);
     void addButtonWithoutPage(const RingAction& action, const std::string& title, const std::string& body);
     void addMarch(const RingAction& action, const std::string& title, const std::string& body);

@@ -157,8 +157,8 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         // Workshops use up fractions: 89.6 of 90 isn't enough.
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed, capacity);
         if (!need.advice.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.advice);
-        const ui::Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
-        tile.SetButtonListener(need.isForSale ? buy : ui::Action());
+        const Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
+        tile.SetButtonListener(need.isForSale ? buy : Action());
     }
 }
 

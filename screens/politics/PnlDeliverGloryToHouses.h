@@ -32,11 +32,11 @@ private:
     ui::HouseBannersCont m_houses{content, "houseBannersCont"};
     ui::TradeSliderControl m_slider{content, "sliderCont"};
     ui::PriceButton m_deliver{content, "btnDeliverGlory"};
-    ui::Button m_log{content, "btnGloryLog"};
-    ui::Button m_rankings{content, "btnRace"};  // opens the screen with the glory of all houses
-    ui::Label m_instruction{content, "txtTop"};
-    ui::Label m_plannedDelivery{content, "txtMiddle"};  // stands below `m_note`, in spite of the names
-    ui::Label m_note{content, "txtBottom"};
+    Button m_log{content, "btnGloryLog"};
+    Button m_rankings{content, "btnRace"};  // opens the screen with the glory of all houses
+    Label m_instruction{content, "txtTop"};
+    Label m_plannedDelivery{content, "txtMiddle"};  // stands below `m_note`, in spite of the names
+    Label m_note{content, "txtBottom"};
     ui::TimeLeft m_time{content, "time"};
-    ui::Item m_logArea{content, "gloryLog"};
+    Item m_logArea{content, "gloryLog"};
 };

@@ -231,8 +231,8 @@ static std::string listCardsPlayedAtOnce(const QuestItem& quest)
 /// Asks first if a part of the prize would be lost for lack of room, then if the time of a card would begin.
 void PnlQuests::claim(const QuestItem& quest)
 {
-    const ui::Action complete = [this, &quest] { CompleteQuest(quest); };
-    const ui::Action askAboutCards = [this, complete, playedCards = listCardsPlayedAtOnce(quest)] {
+    const Action complete = [this, &quest] { CompleteQuest(quest); };
+    const Action askAboutCards = [this, complete, playedCards = listCardsPlayedAtOnce(quest)] {
         if (playedCards.empty()) return complete();
         ui::CreateQuestionPanel(*this, {.heading = key_ClaimPrize(),
                                         .message = Loc::Quests::key_PrizePlaysCard() + "\n" + playedCards,

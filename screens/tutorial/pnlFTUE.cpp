@@ -184,10 +184,10 @@ void pnlFTUE::refuse()
 /// about.
 void pnlFTUE::findClearCorner(Advice& advice) const
 {
-    const auto areaOf = [this](const ui::Item& item) {
+    const auto areaOf = [this](const Item& item) {
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
-    const ui::Item cards = m_lessons.control("PnlBattleMap", "AvailableTroopsPanel");
+    const Item cards = m_lessons.control("PnlBattleMap", "AvailableTroopsPanel");
     constexpr double kBesideCards = 780;  // the guide has room if the cards begin here or further right
     if (advice.corner == Dircs::SW && cards && areaOf(cards).left() < kBesideCards) {
         advice.corner = Dircs::NW;
@@ -240,7 +240,7 @@ void pnlFTUE::findClearCorner(Advice& advice) const
 
 void pnlFTUE::updateTimers(bool isChanged)
 {
-    const ui::Item control = m_advice->control;
+    const Item control = m_advice->control;
     const bool takesTaps = control.isShown() && control.get()->isEnabled() && !control.value("sent").toBool();
     const bool isUnavailable = control && !takesTaps;
     if (!isUnavailable) m_unavailableSince.invalidate();
@@ -434,7 +434,7 @@ void pnlFTUE::hideMenu()
 void pnlFTUE::askToSkip()
 {
     const AdvType teacher = m_advice->advisor == AdvType::none ? AdvType::bldr : m_advice->advisor;
-    const ui::Action skip = [this] {
+    const Action skip = [this] {
         client.user.tutorial.quitTutorial();
         leave();
     };
