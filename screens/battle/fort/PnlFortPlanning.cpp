@@ -505,16 +505,15 @@ void PnlFortPlanning::SaveFort()
 void PnlFortPlanning::askToReload()
 {
     const BattleOpening opening = client.scenes.battle();
-    SceneUpdater& scenes = client.scenes;
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
-                                     .answers = {{.text = key_ReloadFort(),
-                                                  .action = [&scenes, opening] { scenes.OpenBattleMap(opening); },
-                                                  .costsNothing = true},
-                                                 {opening.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
-                                                  [&scenes] { scenes.ReturnFromBattle(); }}},
-                                     .hasExit = false,
-                                     .closesOnOutsideTap = false});
+    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
+                                    .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
+                                    .answers = {{.text = key_ReloadFort(),
+                                                 .action = [this, opening] { client.scenes.OpenBattleMap(opening); },
+                                                 .costsNothing = true},
+                                                {opening.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
+                                                 [this] { client.scenes.ReturnFromBattle(); }}},
+                                    .hasExit = false,
+                                    .closesOnOutsideTap = false});
 }
 
 void PnlFortPlanning::Repair()
