@@ -131,7 +131,7 @@ void CityChat::take(const std::vector<ChatEntry>& messages)
 bool CityChat::send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then)
 {
     if (isBlank(text)) return false;
-    if (m_shardID < 0) {  // the player has lost the city while its chat was open
+    if (m_shardID < 1) {  // the player has lost the city while its chat was open
         m_user.context.showError(ErrorCodes::ERROR_CODE_CHAT__NO_SHARD_PRESENCE, {});
         return false;
     }

@@ -12,7 +12,7 @@ using Layer = LayerData::Layer;
 
 namespace {
 
-// Milliseconds.
+// Milliseconds
 constexpr int kCycle = GameSettings::fullSimCyclePeriod;
 constexpr int kQuickStep = 1s / 1ms;
 
