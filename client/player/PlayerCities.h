@@ -22,6 +22,7 @@ public:
     const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }
     /// The cities of the world's lists. For a moment they can differ from foundedCities(user), which rules read.
     std::vector<int64_t> getUserShardIDs() const;
+    /// By the server's last list. Shard::isHomeOf() asks the city's own data, which may know of a loss earlier.
     bool isUserShard(int64_t shardID) const;
 
     // ---- City slots

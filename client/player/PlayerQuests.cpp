@@ -119,7 +119,7 @@ std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 {
     if (!city()) return {};
     std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user.playerNow(), quest);
-    if (m_user.cities.isUserShard(city()->ShardID)) return losses;
+    if (city()->isHomeOf(m_user.userID)) return losses;
     // The player has no store in the place on the screen, so the goods go to the player's first city.
     const std::optional<Store> store = m_deeds.storeIn(firstCityOf(m_user.cityData));
     std::erase_if(losses, [&store](Loss& loss) {
