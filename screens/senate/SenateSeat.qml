@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // One seat of the senate, for panels. A small one shows only the colour of the holder's house, a larger one the
-// holder's seal and power.
+// holder's seal and power. map/HallView.cpp draws the same seats in the hall.
 Item {
     id: seat
 
