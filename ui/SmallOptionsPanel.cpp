@@ -10,8 +10,10 @@ void SmallOptionsPanel::SetupPanel(const Text& heading, const std::vector<Option
     QVariantList shown;
     std::vector<Action> actions;
     for (const Option& option : options) {
-        shown << QVariantMap{
-            {"text", option.text}, {"sprite", option.sprite}, {"reason", option.reason}, {"bad", option.isBad}};
+        shown << QVariantMap{{"text", option.text},
+                             {"sprite", option.sprite},
+                             {"reason", option.reason},
+                             {"isDangerous", option.isDangerous}};
         actions.push_back(option.action);
     }
     set("title", heading);

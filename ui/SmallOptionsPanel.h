@@ -14,8 +14,8 @@ public:
         Text text{};
         Action action{};
         Text sprite{};
-        Text reason{};       // if not empty, the action is grey and a tap shows this reason
-        bool isBad = false;  // it harms a player or can't be undone
+        Text reason{};             // if not empty, the action is grey and a tap shows this reason
+        bool isDangerous = false;  // it harms a player or can't be undone
     };
 
     using Kind::Kind;

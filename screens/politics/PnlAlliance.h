@@ -103,8 +103,8 @@ private:
         std::optional<PersonCell> person{};
         Text name{};
         Text note{};
-        Text yes{};         // text of the only button; if empty, there are two: Yes and No
-        bool isBad = true;  // the action harms somebody or can't be undone
+        Text yes{};               // text of the only button; if empty, there are two: Yes and No
+        bool isDangerous = true;  // the action harms somebody or can't be undone
         Action action{};
     };
     void ask(const Popup& popup);

@@ -55,7 +55,7 @@ void PnlAlliance::JoinShownHouse()
                  .textAbove = key_InvitationPendingBody1(),
                  .textBelow = key_InvitationPendingBody2(),
                  .yes = key_InvitesAndApplicationsButton(),
-                 .isBad = false,
+                 .isDangerous = false,
                  .action = [this] { replaceView({officialsApplications}); }});
         });
     };
@@ -64,7 +64,7 @@ void PnlAlliance::JoinShownHouse()
          .textAbove = key_JoinHouseMessage(),
          .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
          .name = Text(getHouseNameFull(god)),
-         .isBad = false,
+         .isDangerous = false,
          .action = send});
 }
 
@@ -104,7 +104,7 @@ void PnlAlliance::openMember(const MemberRow& member)
                                     }});
                            },
                        .reason = client.explain<AllianceMemberStatusChange>(request),
-                       .isBad = true});
+                       .isDangerous = true});
     m_options.SetupPanel(member.person.text, options, member.person.seal);
     m_options.open(m_members);
 }
@@ -150,7 +150,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
                                                   .textBelow = key_PromotePrincepsToHouseDeputyBody2(),
                                                   .person = person,
                                                   .name = person ? Text() : row.name,
-                                                  .isBad = false,
+                                                  .isDangerous = false,
                                                   .action = changeStatus(PromoteToDeputy)};
     const Popup evictionQuestion{.heading = key_RemoveAllianceFromHouseHeading(),
                                  .textAbove = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
@@ -163,7 +163,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
         {{.text = isDeputy ? key_Demote() : key_Promote(),
           .action = [this, officeQuestion] { ask(officeQuestion); },
           .reason = client.explain<HouseMemberStatusChange>(officeChange)},
-         {.text = key_Evict(), .action = [this, evictionQuestion] { ask(evictionQuestion); }, .isBad = true}});
+         {.text = key_Evict(), .action = [this, evictionQuestion] { ask(evictionQuestion); }, .isDangerous = true}});
     m_options.open(m_houseAlliances);
 }
 
@@ -179,7 +179,7 @@ void PnlAlliance::ask(const Popup& popup)
                          {"note", popup.note},
                          {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
                          {"no", isQuestion ? key_No() : Text()},
-                         {"isBad", popup.isBad}};
+                         {"isDangerous", popup.isDangerous}};
     if (popup.person) question.insert("person", ui::valuesOf(*popup.person));
     m_popup.set("question", question);
     m_popup.on("closed()", [this] { ClosePopup(); });

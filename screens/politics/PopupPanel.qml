@@ -5,11 +5,11 @@ import Rome
 Loader {
     id: popup
 
-    // { heading, textAbove, textBelow, person, name, note, yes, no, isBad }; undefined hides the question.
+    // { heading, textAbove, textBelow, person, name, note, yes, no, isDangerous }; undefined hides the question.
     // person: { seal, rank, leader, text }, with the player's name as its text
     // name, note: describe an alliance or house
     // yes, no: texts of the buttons
-    // isBad: "yes" harms a player or can't be undone
+    // isDangerous: "yes" harms a player or can't be undone
     property var question
     signal yes
     signal closed
@@ -62,7 +62,7 @@ Loader {
                 Button {
                     objectName: "btnYes"
                     width: Math.max(240, implicitWidth)
-                    face: popup.question?.isBad ? Style.clay : Style.tyrian
+                    face: popup.question?.isDangerous ? Style.clay : Style.tyrian
                     text: popup.question?.yes ?? ""
                     onClicked: popup.yes()
                 }

@@ -125,11 +125,11 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
     options.push_back({.text = isBlocked ? key_Unblock() : key_Block(),
                        .action = changeContact(UserConnections::Mail_Blocked, !isBlocked),
                        .sprite = "IcnBlock",
-                       .isBad = !isBlocked});
+                       .isDangerous = !isBlocked});
     options.push_back({.text = key_Report(),
                        .action = [this] { ui::SupportServiceManager::OpenReportPlayer(canvas); },
                        .sprite = "IcnInfo",
-                       .isBad = true});
+                       .isDangerous = true});
     m_actionMenu.SetupPanel(escaped(name), options, ui::sealOf(client, lastUserID));
 }
 

@@ -67,7 +67,7 @@ PanelFrame {
             options: [
                 { text: "Profile", sprite: "IcnInfo" },
                 { text: "Write", sprite: "IcnMail" },
-                { text: "Block", sprite: "IcnBlock", bad: true },
+                { text: "Block", sprite: "IcnBlock", isDangerous: true },
                 { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }
             ]
         }

@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// A small menu with a heading. `options`: [{ text, sprite, reason, bad }]; `bad` ones are red, since they harm a player
-// or can't be undone. A choice or a tap elsewhere closes the menu. ui/SmallOptionsPanel.h has the class.
+// A small menu with a heading. `options`: [{ text, sprite, reason, isDangerous }]; dangerous ones are red, since they
+// harm a player or can't be undone. A choice or a tap elsewhere closes the menu. ui/SmallOptionsPanel.h has the class.
 Item {
     id: panel
 
@@ -109,7 +109,7 @@ Item {
                 required property int index
                 readonly property var record: panel.options[index] ?? {}
                 readonly property color textColour: record.reason ? Style.inkDisabled
-                    : record.bad ? Style.clay
+                    : record.isDangerous ? Style.clay
                     : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
                 // The Repeater is a child of `rows`, too, but has no `naturalWidth`.
