@@ -11,7 +11,7 @@ namespace {
 /// Returns the number of the picture: how many of `ranks` the forum's rank has reached.
 int pictureOf(std::initializer_list<int> ranks, int rank)
 {
-    return int(std::ranges::count_if(ranks, [&](int first) { return first <= rank; }));
+    return int(std::ranges::upper_bound(ranks, rank) - ranks.begin());
 }
 
 struct Band {
@@ -24,13 +24,7 @@ constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  
 constexpr int kDrum = 7;  // height of a drum in pixels
 
 /// Returns the band of a rank, from 1.
-int bandOf(int rank)
-{
-    int band = 1;
-    for (int i = 0; i < int(std::size(kBands)); ++i)
-        if (kBands[i].start <= rank) band = i + 1;
-    return band;
-}
+int bandOf(int rank) { return int(std::ranges::upper_bound(kBands, std::max(0, rank), {}, &Band::start) - kBands); }
 
 /// On the map, a topper has the same picture as in panels, but the names of four pictures differ.
 std::string topperName(ForumTopperIDs topper)

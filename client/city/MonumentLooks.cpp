@@ -217,7 +217,7 @@ MonumentLook circus(int level)
     MonumentLook look;
     if (level < 1) return look;
     constexpr int kStageLevels[] = {1, 25, 39, 45, 50};
-    const auto stage = std::ranges::count_if(kStageLevels, [level](int first) { return level >= first; });
+    const auto stage = std::ranges::upper_bound(kStageLevels, level) - kStageLevels;
     look.main = {BuildingsThree, "circus_bld_" + std::to_string(stage)};
     Site site;
     // Most kinds grow by two pieces a level and disappear when they have been built in.
