@@ -151,10 +151,9 @@ std::string packText(CardPacksEnum pack, const char* PackWords::*word)
 std::string GetCategoryName(CardCategories category)
 {
     constexpr int kNumberOfAll = 13;  // the first category contains all cards; its text comes after the others
-    constexpr auto kLast = CardCategories::City;
-    const int number = toInt(category);
-    if (number < 0 || number > toInt(kLast)) return {};
-    return textOf("CardCategories", "Category" + std::to_string(number == 0 ? kNumberOfAll : number));
+    if (!isBetween(category, CardCategories::All, CardCategories::City)) return {};
+    const int number = category == CardCategories::All ? kNumberOfAll : toInt(category);
+    return textOf("CardCategories", "Category" + std::to_string(number));
 }
 
 std::string GetCardNameString(const CardDefinitionData& card)

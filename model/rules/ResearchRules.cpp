@@ -69,7 +69,7 @@ int getNumResearchLevels(Researches research)
     const auto lastResearch = std::ranges::max(researchTable().rows(), {}, &ResearchRow::research).research;
     constexpr int kLevelsOfUnlisted = 50;
     constexpr int kNoResearch = -1000;
-    return toInt(research) >= 0 && research <= lastResearch ? kLevelsOfUnlisted : kNoResearch;
+    return isBetween(research, Researches::NONE, lastResearch) ? kLevelsOfUnlisted : kNoResearch;
 }
 
 Researches getAttachedResearch(Researches research) { return researchTable().rowOf(research).attached; }
