@@ -64,9 +64,7 @@ void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::str
 
 void WorldLogin::stayOutside()
 {
-    const std::function<void()> failed = std::move(m_failed);
-    m_failed = nullptr;
-    if (failed) failed();
+    if (const auto failed = std::exchange(m_failed, {})) failed();
 }
 
 void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)

@@ -1,5 +1,6 @@
 #include "client/world/WorldManagement.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "loc/LocalizationManager.h"
@@ -12,8 +13,6 @@
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
-
-#include <map>
 
 using enum AccountRefusals;
 
@@ -92,14 +91,12 @@ std::string localizedWorldName(const std::string& worldName)
 
 void WorldManagement::import(const ZelcorWorldsResponse& worlds)
 {
-    std::map<int32_t, ZelcorWorldResponse> islands;
-    for (const ZelcorWorldResponse& island : elementsOf(worlds.feed)) islands[island.worldID] = island;
-
     m_activeWorlds.clear();
     for (const ZelcorWorldResponse& world : elementsOf(worlds.normal)) {
         // A world without an island for newcomers isn't listed.
-        const auto island = islands.find(world.feedInWorld.value_or(-1));
-        if (island != islands.end()) m_activeWorlds.push_back(define(world, island->second));
+        const auto* island =
+            findIn(elementsOf(worlds.feed), world.feedInWorld.value_or(-1), &ZelcorWorldResponse::worldID);
+        if (island) m_activeWorlds.push_back(define(world, *island));
     }
     setDowntimeMessage(worlds);
     m_context.notices.changed(Topic::Worlds);
