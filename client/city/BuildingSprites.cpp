@@ -290,14 +290,14 @@ std::string GetCommodityImageSpriteString(Commodities commodity)
 SpriteCollectionStringData GetCommodityImageCollectionSmall(Commodities commodity)
 {
     const std::string name = GetCommodityImageSpriteString(commodity);
-    if (name.empty()) return {Empty, {}};
+    if (name.empty()) return {};
     return {ResourceIcons62, name + "_62"};
 }
 
 SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities commodity)
 {
     const std::string name = GetCommodityImageSpriteString(commodity);
-    if (name.empty()) return {Empty, {}};
+    if (name.empty()) return {};
     return {ResourceTransport, replaced(name, "icon", "carts")};
 }
 

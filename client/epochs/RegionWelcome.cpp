@@ -26,7 +26,7 @@ RegionWelcome::Lesson makeLesson(const std::string& pictures, const std::string&
     std::istringstream names(pictures);
     for (std::string name; names >> name;) lesson.pictures.push_back(name);
     lesson.words = text(firstKey);
-    if (!secondKey.empty()) addPart(lesson.words, " ", text(secondKey));
+    addPart(lesson.words, " ", text(secondKey));
     return lesson;
 }
 
