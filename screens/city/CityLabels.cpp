@@ -1,5 +1,6 @@
 #include "screens/city/CityLabels.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Texts.h"
 #include "battle/forts/Forts.h"
@@ -174,7 +175,7 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill)
 {
     const TileSpriteData& site = m_map.tile(tile);
-    auto shown = std::ranges::find(m_countdowns, tile, &Countdown::tile);
+    Countdown* shown = findIn(m_countdowns, tile, &Countdown::tile);
     // The label is above the building. On a large site, which is flat, it is in the middle: further up it would cover
     // the neighbours.
     constexpr int kLargeSite = 9;  // tiles along an edge
@@ -184,9 +185,9 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
         const double bubbleHeight = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
         position.setY(std::max(position.y(), bubbleHeight + 1.6 * m_map.bubbles().radius()));
     }
-    if (shown == m_countdowns.end()) {
+    if (!shown) {
         engine::MapPin* pin = m_map.pin(position);
-        shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
+        shown = &m_countdowns.emplace_back(Countdown{tile, pin, ui::WorldSpaceLabel(pin)});
     }
     shown->pin->moveTo(position);
     shown->isOver = false;

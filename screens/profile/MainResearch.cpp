@@ -55,7 +55,7 @@ void MainResearch::UpdateDisplay()
     // Until the answer to the last order, the server may know the queue under other IDs.
     m_bin.enable(!m_client.deeds.isOnItsWay(Topic::Research));
 
-    const auto* last = findIn(plan.queue, true, &PlannedResearch::isLast);
+    const auto* last = findWhere(plan.queue, &PlannedResearch::isLast);
     m_total.show(plan.running.research);
     m_total.setUntil(last ? last->end : plan.running.end);
     const auto* preview = findIn(plan.queue, m_previewed, &PlannedResearch::id);

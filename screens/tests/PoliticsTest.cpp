@@ -151,7 +151,7 @@ TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
     ASSERT_TRUE(client.alliance.voteForPrinceps(client.user.userID, panel.lifetime, {}));
     const auto isVoteSent = [&] {
         const std::vector<MemberRow> rows = memberRows(client, *client.alliance.UserAlliance());
-        return findIn(rows, true, &MemberRow::isOwn)->checkBox->isSent;
+        return findWhere(rows, &MemberRow::isOwn)->checkBox->isSent;
     };
     EXPECT_TRUE(isVoteSent());
     player.http.holdsCalls = false;

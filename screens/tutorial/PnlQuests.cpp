@@ -172,7 +172,7 @@ std::vector<QuestLineRow> PnlQuests::lines() const
 void PnlQuests::scrollToCompleted()
 {
     const auto rows = lines();
-    const auto* completed = findIn(rows, true, &QuestLineRow::isDone);
+    const auto* completed = findWhere(rows, &QuestLineRow::isDone);
     if (completed) m_lines.pulse(completed->id);
 }
 

@@ -6,8 +6,6 @@
 #include "world/World.h"
 #include "world/empire/Territory.h"
 
-#include <algorithm>
-
 namespace {
 
 /// Returns the occasion of which a player's report tells; nullptr = nothing to speak about.
@@ -69,10 +67,10 @@ std::string nextText(Citizen& reader, const std::string& occasion)
     const Frequent* frequent = findIn(kFrequent, occasion, &Frequent::occasion);
     const int numTexts = frequent ? frequent->numTexts : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;
-    auto last = std::ranges::find_if(texts, [&](const std::string& text) {
+    std::string* last = findWhere(texts, [&](const std::string& text) {
         return text.size() == occasion.size() + 1 && text.starts_with(occasion);
     });
-    if (last == texts.end()) last = texts.insert(last, occasion + "0");
+    if (!last) last = &texts.emplace_back(occasion + "0");
     const int number = last->back() - '0';
     return *last = occasion + std::to_string(1 + number % numTexts);
 }

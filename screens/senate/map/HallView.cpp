@@ -166,7 +166,7 @@ void HallView::fadeDetails()
 void HallView::show(std::vector<SeatLook> seats)
 {
     if (!setIfDifferent(m_seats, std::move(seats))) return;
-    const auto* ownLook = findIn(m_seats, true, &SeatLook::isOwn);
+    const auto* ownLook = findWhere(m_seats, &SeatLook::isOwn);
     m_ownSeat = ownLook ? ownLook->seat : nullptr;
     QStringList seals;
     for (const SeatLook& look : m_seats)
@@ -241,6 +241,7 @@ void HallView::writeUpArrow(QPointF seat, double radius)
     }
 }
 
+/// Draws a seat like SenateSeat.qml, which is for panels.
 void HallView::writeSeat(const SeatLook& look)
 {
     const QPointF center = placeOf(*look.seat);
