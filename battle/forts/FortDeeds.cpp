@@ -144,7 +144,7 @@ ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& p
 RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre)
 {
     CityDefenseSetups_Forts plan = unpacked(fort);
-    const FortRings rings = updateItemListWithRing(*plan.itemList, onMap(centre) ? centre : getFortCentrePos(plan));
+    const FortRings rings = updateItemListWithRing(*plan.itemList, getFortCentrePos(plan, centre));
     // Marks the items for which the bill is made out.
     const RepairChoice choice = flagItemsForRepair(rings, percent, /*canAffordPercent=*/percent);
     std::vector<int32_t> cards;

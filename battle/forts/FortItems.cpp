@@ -159,8 +159,9 @@ FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap&
     return {.valid = isFree};
 }
 
-Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
+Cell getFortCentrePos(const CityDefenseSetups_Forts& setup, Cell chosen)
 {
+    if (onMap(chosen)) return chosen;
     for (const CityDefenseItem& item : elementsOf(setup.itemList))
         if (item.type == kLegateItem) return {item.x, item.y};
     constexpr Cell kMiddle{32, 16};

@@ -84,8 +84,8 @@ struct FortPlacement {
 /// Checks whether an item can stand at a cell. `add` then marks its cells as occupied.
 FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap& map, bool add = false);
 
-/// Returns the position of the legate, or else the middle of the fort.
-Cell getFortCentrePos(const CityDefenseSetups_Forts& setup);
+/// Returns the cell around which a fort is repaired: the chosen one, or else the legate's, or the middle of the fort.
+Cell getFortCentrePos(const CityDefenseSetups_Forts& setup, Cell chosen = Cell::minusOne());
 
 /// Offsets from a point in the order in which positions for troops are tried, nearest first.
 std::span<const Cell> placementOffsets();

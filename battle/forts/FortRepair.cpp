@@ -164,8 +164,7 @@ void partialRepairFort(CityDefenseSetups_Forts& setup)
         return;
     }
     generateItemList(setup);
-    const bool hasCentre = setup.repairCentreX >= 0 && setup.repairCentreY >= 0;
-    const Cell centre = hasCentre ? Cell{setup.repairCentreX, setup.repairCentreY} : getFortCentrePos(setup);
+    const Cell centre = getFortCentrePos(setup, {setup.repairCentreX, setup.repairCentreY});
     flagItemsForRepair(updateItemListWithRing(*setup.itemList, centre), setup.repairPercent, setup.repairPercent);
     for (CityDefenseItem& item : *setup.itemList)
         if (item.markedForRepair) std::ranges::fill(item.damage, 0);

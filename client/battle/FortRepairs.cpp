@@ -33,8 +33,8 @@ void FortRepairs::setupInitialRepairsPlan()
     if (!fort) return;
     m_damage = vectorOf(fort->damageData);
     const bool isRunning = m_plans.state() == FortPlanningState::repairing;
-    m_centre = isRunning && fort->repairCentreX >= 0 ? Cell(fort->repairCentreX, fort->repairCentreY)
-                                                     : battle::getFortCentrePos(battle::unpacked(*fort));
+    const Cell chosen = isRunning ? Cell(fort->repairCentreX, fort->repairCentreY) : Cell::minusOne();
+    m_centre = battle::getFortCentrePos(battle::unpacked(*fort), chosen);
     m_percent = isRunning ? fort->repairPercent : 100;
     updateMarksAndCost();
     const bool canPayOnlyForPart = m_affordablePercent > 0 && m_affordablePercent < 100;
