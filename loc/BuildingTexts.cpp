@@ -3,6 +3,7 @@
 #include "base/ValueAt.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/texts/Buildings.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
@@ -131,9 +132,8 @@ std::string getBuildingName(buildingTypes type)
 std::string getBuildingName(const Building& building, int64_t shardID)
 {
     if (!IsStoneCircle(building.Type())) return getBuildingName(building.Type());
-    return LocalizationManager::GetTranslation(isMainStoneCircle(building, shardID)
-                                                   ? "Buildings/key_Greater_Stone_Circle"
-                                                   : "Buildings/key_Lesser_Stone_Circle");
+    using namespace Loc::Buildings;
+    return isMainStoneCircle(building, shardID) ? key_Greater_Stone_Circle() : key_Lesser_Stone_Circle();
 }
 
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown, bool isGreaterStoneCircle)
