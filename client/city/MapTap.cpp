@@ -7,7 +7,7 @@
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
 
-#include <algorithm>
+#include <ranges>
 #include <vector>
 
 namespace {
@@ -65,8 +65,8 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     if (const auto* tile = findWhere(hits, hasOwnBuilding)) return tapBuilding(*tile);
     if (const auto* tile = findWhere(hits, isHutOnOwnGround)) return tapBuilding(*tile);
     // Pictures rise from their tiles, so the ground under the finger belongs to the hindmost tile.
-    const auto hindmost = std::find_if(hits.rbegin(), hits.rend(), isOnOwnGround);
-    return hindmost != hits.rend() ? tapGround(*hindmost) : tapBuilding(hits.front());
+    const auto* hindmost = findWhere(hits | std::views::reverse, isOnOwnGround);
+    return hindmost ? tapGround(*hindmost) : tapBuilding(hits.front());
 }
 
 MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canBuild)
