@@ -196,12 +196,12 @@ bool SuburbPanelPlanningPermissions::mustRegister() const
     return client.user.IsGuestAccount && canvas.to<ui::ways::Login>().OpenRegisterPanel;
 }
 
-void SuburbPanelPlanningPermissions::explainZone(int zone) const
+void SuburbPanelPlanningPermissions::explainZone(int zone)
 {
-    ui::CreateQuestionPanel(canvas, {textOf(zone, "TutorialInfoTitle"),
-                                     textOf(zone, "TutorialInfoBody"),
-                                     {{Loc::General::key_Ok()}},
-                                     AdvType::bldr});
+    ui::CreateQuestionPanel(*this, {textOf(zone, "TutorialInfoTitle"),
+                                    textOf(zone, "TutorialInfoBody"),
+                                    {{Loc::General::key_Ok()}},
+                                    AdvType::bldr});
 }
 
 /// Sets up the button that lets the player choose a place on the empire map. If the city has moved lately, the button

@@ -29,7 +29,7 @@ private:
     /// Describes the selected field and sets up the button for it.
     void explainChosen();
     void offerPermission();
-    void explainZone(int zone) const;
+    void explainZone(int zone);
     bool mustRegister() const;
     bool offerHome(const PlayerCityData& city);
     void confirm();

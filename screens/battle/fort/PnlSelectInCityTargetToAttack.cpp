@@ -80,10 +80,10 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     m_launch.setText(key_LaunchAttack());
     m_launch.onPay([this] { DoOnBtnLaunchAttackPressed(); });
     m_help.onClick([this] {
-        ui::CreateQuestionPanel(canvas, {.heading = getCityAttackTypeLocalized(m_choice.type),
-                                         .message = getCityAttackTypeExplanation(m_choice.type),
-                                         .answers = {{key_Ok()}},
-                                         .advisor = AdvType::milt});
+        ui::CreateQuestionPanel(*this, {.heading = getCityAttackTypeLocalized(m_choice.type),
+                                        .message = getCityAttackTypeExplanation(m_choice.type),
+                                        .answers = {{key_Ok()}},
+                                        .advisor = AdvType::milt});
     });
     m_lines.setEmptyText(key_NoTargets());
     m_lines.onTap([this](const CityAttackPlayerLine& line) {
