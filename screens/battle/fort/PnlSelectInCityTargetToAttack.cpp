@@ -242,8 +242,7 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     if (!isProtected) text = key_PrizeRests();
     else if (seconds * 1s > kPeaceAfterAttack) text = key_NewcomerIsProtected();
     else text = key_PlayerIsProtected();
-    return fill(text, {FormatTimeFromSeconds(
-                          seconds, {.humanReadable = true, .numSignificantvalues = 2, .spaceAroundColons = true})});
+    return fill(text, {FormatTimeFromSeconds(seconds, kInSentence)});
 }
 
 CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const
