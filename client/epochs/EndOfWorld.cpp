@@ -1,6 +1,7 @@
 #include "client/epochs/EndOfWorld.h"
 
 #include "base/ByteStream.h"
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Settings.h"
 
@@ -41,8 +42,8 @@ EOWData::EOWData(Settings& settings) : m_settings(settings)
 
 bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t roundsWon)
 {
-    auto world = std::ranges::find(m_worlds, worldID, &WorldData::worldID);
-    if (world == m_worlds.end()) world = m_worlds.insert(world, {worldID, -1, 0});
+    auto* world = findIn(m_worlds, worldID, &WorldData::worldID);
+    if (!world) world = &m_worlds.emplace_back(WorldData{worldID, -1, 0});
     const bool isNewEpoch = world->epochNum != currentEpoch;
     if (isNewEpoch) *world = {worldID, currentEpoch, 0};
     if (!isNewEpoch && roundsWon <= world->highestRound) return false;  // no round has ended since the last check
