@@ -1,3 +1,4 @@
+#include "base/Clock.h"
 #include "world/RateLimiter.h"
 #include "world/Sender.h"
 #include "world/tests/Records.h"
@@ -5,8 +6,6 @@
 
 #include <QByteArray>
 #include <QHostAddress>
-
-#include <ctime>
 
 namespace {
 
@@ -222,9 +221,9 @@ TEST_F(AccountsTest, refusesLongTextsQuickly)
     const std::string body =
         R"({"type":"username","username":")" + longText + R"(","password":"secret","email_address":""})";
     for (const char* path : {kCreate, kLogin, "/api/account/zelcor/validate/account-username"}) {
-        const std::clock_t before = std::clock();
+        const auto before = processorTime();
         EXPECT_LT(world.serve({"POST", path, {}, body}).status, 500);
-        EXPECT_LT(double(std::clock() - before) / CLOCKS_PER_SEC, 0.2) << path;
+        EXPECT_LT((processorTime() - before) / 1ms, 200) << path;
     }
 }
 
