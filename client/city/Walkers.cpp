@@ -39,7 +39,7 @@ WalkerTable::WalkerTable(const std::string& csv)
         });
         row.houseClass = numbers.front();
         numbers.erase(numbers.begin());  // the others count the residents of each kind
-        const int numResidents = std::reduce(numbers.begin(), numbers.end());
+        const int numResidents = std::accumulate(numbers.begin(), numbers.end(), 0);
         constexpr int kPeriod = 60;  // seconds in which all residents come out
         row.spawnDelay = numResidents > 0 ? kPeriod / numResidents : 0;
         // A threshold is the kind's share plus all earlier thresholds, on purpose: kinds from the third on come out
