@@ -74,18 +74,12 @@ PanelFrame {
             }
             Row {
                 spacing: 14
-                GoodsTile { sprite: "resource_icon_amber"; amount: "0"; reason: "Needs research" }
                 GoodsTile { sprite: "resource_icon_salt"; amount: "44"; isSmall: true }
                 GoodsTile {
                     sprite: "resource_icon_honey"
                     amount: "7"
                     isSmall: true
                     chosen: true
-                }
-                GoodsTile {
-                    sprite: "resource_icon_marble"
-                    amount: "610"
-                    prices: [{ text: "Buy", value: "24" }, { text: "Sell", value: "18" }]
                 }
             }
         }

@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// A tile with a commodity: picture, held and needed amount, and a bar. It can be chosen or locked, and show up to two
-// prices. `isSmall` is for strips. ui/GoodsTile.h has the class.
+// A tile with a commodity: picture, held and needed amount, and a bar. It can be chosen. `isSmall` is for strips.
+// ui/GoodsTile.h has the class.
 Tappable {
     id: tile
 
@@ -11,31 +11,23 @@ Tappable {
     property string supply  // "enough": the tile is green; "short": red; "": neither
     property real fill: -1  // a bar from 0 to 1; below 0 it is hidden
     property bool chosen
-    property string reason  // why the commodity is locked; empty if it isn't
-    reasonInHint: reason
-    property var prices: []  // up to two lines below: [{ text, value }]
     property bool isSmall
     property bool isNotNeeded  // none of it is needed: the tile is pale
     property bool used  // the player's buildings use the commodity: a sign in the corner
     property bool pressable: true
 
-    implicitWidth: prices.length ? 150
-        : isSmall ? 88
-        : 116
-    readonly property int priceHeight: 32
-    readonly property int heightWithoutPrices: isSmall ? 96 : 124
-    implicitHeight: heightWithoutPrices + (prices.length ? prices.length * priceHeight + 10 : 0)
+    implicitWidth: isSmall ? 88 : 116
+    readonly property int usualHeight: isSmall ? 96 : 124
+    implicitHeight: usualHeight
     opacity: isNotNeeded ? Style.pale : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: ButtonScale { button: tile }
-    onClicked: if (reason) Refusal.show(tile, reason)
 
     background: TileGround {
         tile: tile
         chosen: tile.chosen
-        color: tile.reason ? Style.paperLocked
-            : tile.supply === "short" ? "#fbe6dc"
+        color: tile.supply === "short" ? "#fbe6dc"
             : tile.pressable && tile.down ? Style.paperDown
             : tile.hovered ? Style.paperLit
             : Style.paper
@@ -55,16 +47,10 @@ Tappable {
             id: picture
             sprite: tile.sprite
             size: tile.isSmall ? 50 : 66
-            opacity: tile.reason ? Style.pale : 1
             anchors.horizontalCenter: parent.horizontalCenter
             y: 9
         }
         // Created only if needed: some panels have fifty tiles, few of which have these parts.
-        Loader {
-            active: tile.reason
-            anchors.centerIn: picture
-            sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkSoft; size: 40 }
-        }
         Loader {
             active: tile.used
             x: parent.width - 30
@@ -84,44 +70,16 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             anchors.horizontalCenter: parent.horizontalCenter
             markup: tile.amount
-            color: tile.supply === "short" ? Style.clay
-                : tile.reason ? Style.inkSoft
-                : Style.ink
+            color: tile.supply === "short" ? Style.clay : Style.ink
             font.pixelSize: isLongName ? Style.small * 0.8 : Style.small
             scale: isLongName ? 1 : Style.scaleToFit(implicitWidth, tile.width - 10)
         }
         Loader {
             active: tile.fill >= 0
             x: 10
-            y: tile.heightWithoutPrices - 13
+            y: tile.usualHeight - 13
             width: parent.width - 20
             sourceComponent: ThinBar { fill: tile.fill; face: tile.supply === "short" ? Style.clay : Style.laurel }
-        }
-        Loader {
-            active: tile.prices.length
-            x: 12
-            width: parent.width - 24
-            anchors { bottom: parent.bottom; bottomMargin: 8 }
-            sourceComponent: Column {
-                Repeater {
-                    model: tile.prices
-                    Item {
-                        required property var modelData
-                        width: tile.width - 24
-                        height: tile.priceHeight
-                        Label {
-                            markup: modelData.text
-                            color: Style.inkSoft
-                            font.pixelSize: Style.small
-                        }
-                        Strong {
-                            anchors.right: parent.right
-                            markup: modelData.value
-                            font.pixelSize: Style.small
-                        }
-                    }
-                }
-            }
         }
     }
 }
