@@ -144,12 +144,6 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
     return applyDefeatedFortMath && isLegateDead ? -health : health;
 }
 
-RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
-                                      std::optional<ResearchList> researches)
-{
-    return billFor(setup, *unpacked(setup).itemList, /*markedOnly=*/false, fortSpeedCards, researches);
-}
-
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,
                                       std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
 {
@@ -169,6 +163,14 @@ void partialRepairFort(CityDefenseSetups_Forts& setup)
     for (CityDefenseItem& item : *setup.itemList)
         if (item.markedForRepair) std::ranges::fill(item.damage, 0);
     packDamage(setup);
+}
+
+// Unused part of the agreed interface:
+
+RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
+                                      std::optional<ResearchList> researches)
+{
+    return billFor(setup, *unpacked(setup).itemList, /*markedOnly=*/false, fortSpeedCards, researches);
 }
 
 }

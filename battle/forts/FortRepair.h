@@ -30,15 +30,18 @@ struct RepairBill {
     FortCost toPay;  // the full price minus what was paid for interrupted repairs
     DateTime end;
 };
-/// Returns the bill for all damaged items of the plan. `fortSpeedCards`: empty, or the type of the card in play that
-/// speeds up construction.
-RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
-                                      std::optional<ResearchList> researches);
-/// Returns the bill for the damaged items of a list that are marked for repair.
+/// Returns the bill for the damaged items of a list that are marked for repair. `fortSpeedCards`: empty, or the type of
+/// the card in play that speeds up construction.
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,
                                       std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches);
 
 /// Removes the damage that the finished repair covers.
 void partialRepairFort(CityDefenseSetups_Forts& setup);
+
+// Unused part of the agreed interface:
+
+/// Returns the bill for all damaged items of the plan.
+RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
+                                      std::optional<ResearchList> researches);
 
 }
