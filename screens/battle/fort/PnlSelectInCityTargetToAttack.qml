@@ -21,7 +21,7 @@ PanelFrame {
             property string name
             property string banner
             property bool locked
-            property bool isSelected
+            property bool chosen
             width: parent ? parent.width / 6 : 200
             height: panel.h < 880 ? 156 : 214
             readonly property real bannerSize: height - 68  // leaves room for the name
@@ -29,10 +29,10 @@ PanelFrame {
             background: Item {
                 Rectangle {
                     anchors { fill: parent; margins: 4 }
-                    visible: prize.isSelected || prize.hovered
+                    visible: prize.chosen || prize.hovered
                     radius: 6
-                    color: prize.isSelected ? Style.chosenRow : "#60fffaf0"
-                    border { width: prize.isSelected ? 2 : 0; color: Style.bronze }
+                    color: prize.chosen ? Style.chosenRow : "#60fffaf0"
+                    border { width: prize.chosen ? 2 : 0; color: Style.bronze }
                 }
                 FocusRing { shown: prize.visualFocus }
             }
@@ -63,7 +63,7 @@ PanelFrame {
                     minimumPixelSize: 18
                     markup: prize.name
                     color: prize.locked ? Style.inkSoft
-                        : prize.isSelected ? Style.tyrian
+                        : prize.chosen ? Style.tyrian
                         : Style.ink
                     font.pixelSize: Style.body
                 }
