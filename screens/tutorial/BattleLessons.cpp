@@ -61,9 +61,8 @@ Advice Lessons::fight()
     if (isFirstBattle && m_volleys < kNumVolleys) {
         const eTroopType target = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
         // The enemy of this kind that has appeared last
-        const auto* enemy = findWhere(map.defenders | std::views::reverse, [target](const auto& troop) {
-            return troop.alive && troop.troopType == target;
-        });
+        const auto* enemy = findWhere(map.defenders | std::views::reverse,
+                                      [target](const auto& troop) { return troop.alive && troop.troopType == target; });
         if (enemy)
             lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(enemy->pos.X), int(enemy->pos.Z)),
                               key_UseArrowVolley());

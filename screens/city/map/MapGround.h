@@ -8,7 +8,7 @@
 
 #include <functional>
 
-// A service's reach
+// A service's reach; the legend in PnlCoverage.qml has similar colours
 inline const QColor kGreenTint(165, 255, 165);      // buildings within it
 inline const QColor kRedTint(255, 64, 64);          // buildings just out of it
 inline const QColor kInRange(145, 180, 150, 128);   // ground within it
