@@ -52,13 +52,11 @@ void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour,
 void fillHall(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
     const auto cornerAt = [&](QPointF point) { return corner(point + shift, colour); };
-    constexpr double kTolerance = 0.001;  // so that rounding errors add no empty piece
-    for (double angle = -M_PI / 2; angle < M_PI / 2 - kTolerance; angle += kPieceAngle) {
-        const double next = std::min(angle + kPieceAngle, M_PI / 2);
+    forEachPiece(-M_PI / 2, M_PI / 2, [&](double angle, double nextAngle) {
         // A triangle: two of the four corners are the same point.
         layer.quad(cornerAt({0, 0}), cornerAt({0, 0}), cornerAt(pointAt(radius, angle)),
-                   cornerAt(pointAt(radius, next)));
-    }
+                   cornerAt(pointAt(radius, nextAngle)));
+    });
     box(layer, QRectF(QPointF(-radius, 0) + shift, QSizeF(2 * radius, top)), colour);
 }
 
