@@ -41,9 +41,7 @@ std::vector<Answer> yesOrNo(Action onYes, bool isDangerous)
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question)
 {
     auto& panel = CreateQuestionPanel(asker.canvas, question);
-    asker.onClose([open = QPointer(&panel)] {
-        if (open) open->DestroyPanel();
-    });
+    asker.onClose(panel.lifetime.guard([&panel] { panel.DestroyPanel(); }));
     return panel;
 }
 
