@@ -119,10 +119,10 @@ std::string figureOf(MMVO kind)
 
 PlaceLook::Kind kindOf(const VillageMapData& place)
 {
-    if (isCapitalShardType(place.type)) return PlaceLook::Capital;
-    if (IsPlayerCityType(place.type)) return PlaceLook::City;
-    if (isBarbarianStrongholdVillageType(place.type)) return PlaceLook::Stronghold;
-    return isSacredSpaceVillageType(place.type) ? PlaceLook::SacredSpace : PlaceLook::Town;
+    if (isCapitalShard(place.shardID)) return PlaceLook::Capital;
+    if (isPlayerShard(place.shardID)) return PlaceLook::City;
+    if (isBarbarianStrongholdShard(place.shardID)) return PlaceLook::Stronghold;
+    return isSacredSpaceShard(place.shardID) ? PlaceLook::SacredSpace : PlaceLook::Town;
 }
 
 QColor houseColour(SenateGods god) { return muted(ui::GetGodColor(god)); }
@@ -170,7 +170,7 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     if (!empire.isActiveProvince(place.ProvinceID)) return closedColour(empire, place.ProvinceID);
 
     const int64_t ownerID = place.status().ownerShardID;
-    const bool isCity = largePlace && IsPlayerCityType(largePlace->type);
+    const bool isCity = largePlace && isPlayerShard(largePlace->shardID);
     const VillageMapData* owner = isCity ? largePlace : empire.GetVillageMapDataFromShardID(ownerID);
     const bool isTaken = isMine(user, place) || (isCity ? largePlace->activePlayerCount() > 0 : ownerID > 0);
     const bool isLeaderInAlliance = largePlace && !isMine(user, place) && owner && owner->status().allianceID > 0;

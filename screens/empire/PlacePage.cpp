@@ -64,7 +64,7 @@ std::string describeNearestPlayers(const Client& client, const VillageMapData& c
     std::vector<std::pair<int, const VillageMapData*>> inhabited;
     const auto isOther = [&](const ShardOccupancyData& resident) { return resident.userID != client.user.userID; };
     for (const VillageMapData& place : client.empire.places())
-        if (IsPlayerCityType(place.type) && std::ranges::any_of(place.status().residents, isOther))
+        if (isPlayerShard(place.shardID) && std::ranges::any_of(place.status().residents, isOther))
             inhabited.emplace_back(getMapDistance(place.shardID, city.shardID), &place);
     std::ranges::sort(inhabited, {}, [](const auto& entry) { return std::pair(entry.first, entry.second->shardID); });
     std::string names;
