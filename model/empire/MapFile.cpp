@@ -59,8 +59,7 @@ void narrowPoint(Fields& file, MapFile::Point& value)
     file.int16(value.y);
 }
 
-/// Triangles have 16-bit coordinates. Only the provinces of files before version 10 use 32 bits (`kIsWide`).
-constexpr bool kIsWide = true;
+/// Triangles have 16-bit coordinates. Only the provinces of files before version 10 use 32 bits (`isWide`).
 void triangles(Fields& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {
     file.list("triangles", value, {.countBytes = 4, .smallestItem = isWide ? 24 : 12},
@@ -134,7 +133,7 @@ void provinces(Fields& file, MapFile& map)
     file.each("provinces", map.provinces, [&](MapFile::Province& province) {
         if (isOld) {
             province.id = int(&province - map.provinces.data());
-            return triangles(file, province.triangles, kIsWide);
+            return triangles(file, province.triangles, /*isWide=*/true);
         }
         file.int32(province.id);
         file.int32(province.regionID);
