@@ -166,9 +166,8 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
         return isConstructing || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
     }
     if (type == Colony && rank >= numLevels) return false;
-    constexpr int kNoFurtherResearch = -1;
-    return isPrimaryResourceBuilding(type) || isBuildingResourceShardProductionBuilding(type) ||
-           getRankNeededForNextResearchFromBuildingType(user.researches, type) != kNoFurtherResearch;
+    const bool hasNextResearch = getRankNeededForNextResearchFromBuildingType(user.researches, type) >= 0;
+    return isPrimaryResourceBuilding(type) || isBuildingResourceShardProductionBuilding(type) || hasNextResearch;
 }
 
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)

@@ -124,7 +124,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     }
     if (!hasNextLevel(player, building)) {
         const int rankNeeded = getRankNeededForNextResearchFromBuildingType(player.researches, type);
-        const bool hasNextResearch = !growsByType(type) && rankNeeded != -1;
+        const bool hasNextResearch = !growsByType(type) && rankNeeded >= 0;
         page.state = hasNextResearch ? UpgradePage::ResearchRequired : UpgradePage::AtTheTop;
         page.research = getProductionResearchFromBuildingType(type);
         page.rankNeeded = rankNeeded > player.rank ? rankNeeded : 0;
