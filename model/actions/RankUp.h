@@ -9,7 +9,7 @@ struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static ErrorCodes check(const Player& player, const Moment& moment);
     static void grant(Player& player, ReturnData& reply);
     /// Adds the research points, which the reply doesn't contain either.
-    static void apply(Player& player, const ReturnData& reply);
+    static void apply(Player& player, const ReturnData& granted);
     static Undo predict(Player& player, const Params& request);
 
     /// The denarii of the reward for which the player has no room. Lost points don't count: they refill within the
