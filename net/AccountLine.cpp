@@ -41,7 +41,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
         replaced(std::string(info->path), "{}", QUrl::toPercentEncoding(QString::fromUtf8(argument)).toStdString());
     request.url =
         (info->server == AccountServers::Account ? zelcorProfilePublicAddress : generalProfilePublicAddress) + path;
-    if (!info->isPublic && !m_accountToken.empty())
+    if (info->kind != AccountCommand::Kind::Public && !m_accountToken.empty())
         request.headers.emplace_back("Authorization", "Bearer " + m_accountToken);
     if (!deviceIdent.empty()) request.headers.emplace_back("Device", deviceIdent);
     if (const std::string code = language(); !code.empty()) {

@@ -2,16 +2,15 @@
 
 #include "base/Find.h"
 
+using enum AccountCommand::Kind;
 using enum ProfileCommands;
 
 namespace {
 
 using Server = AccountServers;
 
-constexpr bool kPublic = true;  // sent without the token
-
 constexpr AccountCommand kCommands[] = {
-    {Login, "POST", Server::Authentication, "/api/account/zelcor/login", kPublic},
+    {Login, "POST", Server::Authentication, "/api/account/zelcor/login", Public},
     {RefreshToken, "POST", Server::Account, "/token/refresh"},
     {GetAccountDetails, "GET", Server::Account, "/player/{}"},
     {GetAccountDetailsFromProfileSite, "GET", Server::Authentication, "/api/player/zelcor/account-details"},
@@ -20,16 +19,16 @@ constexpr AccountCommand kCommands[] = {
     {GetCards, "GET", Server::Account, "/card"},
     {GetCardPacks, "GET", Server::Account, "/pack"},
     {GetCardPackCatalogue, "GET", Server::Account, "/pack/catalogue"},
-    {ClaimFreeCard, "POST", Server::Account, "/free-card/{}/claim"},
-    {UnlockFreeCardSlot, "POST", Server::Account, "/free-card/{}/unlock"},
-    {BuyCardPack, "POST", Server::Account, "/pack/buy"},
-    {OpenCardPack, "POST", Server::Account, "/pack/open"},
-    {BuyCards, "POST", Server::Account, "/card/buy"},
-    {CashInCards, "POST", Server::Account, "/card/sell"},
+    {ClaimFreeCard, "POST", Server::Account, "/free-card/{}/claim", ChangesGoods},
+    {UnlockFreeCardSlot, "POST", Server::Account, "/free-card/{}/unlock", ChangesGoods},
+    {BuyCardPack, "POST", Server::Account, "/pack/buy", ChangesGoods},
+    {OpenCardPack, "POST", Server::Account, "/pack/open", ChangesGoods},
+    {BuyCards, "POST", Server::Account, "/card/buy", ChangesGoods},
+    {CashInCards, "POST", Server::Account, "/card/sell", ChangesGoods},
     {GetWorldListOnline, "GET", Server::Account, "/world/"},
-    {GetWorldListOffline, "GET", Server::Account, "/world/", kPublic},
+    {GetWorldListOffline, "GET", Server::Account, "/world/", Public},
     {EnterWorld, "GET", Server::Account, "/world/play/{}"},
-    {ClaimEpochRewardBundle, "GET", Server::Account, "/epoch/claim/{}"},
+    {ClaimEpochRewardBundle, "GET", Server::Account, "/epoch/claim/{}", ChangesGoods},
     {GetEpochDetails, "GET", Server::Account, "/epoch/details"},
     {GetSkinItems, "GET", Server::Account, "/item"},
     {SetSkinFavourite, "POST", Server::Account, "/item/set-favourite"},
@@ -39,13 +38,13 @@ constexpr AccountCommand kCommands[] = {
     {GetPaymentURL, "GET", Server::Authentication, "/api/account/zelcor/quicklogin"},
     {GetAccountDetailsURL, "GET", Server::Authentication, "/api/account/zelcor/accountDetails"},
     {GetSaleInfo, "GET", Server::Authentication, "/api/player/zelcor/active-sale"},
-    {CheckUserName, "POST", Server::Authentication, "/api/account/zelcor/validate/account-username", kPublic},
-    {CheckEmail, "POST", Server::Authentication, "/api/account/zelcor/validate/account-email", kPublic},
-    {RedeemCode, "POST", Server::Authentication, "/api/player/zelcor/code-redeem"},
+    {CheckUserName, "POST", Server::Authentication, "/api/account/zelcor/validate/account-username", Public},
+    {CheckEmail, "POST", Server::Authentication, "/api/account/zelcor/validate/account-email", Public},
+    {RedeemCode, "POST", Server::Authentication, "/api/player/zelcor/code-redeem", ChangesGoods},
     {CheckGiftCode, "GET", Server::Authentication, "/api/player/zelcor/code-redeem?code={}"},
-    {loginGuest, "POST", Server::Authentication, "/api/account/zelcor/login", kPublic},
-    {createGuest, "POST", Server::Authentication, "/api/account/zelcor/create", kPublic},
-    {linkGuest, "POST", Server::Authentication, "/api/account/zelcor/create", kPublic},
+    {loginGuest, "POST", Server::Authentication, "/api/account/zelcor/login", Public},
+    {createGuest, "POST", Server::Authentication, "/api/account/zelcor/create", Public},
+    {linkGuest, "POST", Server::Authentication, "/api/account/zelcor/create", Public},
     {AppTrackingOptOut, "GET", Server::Authentication, "/api/player/zelcor/opt-out"},
     {AccountEraseRequest, "POST", Server::Authentication, "/api/player/zelcor/erase-request"},
     {AccountEraseRequestResend, "GET", Server::Authentication, "/api/player/zelcor/erase-request-resend"},
@@ -57,7 +56,7 @@ constexpr AccountCommand kCommands[] = {
     {InviterShowFriendJoinedPopup, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/joined"},
     {InviteeShowFriendWelcomesYouPopup, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/welcome"},
     {InviterShowClaimVavurodPopup, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/rewards"},
-    {InviterClaimVavurod, "POST", Server::Authentication, "/api/player/zelcor/invite-friend/claim"},
+    {InviterClaimVavurod, "POST", Server::Authentication, "/api/player/zelcor/invite-friend/claim", ChangesGoods},
     {GetListInvitedFriends, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/list"},
     {RemoveInvitedFriend, "DELETE", Server::Authentication, "/api/player/zelcor/invite-friend/remove"},
 };
@@ -71,8 +70,6 @@ const AccountCommand* findAccountCommand(ProfileCommands command)
 
 bool changesGoods(ProfileCommands command)
 {
-    constexpr ProfileCommands kChangingCommands[] = {
-        ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack,         OpenCardPack,          BuyCards,
-        CashInCards,   RedeemCode,         InviterClaimVavurod, ClaimEpochRewardBundle};
-    return contains(kChangingCommands, command);
+    const AccountCommand* info = findAccountCommand(command);
+    return info && info->kind == ChangesGoods;
 }

@@ -8,11 +8,13 @@ enum class AccountServers { Authentication, Account };
 
 /// A command to the account servers, and the form of its request.
 struct AccountCommand {
+    enum class Kind { Usual, Public, ChangesGoods };
+
     ProfileCommands command;
     const char* method;
     AccountServers server;
-    std::string_view path;  // {} is replaced by the argument
-    bool isPublic = false;  // sent without the token
+    std::string_view path;    // {} is replaced by the argument
+    Kind kind = Kind::Usual;  // public ones are sent without the token; see also changesGoods()
 };
 
 /// Returns nullptr for a command that no server supports.
