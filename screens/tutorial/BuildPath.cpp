@@ -139,7 +139,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
     const int needed = house ? getHouseNeed(house->Type(), Commodities::Water) : 0;
     if (stock(Commodities::Water) >= needed) {
         continueTutorial();
-        return Advice();
+        return {};
     }
     return collect(Commodities::Water, needed, pleased(key_AfterConnectingWellAndShowingWater()));
 }
