@@ -118,7 +118,8 @@ std::string findFault(const QCommandLineParser& options)
 {
     bool isNumber = false;
     const int speed = options.value("speed").toInt(&isNumber);
-    if (!isNumber || speed < 1 || speed > 1000) return "--speed takes a number from 1 to 1000.";
+    if (!isNumber || speed < 1 || speed > kHighestSpeed)
+        return "--speed takes a number from 1 to " + std::to_string(kHighestSpeed) + ".";
     const QStringList others = options.positionalArguments();
     return others.isEmpty() ? std::string()
                             : "\"" + others.front().toStdString() +

@@ -6,6 +6,8 @@
 inline constexpr const char* kAddressLine = "@address ";  // the address at which it listens
 inline constexpr const char* kLetterLine = "@letter ";    // the file of an e-mail that can't be delivered otherwise
 
+constexpr int kHighestSpeed = 1000;  // that the option --speed takes
+
 // Files in its folder, and the first player's account.
 
 inline constexpr const char* kLoginFile = "login.txt";  // name and password, if POMERIUM_USER has named an account
