@@ -16,6 +16,8 @@ namespace {
 
 constexpr int kMinWidth = 1024;
 constexpr int kMinHeight = 768;
+constexpr const char* kResolutionSetting = "resolution";
+constexpr const char* kModeSetting = "fullscreen-mode-int";
 
 }
 
@@ -36,8 +38,8 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
 {
     m_resolutions = resolutionsOf(window.screen() ? ScreenSize() : QSize());
     const int largest = int(m_resolutions.size()) - 1;
-    m_resolution = int(std::clamp<int64_t>(settings.number("resolution", largest), 0, largest));
-    m_mode = Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
+    m_resolution = int(std::clamp<int64_t>(settings.number(kResolutionSetting, largest), 0, largest));
+    m_mode = Mode(std::clamp<int64_t>(settings.number(kModeSetting, MaximizedWindow), 0, Windowed));
     m_appliedResolution = m_resolution;
     m_appliedMode = m_mode;
     QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this](QScreen* screen) { watchScreen(screen); });
@@ -68,8 +70,8 @@ void WindowManager::SetResolution(int index) { m_resolution = std::clamp(index, 
 
 void WindowManager::ApplyChanges()
 {
-    m_settings.writeNumber("resolution", m_resolution);
-    m_settings.writeNumber("fullscreen-mode-int", m_mode);
+    m_settings.writeNumber(kResolutionSetting, m_resolution);
+    m_settings.writeNumber(kModeSetting, m_mode);
     m_appliedResolution = m_resolution;
     m_appliedMode = m_mode;
     applyMode();
