@@ -34,8 +34,8 @@ std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion
                              .troopsAlive = cohort.currentOccupancy,
                              .maxTroops = maxTroops});
         }
-        std::stable_sort(cards.begin() + firstOfType, cards.end(),
-                         [](const auto& a, const auto& b) { return a.troopsAlive > b.troopsAlive; });
+        std::ranges::stable_sort(cards.begin() + firstOfType, cards.end(), std::greater(),
+                                 &CohortPlacementGroup::troopsAlive);
     }
     return cards;
 }

@@ -53,8 +53,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
     }
     // The first picture stays where it is: the positions of all others are relative to it. The others are sorted from
     // far to near; a greater depth is farther away.
-    std::stable_sort(pieces.begin() + 1, pieces.end(),
-                     [](const SpritePiece& a, const SpritePiece& b) { return a.depth > b.depth; });
+    std::ranges::stable_sort(pieces.begin() + 1, pieces.end(), std::greater(), &SpritePiece::depth);
     return pieces;
 }
 
