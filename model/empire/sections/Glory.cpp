@@ -2,6 +2,8 @@
 
 #include "model/empire/sections/Fields.h"
 
+#include <cmath>
+
 namespace EmpireFile {
 
 namespace {
@@ -17,7 +19,7 @@ void house(Fields& file, House& house)
     file.uint8(house.RoundsWon);
     if (file.since(56)) file.uint8(house.EpochsWon);
     file.text(house.DuxName);
-    int32_t tenths = int32_t(house.GloryMultiplier * 10 + 0.5f);
+    auto tenths = int32_t(std::lround(house.GloryMultiplier * 10));
     if (file.since(65)) file.uint8(tenths);
     if (file.isReading() && file.since(65)) house.GloryMultiplier = float(tenths) / 10;
     if (file.since(66)) file.int32(house.YesterdaysGlory);
