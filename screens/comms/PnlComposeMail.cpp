@@ -83,5 +83,5 @@ void PnlComposeMail::SendMail()
         m_send.setSent(false);
         validateComposeSendButton();
     });
-    if (client.mail.send(letter(), drafts.lifetime, onSent, onEnd)) m_send.setSent();
+    m_send.setSent(client.mail.send(letter(), drafts.lifetime, onSent, onEnd));
 }

@@ -82,11 +82,10 @@ void WomanAdvisorPanel::UpdateCollectButton() const
 void WomanAdvisorPanel::PressClaimRewardButton()
 {
     const QPointF start = m_claim.get()->mapToScene({m_claim.get()->width() / 2, 0});
-    const bool isSent = m_panel.client.act<CollectDailyCP>({}, m_panel.lifetime, [this, start](const auto& reply) {
+    m_claim.setSent(m_panel.client.act<CollectDailyCP>({}, m_panel.lifetime, [this, start](const auto& reply) {
         m_claim.setSent(false);
         if (!reply.Success) return UpdateCollectButton();
         m_panel.TryToCloseAdvisorsPanel();
         m_panel.canvas.flights().GoToUIAnimation(Commodities::fakeCommandPoints, m_collectionData.cpAward(), start);
-    });
-    m_claim.setSent(isSent);
+    }));
 }
