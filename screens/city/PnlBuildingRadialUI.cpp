@@ -48,6 +48,7 @@
 #include <utility>
 
 using enum BuildingPanelFunctions;
+using namespace Loc::General;
 namespace Tips = Loc::Tooltips;
 
 namespace {
@@ -171,8 +172,8 @@ void PnlBuildingRadialUI::update()
     if (CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick())) {
         m_ring.add({.function = kMove,
                     .sprite = "IcnMove",
-                    .title = Loc::General::key_BuildMove(),
-                    .body = Loc::General::key_BuildMoveBody(),
+                    .title = key_BuildMove(),
+                    .body = key_BuildMoveBody(),
                     .action = [this] {
                         if (placement() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID))
                             m_map.ghost().lift();
@@ -216,7 +217,7 @@ void PnlBuildingRadialUI::addButton(const RingAction& action)
     if (action.function == upgrade && !hasUpgrade()) return;
     auto [title, body] = ringTipOf(action.function);
     if (action.function == upgrade && m_numMissingForUpgrade > 0)
-        body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
+        body = fill(key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
     const auto& pages = canvas.to<ui::ways::City>().OpenFromRing;
     const auto page = pages.find(action.function);
     if (page == pages.end() || !page->second) return addButtonWithoutPage(action, title, body);
@@ -235,7 +236,7 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
     switch (action.function) {
     case upgrade:
         if (shard()->getBuildingPtr(id)->isConstructing(client.gameTick.getCurrentGameTick()))
-            return add({action.function, "IcnCancel"}, Loc::General::key_CancelUpgrade(), {},
+            return add({action.function, "IcnCancel"}, key_CancelUpgrade(), {},
                        closeThen([&canvas, id] { askToCancelUpgrade(canvas, id); }));
         return add(action, title, body, closeThen([&canvas, id] { askToUpgrade(canvas, id); }));
     case delete_:  // moves the building to the vault
@@ -290,8 +291,7 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
             canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
             SetupButtonsForPlacement();
         });
-    m_ring.setTitle(Loc::General::key_RemoveRoad(),
-                    "-" + ui::amountWithIcon(Commodities::fakeCommandPoints, road.commandPoints));
+    m_ring.setTitle(key_RemoveRoad(), "-" + ui::amountWithIcon(Commodities::fakeCommandPoints, road.commandPoints));
 }
 
 /// Closes the ring when another player has cleared the tile. Enables the buttons when the player has earned the missing
@@ -317,7 +317,6 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(placement());
 
-    using namespace Loc::General;
     const double points = client.user.CommandPoints();
     m_lacksPoints = points < clearable.commandPoints;
     const std::string refusal = m_lacksPoints ? missingPoints(clearable.commandPoints, points) : std::string();
@@ -385,12 +384,12 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
     m_shown.clear();
     m_ring.add({.function = kCancel,
                 .sprite = "IcnCancel",
-                .title = Loc::General::key_Cancel(),
+                .title = key_Cancel(),
                 .action = [this] { placement() ? placement()->giveUp() : TryToDestroy(); },
                 .face = ui::kClay});
     m_ring.add({.function = kAccept,
                 .sprite = "IcnAccept",
-                .title = Loc::General::key_Confirm(),
+                .title = key_Confirm(),
                 .action = [this] { confirm(); },
                 .face = ui::kLaurel});
     updatePlacement();
@@ -428,7 +427,6 @@ void PnlBuildingRadialUI::confirm()
 {
     PlacementMode* placement = this->placement();
     if (!placement || placement->isSent()) return;
-    using namespace Loc::General;
     if (!placement->refusal().empty())
         return Item(root, "ring/heading").punch(0.12);  // points out the reason shown there
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !hasShownBarbTriggerWarning) {
