@@ -24,7 +24,7 @@ RECORD(ArmyRow, Record,
     (bool, isOwn),
     (bool, isBarbarian),
     (double, health, 1.0),  // of its fort, 0 to 1
-    (DateTime, lockedUntil),  // end of the battle that holds it; the minimum date = none
+    (DateTime, lockedUntil),  // end of the battle that holds it; DateTime() = none
     (std::string, about))  // an owner's rank, "no army" for an own legion without men, or barbarians' level and glory
 
 // clang-format on

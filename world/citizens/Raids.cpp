@@ -251,9 +251,9 @@ void planRaidOn(World& world, Citizen& person)
         return;
     }
     person.nextRaid = now + pause;
-    // Each week is another one's turn, so that the same raider doesn't come twice in a row.
-    const auto week = size_t(now.sinceYearOne() / kShortestPause + person.userID);
-    world.simulatedCitizens.raids.push_back({.raiderID = opponents[week % opponents.size()],
+    // Each period is another one's turn, so that the same raider doesn't come twice in a row.
+    const auto period = size_t(now.sinceYearOne() / kShortestPause + person.userID);
+    world.simulatedCitizens.raids.push_back({.raiderID = opponents[period % opponents.size()],
                                              .targetID = person.userID,
                                              .cityID = cities[random() % cities.size()],
                                              .nextStep = now});
