@@ -61,7 +61,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     user().relocationPoints = 7;
     const struct {
         Commodities points;
-        TopBarCount count;  // the number, its text, and how much of the cap it fills; -1: there is no cap
+        TopBarCount count;  // the number, its text, and how much of the cap it fills; -1 = there is no cap
     } cases[] = {
         {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
         {Commodities::fakeCommandPoints, {50, "50", 0.25}},
@@ -250,8 +250,8 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
     const struct {
         int64_t userID;
         int64_t startShard;
-        int64_t destShard;  // -1: the legion has entered `startShard`
-        int64_t found;      // 0: none
+        int64_t destShard;  // -1 = the legion has entered `startShard`
+        int64_t found;      // 0 = none
     } cases[] = {{kEnemyID, secondHome, -1, secondHome},
                  {kEnemyID, secondHome, secondHome, 0},  // still outside the city
                  {user().userID, secondHome, -1, 0},

@@ -214,7 +214,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
         int32_t city;  // 0 to 4, others don't exist; the player has only founded the first one
         double points;
         ErrorCodes answer;
-        int level;  // of the provinces that are allowed afterwards; -1: none
+        int level;  // of the provinces that are allowed afterwards; -1 = none
     } steps[] = {{1, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1},
                  {0, 3999, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, 1},
                  {0, 4000, kAccepted, 2},

@@ -59,8 +59,8 @@ public:
 
     double zoomSpeed = 1;  // the player's setting for the wheel
 
-    /// Interval of the objects' movements while the camera rests. 0: in each frame, for views that aren't left open for
-    /// hours. Otherwise the interval grows after a minute without input, and after five minutes the movements stop.
+    /// Interval of the objects' movements while the camera rests. 0 = in each frame, for views that aren't left open
+    /// for hours. Otherwise the interval grows after a minute without input, and after five minutes the movements stop.
     std::chrono::milliseconds pace{0};
 
     /// Adds a pin. Call its remove() when it isn't needed any more.

@@ -27,7 +27,7 @@ struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
     int edition = 0;  // increase it when `load` returns something new
-    // In pixels, for a texture that grows while the map is shown; 0: it never grows
+    // In pixels, for a texture that grows while the map is shown; 0 = it never grows
     int maxHeight = 0;
     bool hasSmallerCopies = true;  // for distant views; they need a third more memory
 };

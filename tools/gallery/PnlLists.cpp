@@ -20,7 +20,7 @@ void PnlLists::Init()
         player.note = "Place " + std::to_string(i + 1);
         player.seal = kSeals[size_t(i) % std::size(kSeals)];
         player.rank = 1 + (kNumPlayers - i) / 10;
-        player.god = i % (kNumGods + 1);  // 7: none
+        player.god = i % (kNumGods + 1);  // 7 = none
         player.glory = FormatNumberToStringWithCommas(12 * (kNumPlayers - i));
         player.isOwn = i == kOwnID;
     }

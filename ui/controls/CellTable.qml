@@ -239,7 +239,7 @@ Item {
                 readonly property bool sent: boxCell.mark.isSent ?? false  // takes no taps, see ui/InputGuard.h
                 onClicked: {
                     if (boxCell.mark.reason) Refusal.show(boxCell, boxCell.mark.reason)
-                    else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)  // 0: switch off; 1: on
+                    else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)  // 0 = switch off, 1 = on
                 }
                 Hint { text: [boxCell.mark.hint, boxCell.mark.reason].filter(Boolean).join("\n") }
                 indicator: Tick {

@@ -85,7 +85,7 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
 
     Citizen& citizen = *world.citizens.find(target);
     const auto carryOutEviction = [&](bool isAttacked) {
-        slotOf(target).set_SR5_Under_Attack_Timeout(isAttacked ? 1 : 0);  // 0: without an attack
+        slotOf(target).set_SR5_Under_Attack_Timeout(isAttacked ? 1 : 0);  // 0 = without an attack
         citizen.cityData[0].evictionNoticeTime = world.now();
         world.clock.reschedule(citizen);
         world.clock.run(citizen, world.now());
