@@ -109,12 +109,12 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
 
 std::string timeAgo(int64_t seconds, const TimeStyle& style)
 {
-    return fill(Loc::General::key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(seconds, 1), style)});
+    return fill(Loc::General::key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, seconds), style)});
 }
 
 std::string timeUntil(DateTime end, DateTime now)
 {
-    return FormatTimeFromSeconds(std::max<int64_t>((end - now) / 1s, 1), kInSentence);
+    return FormatTimeFromSeconds(std::max<int64_t>(1, (end - now) / 1s), kInSentence);
 }
 
 std::string GetFormattedTimeString(int64_t seconds)

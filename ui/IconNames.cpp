@@ -23,7 +23,7 @@ std::string spriteAt(const char* sheet, const std::array<const char*, N>& names,
 
 std::string cardPart(const char* prefix, int level, const char* suffix = "")
 {
-    return std::string("CardElementsSheet/") + prefix + std::to_string(std::max(level, 1)) + suffix;
+    return std::string("CardElementsSheet/") + prefix + std::to_string(std::max(1, level)) + suffix;
 }
 
 }
@@ -168,7 +168,7 @@ std::string GetLegionIcon(int legionNum)
                                "Legion Icons-icnBull", "Legion Icons-icnWolf", "Legion Icons-icnScorpion",
                                "Legion Icons-icnElephant", "Legion Icons-icnStag", "Legion Icons-icnFalcon",
                                "Legion Icons-icnLion"},
-                    std::max(legionNum, 1) - 1);
+                    std::max(1, legionNum) - 1);
 }
 
 std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)

@@ -68,7 +68,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
                   .iron = multiply(rules.iron),
                   .seconds = float(rules.buildSeconds) / timeDivider,
                   .fortPoints = rules.fortPoints};
-    if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
+    if (rules.coin > 0) cost.coin = std::max(1, cost.coin);
     if (damagePercent >= 100) return cost;
     for (const FortCostPart& part : kFortCostParts) cost.*part.amount = damagePercent * (cost.*part.amount) / 100;
     cost.seconds = cost.seconds * float(damagePercent) / 100;

@@ -63,7 +63,7 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
         amount = std::max(0, amount - std::max(0, setup.*part.banked));
     }
     float& seconds = bill.toPay.seconds;
-    seconds = std::max(seconds - float(std::max(0, setup.banked_Time)), 0.0f);
+    seconds = std::max(0.0f, seconds - float(std::max(0, setup.banked_Time)));
     bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
 }

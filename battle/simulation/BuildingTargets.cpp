@@ -73,7 +73,7 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
     size_t seenCount = 0;
     int bestSquared = 10'000;
     int result = 0;
-    for (int y = std::max(centre.y - kReach, 1); y <= std::min(centre.y + kReach, kMapSize - 1); ++y)
+    for (int y = std::max(1, centre.y - kReach); y <= std::min(centre.y + kReach, kMapSize - 1); ++y)
         for (int x = std::max(0, centre.x - kReach); x <= std::min(centre.x + kReach, kMapSize - 1); ++x) {
             const int distanceSquared = getDistanceSquared(centre, {x, y});
             if (distanceSquared > kReach * kReach) continue;
@@ -91,7 +91,7 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
 
 bool BuildingManager::isTouchingBuilding(Cell centre, int thisBuilding) const
 {
-    for (int y = std::max(centre.y - 1, 1); y <= std::min(centre.y + 1, kMapSize - 1); ++y)
+    for (int y = std::max(1, centre.y - 1); y <= std::min(centre.y + 1, kMapSize - 1); ++y)
         for (int x = std::max(0, centre.x - 1); x <= std::min(centre.x + 1, kMapSize - 1); ++x)
             if (battleParent.gameMap.getBuilding(x, y) == thisBuilding) return true;
     return false;

@@ -173,7 +173,7 @@ int EntityManager::getHealthPercent(int thisEntity) const
     const float maxHPs = entityList[thisEntity].parameters.maxHPs;
     if (hitPoints == maxHPs) return 100;
     if (hitPoints == 0) return 0;
-    return std::max(int((hitPoints * 100) / maxHPs), 1);
+    return std::max(1, int((hitPoints * 100) / maxHPs));
 }
 
 void EntityManager::followonDeaths(int thisEntity)

@@ -8,7 +8,7 @@ namespace battle {
 
 int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int player, int cohortID, int damage)
 {
-    const auto parameters = getEntityParameters(subType, std::max(level, 1));
+    const auto parameters = getEntityParameters(subType, std::max(1, level));
     if (nextEntity >= kTroopSlots || !parameters) return 0;
     const int thisEntity = nextEntity++;
 
@@ -19,7 +19,7 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.type = GetEntyTypeFromTroopType(subType);
     self.subType = subType;
     self.player = player;
-    self.level = std::max(level, 1);
+    self.level = std::max(1, level);
     self.cohortID = cohortID;
     self.parameters = *parameters;
     self.state = eStates::birth;
@@ -63,7 +63,7 @@ void EntityManager::calcMaxEntities()
 {
     int last = nextEntity - 1;
     while (last > 1 && !entityList[last].isAlive) --last;
-    maxEntities = std::max(last, 1) + 1;
+    maxEntities = std::max(1, last) + 1;
 }
 
 Vector3 EntityManager::getEntityPosition(int thisEntity) const

@@ -24,7 +24,7 @@ void MapEditorManager::placeMapElement(eTacticalPowers type, float xPos, float y
 {
     if (isDeployPower(type)) removeDeployMarkers(type);
     // A power that isn't researched has level 0, but the effect of level 1.
-    const TacticalPowerEffect effect = getTacticalPowerEffect(type, std::max(level, 1));
+    const TacticalPowerEffect effect = getTacticalPowerEffect(type, std::max(1, level));
     mapElementList.push_back({.type = type,
                               .player = player,
                               .x = xPos,

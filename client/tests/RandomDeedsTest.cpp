@@ -36,7 +36,7 @@ struct RandomDeedsTest : SharedEmpire {
     EmpirePlayer* player = nullptr;  // whose turn it is
     std::map<std::string_view, int> granted;
 
-    int below(size_t limit) { return int(random() % std::max<size_t>(limit, 1)); }
+    int below(size_t limit) { return int(random() % std::max<size_t>(1, limit)); }
     template <class List> auto pick(const List& list) { return list.at(size_t(below(list.size()))); }
     const Shard& shownCity() { return *player->client.shards.playingShard(); }
     std::vector<Building> buildings() { return shownCity().getUserBuildings(player->client.user.userID); }

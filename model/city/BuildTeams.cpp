@@ -85,7 +85,7 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
         const int64_t end = building->B5_CompletionTime() - secondsCompleted * 1s / 1ms;
         // A site that would be finished within a cycle is finished at once: its end is set to the cycle before. 0 would
         // mean that there was no construction.
-        building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(now - kCycle, 1) : end);
+        building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(1, now - kCycle) : end);
         changed.push_back(id);
     }
     return changed;

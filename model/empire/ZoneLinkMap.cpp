@@ -24,7 +24,7 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
     std::vector<int64_t> neighbours;
     std::set<int64_t> seen(userShards.begin(), userShards.end());
     std::vector<int64_t> frontier(userShards.begin(), userShards.end());
-    for (int step = 0; step < std::max(depth, 1) && !frontier.empty(); ++step) {
+    for (int step = 0; step < std::max(1, depth) && !frontier.empty(); ++step) {
         std::vector<int64_t> nextFrontier;
         for (const int64_t shardID : frontier)
             for (const int64_t neighbour : getShardLinks(shardID))

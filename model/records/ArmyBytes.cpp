@@ -95,7 +95,7 @@ void fillResearch(std::vector<int32_t>& research)
         if (level == 0) level = 1;
         else ++numKnown;
     }
-    const int average = numKnown > 0 ? std::max(sum / numKnown, 1) : 1;
+    const int average = numKnown > 0 ? std::max(1, sum / numKnown) : 1;
     std::fill(research.begin() + kNumBasicTypes, research.end(), average);
 }
 

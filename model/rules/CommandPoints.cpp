@@ -18,7 +18,7 @@ double getCommandPointCap(const Player& player)
 {
     using namespace GameSettings;
     const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Command_Point_Capacity_Boost);
-    const double byRank = CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1);
+    const double byRank = CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(1, player.rank) - 1);
     return byRank * epochRules(player.currentEpoch).commandPointCapFactor + (card ? card->iEffectValue : 0);
 }
 
@@ -70,7 +70,7 @@ const RuleList fireRankUpCosts("fireRankUpCosts");  // hours
 
 int getFireCPCosts(int fireLevel, int percentPaid)
 {
-    const int fullPrice = int(fireCPCosts[std::max(fireLevel, 1)]);
+    const int fullPrice = int(fireCPCosts[std::max(1, fireLevel)]);
     return fullPrice * percentPaid / 100;
 }
-int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(fireLevel, 1)]) * (1h / 1ms); }
+int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(1, fireLevel)]) * (1h / 1ms); }

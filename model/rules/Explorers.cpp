@@ -88,7 +88,7 @@ int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedRe
     const int divider = isNewcomersVillage(targetID) ? kSpeedupForNewcomers : 1;
     double seconds = distance * EXPLORER_SPEED_MULTIPLIER / getExplorerResearchSpeed(speedResearchLevel) / divider;
     if (speedCard && speedCard->fEffectValue > 0) seconds /= speedCard->fEffectValue;
-    return int(std::max(seconds / epochRules(currentEpoch).explorerTimeDivisor, 1.0));
+    return int(std::max(1.0, seconds / epochRules(currentEpoch).explorerTimeDivisor));
 }
 
 int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard,

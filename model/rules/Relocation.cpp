@@ -21,7 +21,7 @@ const RuleTable<RelocationCosts> kRelocationCosts("relocation-costs");
 int getRelocationPointCost(int cityID, int destProvinceLevel)
 {
     const RelocationCosts& costs = kRelocationCosts[cityID];
-    switch (std::max(destProvinceLevel, 1)) {
+    switch (std::max(1, destProvinceLevel)) {
     case 1: return costs.provinceLevel1;
     case 2: return costs.provinceLevel2;
     case 3: return costs.provinceLevel3;

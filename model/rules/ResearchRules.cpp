@@ -42,7 +42,7 @@ const RuleTable<ResearchRow>& researchTable() { return kAllResearches; }
 int getRankForLevel(const ResearchRow& row, int currentLevel)
 {
     if (const RuleList* ranks = rankListOf(row.research)) return int((*ranks)[currentLevel]);
-    return std::max(row.baseRank, 1) + row.ranksPerLevel * currentLevel;
+    return std::max(1, row.baseRank) + row.ranksPerLevel * currentLevel;
 }
 
 int getResearchLevel(ResearchList researches, Researches research)
@@ -87,7 +87,7 @@ int getRankNeededForNextResearch(ResearchList researches, Researches research)
     if (level >= getNumResearchLevels(research)) return -1;
     const ResearchRow* row = researchTable().find(research);
     if (!row) return 0;
-    return std::max(getRankForLevel(*row, level), 1);  // players begin with rank 1
+    return std::max(1, getRankForLevel(*row, level));  // players begin with rank 1
 }
 
 int getResearchRankRequired(ResearchList researches, Researches research)

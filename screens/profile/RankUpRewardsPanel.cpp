@@ -29,7 +29,7 @@ void RankUpRewardsPanel::Init()
 /// Returns the gifts of the next rank. Where the player's stores lack room, the count says how much will fit.
 std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
 {
-    const int nextRank = std::max(client.user.rank, 1) + 1;  // the lowest rank is 1
+    const int nextRank = std::max(1, client.user.rank) + 1;  // the lowest rank is 1
     const RankGifts gifts = giftsOfRank(nextRank, client.user.CurrentEpoch());
     const RankGifts fittingGifts = giftsThatFit(gifts, client.user.playerNow());
     std::vector<ui::Prize> prizes = prizesOf(fittingGifts);

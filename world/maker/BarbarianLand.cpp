@@ -44,7 +44,7 @@ std::optional<Building> buildCamp(Land& land, const TileRect& rect, int level)
 /// Returns the lowest level of the camps in a province. It rises with the distance from Rome.
 int firstLevel(const Shard& shard, int levelsPerProvince)
 {
-    return std::max(shard.provinceLevel, 1) * levelsPerProvince;
+    return std::max(1, shard.provinceLevel) * levelsPerProvince;
 }
 
 constexpr TileRect kWholeMap{1, 1, ShardLayout::kLastTile, ShardLayout::kLastTile};  // without its edge
