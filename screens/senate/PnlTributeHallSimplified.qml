@@ -103,7 +103,7 @@ PanelFrame {
                 }
             }
         }
-        Item { anchors.fill: time; Hint { text: panel.isTurnKnown ? panel.texts.turnHint : "" } }
+        Item { anchors.fill: time; Hint { text: panel.isTurnKnown ? panel.texts.turnHint ?? "" : "" } }
         Row {
             id: choices
             objectName: "right"
