@@ -109,8 +109,7 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 void PnlQuests::refresh()
 {
     if (isPanelClosing()) return;
-    const bool shouldShow = !client.guide().isPresent() && !client.user.isWorldEnded;
-    if (root.isShown() != shouldShow) root.show(shouldShow);
+    root.show(!client.guide().isPresent() && !client.user.isWorldEnded);
     if (m_chosen == priestessAdvisor) m_priestess.Update();
     QVariantList advisors;
     for (const auto type : kAdvisors) advisors << describe(type);
@@ -118,7 +117,7 @@ void PnlQuests::refresh()
     const int numCompleted = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", ui::bubbleText(numCompleted));
     // The fourth advisor is the priestess.
-    root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? "!" : Text());
+    root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? "!" : "");
     client.quests.refreshCounts(m_chosen != none ? kRefreshWhileOpen : kRefreshWhileClosed);
     showLines();
     showNextQuest();
