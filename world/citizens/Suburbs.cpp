@@ -14,7 +14,7 @@ void buildInSuburb(Turn& turn)
     const int64_t home = homeOf(citizen);
     if (home < 1) return;
     const auto* last = findIn(citizen.fulfilledWishes, kWish, &FulfilledWish::name);
-    const int days = last ? int(std::clamp((turn.world.now() - last->time) / 24h, int64_t{1}, kMaxDays)) : 1;
+    const int days = last ? int(std::clamp<int64_t>((turn.world.now() - last->time) / 24h, 1, kMaxDays)) : 1;
     turn.everyDays(1, kWish, [&] {
         City* city = turn.world.city(home);
         if (!city) return false;  // it isn't founded yet
