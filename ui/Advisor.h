@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// An adviser's expression.
+/// An advisor's expression.
 enum class Mood { calm, pleased, worried };
 
 inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
@@ -16,7 +16,7 @@ inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
     return sprite + (mood == Mood::pleased ? "-pleased" : "-worried");
 }
 
-/// An adviser with a text: `Advisor { objectName: "advisor" }`.
+/// An advisor with a text: `Advisor { objectName: "advisor" }`.
 struct Advisor : Kind<"buttonTapped()"> {
     using Kind::Kind;
     void setAdvisor(AdvType advisor, Mood mood) const { set("sprite", GetAdvisorSprite(advisor, mood)); }

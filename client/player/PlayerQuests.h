@@ -69,7 +69,7 @@ public:
     /// Returns the collections in the displayed city, and records that the player has looked at them.
     YesterdayCollectionData getYesterdaysCollectionData();
     /// Returns whether the player can claim command points for yesterday's collections and hasn't looked at them yet.
-    /// The fourth adviser is the priestess.
+    /// The fourth advisor is the priestess.
     bool ShouldShow4thAdvisorCollectionPip() const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

@@ -26,7 +26,7 @@ PanelFrame {
             anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom }
             spacing: 40
             transformOrigin: Item.BottomRight
-            // Shrinks the pillars and statues until there is room for the adviser's text beside them.
+            // Shrinks the pillars and statues until there is room for the advisor's text beside them.
             scale: Math.min(1, (parent.width - 560) / Math.max(1, width), parent.height / 830)
             Repeater {
                 model: panel.tiers

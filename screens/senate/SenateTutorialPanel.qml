@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The senate's tutorial in four pages: above a picture made of the senate's own parts, below an adviser with the text.
+// The senate's tutorial in four pages: above a picture made of the senate's own parts, below an advisor with the text.
 SenateFrame {
     id: panel
 

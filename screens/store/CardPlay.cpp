@@ -118,7 +118,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     // The card is played even if the panel closes meanwhile. In that case `onAnswer` isn't called.
     const auto playAs = [&canvas, card, onAnswer = owner.guard(std::move(onAnswer))](CardPlayModes mode) {
         const auto showResult = [&canvas, result = describeResult(canvas.client, card), onAnswer](bool isPlayed) {
-            // The message would cover the tutorial's adviser.
+            // The message would cover the tutorial's advisor.
             if (isPlayed && !canvas.client.guide().isPresent()) ui::ShowNote(canvas, result, ui::NotePlace::Bottom);
             onAnswer(isPlayed);
         };

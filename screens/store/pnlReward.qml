@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// The popup for all rewards of the game: prizes in front of rays, an adviser's text, one button. Parts that a reward
+// The popup for all rewards of the game: prizes in front of rays, an advisor's text, one button. Parts that a reward
 // doesn't need take no room.
 PanelFrame {
     id: panel
 
     property var prizes: []  // the `record` of each Prize
     property string advisor
-    property string message  // the adviser's text above the prizes
-    property string closing  // the text below the prizes; the adviser says it if there is no `message`
+    property string message  // the advisor's text above the prizes
+    property string closing  // the text below the prizes; the advisor says it if there is no `message`
     readonly property bool isClosingSpoken: !!advisor && !message
     property var lessons: []  // explanations about a new region: [{ pictures, text }]
     property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
@@ -19,7 +19,7 @@ PanelFrame {
     readonly property int rows: Math.max(1, Math.ceil(prizes.length / 7))
     readonly property int columns: Math.ceil(prizes.length / rows)
 
-    // A lesson takes 590 with its spacing; the adviser and the margins take 330.
+    // A lesson takes 590 with its spacing; the advisor and the margins take 330.
     w: Math.max(960, grid.width + 150, lessons.length * 590 + 330)
     h: content.height + 104
     closable: false
@@ -125,7 +125,7 @@ PanelFrame {
         }
     }
 
-    component Speaker: Loader {  // the adviser with a speech bubble; hidden without a text or an adviser
+    component Speaker: Loader {  // the advisor with a speech bubble; hidden without a text or an advisor
         id: speaker
         property string text
         anchors.horizontalCenter: parent.horizontalCenter

@@ -119,9 +119,9 @@ TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
 TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
 {
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    auto& advisers = *desk->canvas.find<PnlQuests>();
-    const ui::Item list(&advisers.fader(), "QuestsList");
-    advisers.OpenCloseAdvisorsPanel();
+    auto& advisors = *desk->canvas.find<PnlQuests>();
+    const ui::Item list(&advisors.fader(), "QuestsList");
+    advisors.OpenCloseAdvisorsPanel();
     EXPECT_FALSE(desk->canvas.findOpen("PnlReports"));
     desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
     escape();
@@ -138,7 +138,7 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     ++client.user.userID;  // in this city the player has no buildings
     client.user.cityData.clear();
     hud().showForMap({.scene = SceneKind::Shard});
-    EXPECT_FALSE(item("advisors").isShown()) << "the advisers have no houses of the player to count";
+    EXPECT_FALSE(item("advisors").isShown()) << "the advisors have no houses of the player to count";
 }
 
 // The priestess's page may stay open over midnight, or while the player goes to another suburb.

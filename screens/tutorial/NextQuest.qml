@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The quest that the player is closest to completing, with its prize, beside the closed column of advisers. When it is
+// The quest that the player is closest to completing, with its prize, beside the closed column of advisors. When it is
 // completed it glows, and a tap claims the prize.
 Tappable {
     id: tile

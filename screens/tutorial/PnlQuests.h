@@ -6,7 +6,7 @@
 #include "ui/ProfilePanelEnums.h"
 #include "ui/Rows.h"
 
-/// The advisers at the left edge of the player's city. Three of them have lists of quests; the priestess has command
+/// The advisors at the left edge of the player's city. Three of them have lists of quests; the priestess has command
 /// points for goods that other citizens have collected.
 class PnlQuests : public ui::Panel<"tutorial/PnlQuests"> {
 public:
@@ -28,9 +28,9 @@ private:
     bool canClaimFromPriestess() const;
     int countNotifications(ui::AdvisorMenuButtonType type) const;
     bool isShown(ui::AdvisorMenuButtonType type) const;
-    /// Returns the adviser whose page opens first, if possible one with a prize.
+    /// Returns the advisor whose page opens first, if possible one with a prize.
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
-    /// Returns whether the list of an adviser with quests is open. In the enumeration, these follow the priestess.
+    /// Returns whether the list of an advisor with quests is open. In the enumeration, these follow the priestess.
     bool isListOpen() const { return m_chosen > ui::AdvisorMenuButtonType::priestessAdvisor; }
 
     void claim(const QuestItem& quest);

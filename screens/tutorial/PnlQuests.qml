@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// The four advisers at the screen's left edge. Closed, they stand behind each other; open, the chosen one shows a list
+// The four advisors at the screen's left edge. Closed, they stand behind each other; open, the chosen one shows a list
 // of quests.
 Fader {
     id: panel
 
     property bool isOpen
-    property int selectedIndex: -1  // 0 the priestess, 1 to 3 the advisers for building, battle and city
+    property int selectedIndex: -1  // 0 the priestess, 1 to 3 the advisors for building, battle and city
     property var advisors: []  // { sprite, hint, bubble, shown }
     property string news  // number of completed quests, shown while the column is closed
     property string priestessNews  // the priestess has a reward; also shown while the column is closed
@@ -121,8 +121,8 @@ Fader {
                         bubble: panel.isOpen ? slot.advisor.bubble ?? "" : ""
                         bubbleFace: slot.index ? Style.news : panel.priestessFace
                         checked: panel.isOpen && panel.selectedIndex === slot.index
-                        // The closed column shows the news of all advisers at its first portrait. After a tap there,
-                        // columnTapped() has already opened the adviser with news.
+                        // The closed column shows the news of all advisors at its first portrait. After a tap there,
+                        // columnTapped() has already opened the advisor with news.
                         onClicked: {
                             const hasNews = panel.news || panel.priestessNews
                             const opensNews = !panel.isOpen && slot.index === 0 && hasNews
@@ -133,7 +133,7 @@ Fader {
                 }
             }
         }
-        Column {  // news of all advisers, while the column is closed
+        Column {  // news of all advisors, while the column is closed
             visible: !panel.isOpen
             x: 92
             y: -6

@@ -5,7 +5,7 @@
 #include "ui/FTUEAdvisor.h"
 #include "ui/TutorialFakeButton.h"
 
-/// The tutorial's guide: an adviser who speaks, and an arrow that points at the next thing to tap. Other taps are
+/// The tutorial's guide: an advisor who speaks, and an arrow that points at the next thing to tap. Other taps are
 /// refused as long as the target can be tapped. The player can leave the tutorial at any time.
 class pnlFTUE : public ui::Panel<"tutorial/pnlFTUE"> {
 public:

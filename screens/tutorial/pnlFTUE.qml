@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The guide over the maps: an adviser with a text, and marks that show where to tap or drag.
+// The guide over the maps: an advisor with a text, and marks that show where to tap or drag.
 Fader {
     id: panel
 

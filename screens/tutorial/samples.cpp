@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Opens the column of advisers with quests in all states.
+/// Opens the column of advisors with quests in all states.
 PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// An adviser with a text and at most one button. The portrait is a bust that stands on the lower edge of its frame.
+// An advisor with a text and at most one button. The portrait is a bust that stands on the lower edge of its frame.
 // ui/Advisor.h has the class.
 Item {
     id: advisor

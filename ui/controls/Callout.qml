@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A box with a tip that points to what it belongs to: an adviser, or a counter.
+// A box with a tip that points to what it belongs to: an advisor, or a counter.
 Rectangle {
     id: callout
 

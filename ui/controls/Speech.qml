@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// An adviser's text, shown letter by letter or at once.
+// An advisor's text, shown letter by letter or at once.
 Label {
     id: speech
 

@@ -16,7 +16,7 @@ void BehaviourQuestionPanel::Init(const Question& question)
 {
     canvas.raise(*this);
     heading.setText(question.heading);
-    // The player has to choose one of several answers, so there is no exit button, except if an adviser asks.
+    // The player has to choose one of several answers, so there is no exit button, except if an advisor asks.
     const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
     ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;

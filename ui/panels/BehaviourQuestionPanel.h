@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// A question with a heading, a text and a row of answers. It may also show an adviser, compare two cards, or have a
+/// A question with a heading, a text and a row of answers. It may also show an advisor, compare two cards, or have a
 /// field for an e-mail address.
 class BehaviourQuestionPanel : public Panel<"ui/BehaviourQuestionPanel"> {
 public:
