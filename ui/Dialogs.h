@@ -28,7 +28,7 @@ struct Question {
     Text heading{};
     Text message{};  // may contain markup; texts by players go through escaped()
     std::vector<Answer> answers{};
-    AdvType advisor = AdvType::none;  // the adviser who asks
+    AdvType advisor = AdvType::none;  // the advisor who asks
     bool hasExit = true;
     bool closesOnOutsideTap = true;  // a tap beside the question closes it
     Action exitAction{};             // runs when the player closes the question, with an answer or without one

@@ -9,7 +9,7 @@
 
 class ClientUserData;
 
-/// The player's five city slots, founded or not, and the shards where the player owns anything.
+/// The player's five city slots, founded or not, and the cities where the player lives.
 class PlayerCities : public ClientPart {
 public:
     explicit PlayerCities(ClientUserData& user);
@@ -17,7 +17,7 @@ public:
     /// Player::movedFromProtected: the player has had a city outside of the homeland.
     bool& movedFromProtectedZone;
 
-    // ---- Shards where the player has a place
+    // ---- Cities where the player lives
     void importUserShardEntries(const std::vector<UserShardEntry>& entries);
     const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }
     /// The cities of the world's lists. For a moment they can differ from foundedCities(user), which rules read.
