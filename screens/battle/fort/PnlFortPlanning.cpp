@@ -59,6 +59,11 @@ void PnlFortPlanning::Init()
         AddCohortCards();
         UpdateInfo();
     });
+    every(1s, [this] {  // also while a question stops the frames
+        UpdateTimeText();
+        UpdateRepairButton();
+        m_plans.storeChanges();  // on this machine
+    });
     if (m_plans.isLegion()) {
         if (client.user.legions.canRefreshLegions()) client.user.legions.forceLegionRefillRefresh();
     } else if (const Shard* city = client.shards.playingShard()) {
@@ -123,12 +128,6 @@ void PnlFortPlanning::onFrame(double seconds)
     m_keys.move(m_view->moveCamera(), seconds);
     if (m_state != m_plans.state()) refresh();
     if (m_edition != m_plans.edition()) UpdateInfo();
-    const int second = int(client.serverClock.getCurrentSystemTime().sinceYearOne() % 24h / 1s);
-    if (setIfDifferent(m_second, second)) {
-        UpdateTimeText();
-        UpdateRepairButton();
-        m_plans.storeChanges();  // on this machine
-    }
     m_field.update();
     placeConfirmButtons();
     m_view->drawFrame(seconds, /*gameTick=*/0, /*isFirstTroopPlaced=*/false);

@@ -109,7 +109,6 @@ private:
     // The values that are shown at present
     std::optional<State> m_state;
     int m_edition = -1;  // of the plan
-    int m_second = -1;   // of the day; the times are written once a second
     bool m_isLeaving = false;
     bool m_isSaving = false;  // the server hasn't answered the last call, to save or to repair
 };

@@ -20,11 +20,6 @@ Fader {
         width: 432
         height: parent.height
 
-        MouseArea {
-            anchors.fill: parent
-            hoverEnabled: true
-            onWheel: {}
-        }
         Frame {
             anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }
             ornate: false
@@ -86,7 +81,7 @@ Fader {
                     objectName: "txtRing"
                     x: panel.isCompact ? parent.width / 2 - 6 - width : (parent.width - width) / 2
                     y: panel.isCompact ? 0 : 88
-                    font.pixelSize: panel.isCompact ? 30 : Style.display
+                    font.pixelSize: panel.isCompact ? Style.title : Style.display
                 }
                 Label {
                     objectName: "txtRingWord"
