@@ -11,6 +11,7 @@
 #include "loc/texts/Senate.h"
 #include "screens/senate/map/HallView.h"
 #include "ui/Colours.h"
+#include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -61,7 +62,7 @@ void SenateHall::makeView()
     pictures.marble = picture(*area, "stone", "marble");
     pictures.icon = [area](const QString& name, int size) { return picture(*area, "icon", name, size); };
     for (const auto& name : {key_Conclave(), key_UpperChamber(), key_LowerChamber()})
-        pictures.chambers << ui::Text(name);
+        pictures.chambers << ui::Rich().capitals(ui::Text(name));
     for (const SenateGods house : kAllGods) pictures.dyes.push_back(ui::GetHouseDye(house));
     pictures.seal = [seals = std::make_shared<ui::ShieldManager>()](const QString& design, int size) {
         QSize drawn;

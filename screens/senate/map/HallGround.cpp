@@ -191,13 +191,13 @@ QImage carve(const Carving& carving, QRectF area)
     QImage picture = ui::emptyPicture((area.size() * kPixelsPerStep).toSize());
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::Antialiasing);
-    QFont font(ui::kCarvedFont);
+    QFont font(QStringList{ui::kCarvedFont, ui::kWrittenFont});  // the first lacks Polish and Russian letters
     font.setPixelSize(int(carving.size * kPixelsPerStep));
     painter.setFont(font);
     const QFontMetricsF metrics(font);
     const int direction = carving.isAbove ? 1 : -1;
     double angle = carving.firstAngle;
-    for (const QChar letter : carving.name.toUpper()) {
+    for (const QChar letter : carving.name) {
         const double halfAngle =
             (metrics.horizontalAdvance(letter) / kPixelsPerStep + kBetweenLetters) / carving.radius / 2;
         angle += direction * halfAngle;

@@ -29,7 +29,7 @@ class HallView : public engine::MapCanvas {
 public:
     struct Pictures {
         QImage marble;
-        QStringList chambers;  // names of the circle, the upper and the lower chamber
+        QStringList chambers;  // names of the circle, the upper and the lower chamber, in capitals
         SealPage::Draw seal;
         HallOrnaments::DrawIcon icon;
         std::vector<QColor> dyes;  // colours of the seven gods' houses
