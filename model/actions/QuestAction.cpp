@@ -81,16 +81,16 @@ Quest_Actions advanceActionOf(Quest_Branches branch)
     return Quest_Actions(toInt(Advance_Branch_Building) + toInt(branch));
 }
 
-QuestProgress* findOpenQuest(QTD& openQuests, Quest_Stage_Name stageName)
-{
-    for (const Quest_Branches branch : kQuestBranches)
-        if (auto& open = openQuestsOf(openQuests, branch))
-            if (QuestProgress* quest = findIn(*open, stageName, &QuestProgress::stageName)) return quest;
-    return nullptr;
-}
 const QuestProgress* findOpenQuest(const QTD& openQuests, Quest_Stage_Name stageName)
 {
-    return findOpenQuest(const_cast<QTD&>(openQuests), stageName);
+    for (const Quest_Branches branch : kQuestBranches)
+        if (const auto& open = openQuestsOf(openQuests, branch))
+            if (const QuestProgress* quest = findIn(*open, stageName, &QuestProgress::stageName)) return quest;
+    return nullptr;
+}
+QuestProgress* findOpenQuest(QTD& openQuests, Quest_Stage_Name stageName)
+{
+    return const_cast<QuestProgress*>(findOpenQuest(std::as_const(openQuests), stageName));
 }
 
 QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, const Moment& moment,
