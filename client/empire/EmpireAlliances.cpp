@@ -7,14 +7,6 @@
 
 #include <algorithm>
 
-std::vector<const Alliance*> EmpireAlliances::getHouseAlliances(SenateGods god) const
-{
-    std::vector<const Alliance*> alliances;
-    for (const Alliance& alliance : m_things.alliances.alliances)
-        if (HouseIDForClient(alliance) == god) alliances.push_back(&alliance);
-    return alliances;
-}
-
 int EmpireAlliances::countCitizensInHouse(SenateGods god) const
 {
     int citizens = 0;
@@ -91,6 +83,14 @@ const House* EmpireAlliances::GetHouseDataFromGod(SenateGods god) const { return
 std::vector<const Alliance*> EmpireAlliances::GetHouseLeaderAlliances(SenateGods god) const
 {
     return m_things.alliances.leadersOf(god);
+}
+
+std::vector<const Alliance*> EmpireAlliances::getHouseAlliances(SenateGods god) const
+{
+    std::vector<const Alliance*> alliances;
+    for (const Alliance& alliance : m_things.alliances.alliances)
+        if (HouseIDForClient(alliance) == god) alliances.push_back(&alliance);
+    return alliances;
 }
 
 const Alliance* EmpireAlliances::getAlliance(int32_t allianceID) const { return m_things.alliances.find(allianceID); }
