@@ -11,7 +11,7 @@ void Facts::setLines(const std::vector<Fact>& lines) const
     std::vector<Action> taps;
     for (const Fact& line : lines) {
         QVariantMap map{{"name", line.name}, {"value", line.value}, {"sprite", line.sprite},    {"note", line.note},
-                        {"next", line.next}, {"bad", line.isBad},   {"link", bool(line.onTap)}, {"hint", line.hint}};
+                        {"next", line.next}, {"isBad", line.isBad}, {"link", bool(line.onTap)}, {"hint", line.hint}};
         if (line.god != SenateGods::none) map["god"] = toInt(line.god);
         shown << map;
         taps.push_back(line.onTap);

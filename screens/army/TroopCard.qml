@@ -27,7 +27,7 @@ Tappable {
 
     background: CardGround {
         card: card
-        locked: card.isLocked
+        isLocked: card.isLocked
         shade: 0.5
         reach: 10
     }

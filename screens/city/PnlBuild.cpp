@@ -252,7 +252,7 @@ void PnlBuild::addLastCard(const std::string& text)
 {
     const Button card(m_cards.add());
     card.setText(text);
-    card.set("locked", true);
+    card.set("isLocked", true);
     card.onClick([this] {  // the profile shows what the next rank takes
         if (client.guide().isRunning()) return;
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
@@ -283,7 +283,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     const bool isLocked = entry.placeState == RankTooLow || entry.placeState == ResearchRequired;
     const bool isCaptured =
         entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding;
-    card.set("locked", isLocked);
+    card.set("isLocked", isLocked);
     card.set("badge", badgeOf(entry));
     card.set("price", priceOf(entry));
     const bool saysWhatATapDoes =

@@ -17,7 +17,7 @@ Tappable {
     background: CardGround {
         id: ground
         card: item
-        locked: item.isLocked
+        isLocked: item.isLocked
         shade: item.isLocked ? 0.2 : 0.5
     }
     contentItem: Item {

@@ -17,7 +17,7 @@ Tappable {
     transform: ButtonScale { button: shelf }
     background: CardGround {
         card: shelf
-        locked: shelf.isLocked
+        isLocked: shelf.isLocked
         shade: 0
     }
     contentItem: Item {

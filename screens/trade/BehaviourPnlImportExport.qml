@@ -48,7 +48,7 @@ PanelFrame {
                 onClicked: record.isReady ? berths.tap(cell.index) : Refusal.show(berth, record.status)
                 background: TileGround {
                     tile: berth
-                    locked: !berth.record.isOpen
+                    isLocked: !berth.record.isOpen
                     border {
                         width: berth.record.isReady ? 3 : Style.hair
                         color: berth.record.isReady ? Style.laurel : Style.bronze

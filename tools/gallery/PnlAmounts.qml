@@ -75,10 +75,10 @@ PanelFrame {
                         { sprite: "IcnGods", name: "House", value: "Mars", god: 4, link: true },
                         { sprite: "IcnAlliance", name: "Alliance", value: "Sons of the Wolf", link: true },
                         { sprite: "IcnCity", name: "Suburbs", value: "3", next: "4" },
-                        { sprite: "IcnSenate", name: "Senate", value: "None", bad: true },
+                        { sprite: "IcnSenate", name: "Senate", value: "None", isBad: true },
                         { sprite: "IcnProduction", name: "Makes", note: "Wine", value: "120 / h", next: "144 / h" },
                         { note: "Honey", value: "12 / h" },
-                        { sprite: "IcnServices", name: "Needs", note: "A road", bad: true }
+                        { sprite: "IcnServices", name: "Needs", note: "A road", isBad: true }
                     ]
                 }
                 Figures {

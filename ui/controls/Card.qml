@@ -9,7 +9,7 @@ Tappable {
     property color pictureTint: "#000"  // replaces the black in the picture
     property string price
     property string note
-    property bool locked
+    property bool isLocked
 
     implicitWidth: 236
     implicitHeight: 300
@@ -23,24 +23,24 @@ Tappable {
             width: parent.width - 24
             height: 156
             border { width: Style.hair; color: Style.bronze }
-            Landscape { anchors { fill: parent; margins: 1 } opacity: card.locked ? Style.pale : 1 }
+            Landscape { anchors { fill: parent; margins: 1 } opacity: card.isLocked ? Style.pale : 1 }
             Icon {
                 anchors.centerIn: parent
                 sprite: card.picture
                 tint: card.pictureTint
                 size: 150
-                opacity: card.locked ? Style.pale : 1
+                opacity: card.isLocked ? Style.pale : 1
             }
             Icon {
                 anchors.centerIn: parent
-                sprite: card.locked ? "icnLock" : ""
+                sprite: card.isLocked ? "icnLock" : ""
                 tint: Style.dusk
                 size: 64
             }
         }
         Strong {
             // A locked card without note and price has a whole sentence instead of a name.
-            readonly property bool isSentence: card.locked && !card.note && !card.price
+            readonly property bool isSentence: card.isLocked && !card.note && !card.price
             x: 10
             y: 176
             width: parent.width - 20
@@ -56,7 +56,7 @@ Tappable {
             width: parent.width - 20
             markup: card.note
             fontSizeMode: Text.HorizontalFit
-            color: card.locked ? Style.clay : Style.inkSoft
+            color: card.isLocked ? Style.clay : Style.inkSoft
             font.pixelSize: Style.small
             horizontalAlignment: Text.AlignHCenter
         }

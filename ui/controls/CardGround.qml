@@ -5,7 +5,7 @@ import Rome
 Item {
     id: ground
     property Item card  // an item with `hovered`, `down` and `visualFocus`
-    property bool locked  // the card can't be used yet
+    property bool isLocked  // the card can't be used yet
     property alias shade: shadow.opacity
     property alias reach: shadow.reach
 
@@ -23,10 +23,10 @@ Item {
         anchors { fill: parent; margins: 4 }
         radius: 2
         gradient: Blend {
-            from: ground.locked ? Style.paperLocked
+            from: ground.isLocked ? Style.paperLocked
                 : ground.card.down ? Style.paperDown
                 : Style.paper
-            to: ground.locked ? Style.disabled
+            to: ground.isLocked ? Style.disabled
                 : ground.card.down ? "#d9c393"
                 : "#efe1c2"
         }

@@ -1,9 +1,9 @@
 import QtQuick
 import Rome
 
-// Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad, hint }]. `note`
+// Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, isBad, hint }]. `note`
 // stands beside the name, `next` is the value after a change, `god` shows the house's banner before the value. Note and
-// value are red if `bad` is true. A line with `link` can be tapped. A line without name and picture continues the one
+// value are red if `isBad` is true. A line with `link` can be tapped. A line without name and picture continues the one
 // above.
 Column {
     id: facts
@@ -65,7 +65,7 @@ Column {
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 19
                     markup: line.record.note ?? ""
-                    color: line.record.bad ? Style.clay : Style.inkSoft
+                    color: line.record.isBad ? Style.clay : Style.inkSoft
                 }
                 Row {
                     id: values
@@ -98,7 +98,7 @@ Column {
                         fontSizeMode: Text.HorizontalFit
                         minimumPixelSize: 19
                         markup: line.record.value ?? ""
-                        color: line.record.bad ? Style.clay
+                        color: line.record.isBad ? Style.clay
                             : line.record.link ? Style.tyrian
                             : facts.color
                         font.pixelSize: Style.body

@@ -7,10 +7,10 @@ Rectangle {
 
     property Item tile  // an item with `hovered`, `down` and `visualFocus`
     property bool chosen
-    property bool locked  // can't be chosen yet
+    property bool isLocked  // can't be chosen yet
 
     radius: 5
-    color: locked ? Style.paperLocked
+    color: isLocked ? Style.paperLocked
         : tile.down ? Style.paperDown
         : tile.hovered ? Style.paperLit
         : Style.paper

@@ -126,7 +126,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         const Item item = m_types.add();
         item.set("name", getCityAttackTypeLocalized(type));
         item.set("banner", ui::GetAttackTypeBannerImage(type));
-        item.set("locked", refusal.isRefused);
+        item.set("isLocked", refusal.isRefused);
         if (!refusal.isRefused && first == Invalid) first = type;
         Button(item).onClick([this, refusal, type = type] {
             if (refusal.isRefused) DisplayMessageWhyAttackTypeIsDisabled(type, refusal);

@@ -20,7 +20,7 @@ PanelFrame {
             id: prize
             property string name
             property string banner
-            property bool locked
+            property bool isLocked
             property bool chosen
             width: parent ? parent.width / 6 : 200
             height: panel.h < 880 ? 156 : 214
@@ -42,12 +42,12 @@ PanelFrame {
                     y: 12
                     sprite: prize.banner
                     size: prize.bannerSize
-                    opacity: prize.locked ? Style.pale : 1
+                    opacity: prize.isLocked ? Style.pale : 1
                 }
                 Icon {
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: prize.bannerSize / 2 - 14
-                    sprite: prize.locked ? "icnLock" : ""
+                    sprite: prize.isLocked ? "icnLock" : ""
                     tint: Style.ink
                     size: 50
                 }
@@ -62,7 +62,7 @@ PanelFrame {
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 18
                     markup: prize.name
-                    color: prize.locked ? Style.inkSoft
+                    color: prize.isLocked ? Style.inkSoft
                         : prize.chosen ? Style.tyrian
                         : Style.ink
                     font.pixelSize: Style.body
@@ -358,7 +358,7 @@ PanelFrame {
                         height: 250
                         transform: ButtonScale { button: house }
                         onClicked: Refusal.show(house, reason)
-                        background: TileGround { tile: house; chosen: house.chosen; locked: house.reason }
+                        background: TileGround { tile: house; chosen: house.chosen; isLocked: house.reason }
                         contentItem: Item {
                             opacity: house.reason ? Style.pale : 1
                             Icon {
