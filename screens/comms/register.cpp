@@ -39,7 +39,7 @@ void register_comms(ui::UICanvasManager& canvas)
     ways.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& goBack) {
         if (page == ui::Panels::compose && !name.empty()) return compose(canvas, name, goBack);
         auto& panel = canvas.open<BehaviourPnlCommunications>(page);
-        if (goBack) panel.onClose(goBack);
+        if (goBack) panel.SetBackButtonListener([&panel, goBack] { panel.FadeAwayAndDestroyPanel(goBack); });
     };
     canvas.to<ui::ways::Hud>().SmallChat = [&canvas](const ui::Item& container) {
         canvas.openIn<pnlSmallChat>(container);
