@@ -14,7 +14,7 @@ public:
     explicit operator bool() const { return bool(m_label); }
 
     void SetText(const Text& markup) const { m_label.set("markup", markup); }
-    void SetColor(const QColor& colour) const { m_label.set("colour", colour); }
+    void SetColor(const QColor& colour) const { m_label.set("color", colour); }
     /// Sets a bar below the text, from 0 to 1; values below 0 hide it.
     void SetFill(double fill) const { m_label.set("fill", fill); }
     /// Sets the greatest width; longer texts get more lines.

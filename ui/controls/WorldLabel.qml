@@ -6,7 +6,7 @@ Item {
     id: label
 
     property string markup
-    property color colour: Style.ivory
+    property color color: Style.ivory
     property real textSize: Style.small
     property bool hasBackground: true
     property real fill: -1  // a bar at the foot, from 0 to 1; below 0 it is hidden
@@ -35,7 +35,7 @@ Item {
             y: parent.height - 8
             width: (parent.width - 8) * Math.min(1, label.fill)
             height: 4
-            color: label.colour
+            color: label.color
         }
         Strong {
             id: words
@@ -44,8 +44,8 @@ Item {
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
             // Tinted icons take the colour of the markup around them, not that of the label.
-            markup: label.markup.includes("tint=1") ? "<color=" + label.colour + ">" + label.markup : label.markup
-            color: label.colour
+            markup: label.markup.includes("tint=1") ? "<color=" + label.color + ">" + label.markup : label.markup
+            color: label.color
             font.pixelSize: label.textSize
             style: label.hasBackground ? Text.Normal : Text.Outline
             styleColor: Style.outline
