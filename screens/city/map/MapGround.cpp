@@ -84,7 +84,7 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
 {
     constexpr double kBorderWidth = 7;
     const quint32 light = engine::tint(QColor(226, 255, 176), 0.24);
-    const quint32 border = engine::tint(QColor("#f7d67c"), 0.95);
+    const quint32 border = engine::tint("#f7d67c", 0.95);
     layer.clear();
     for (const auto [x, y] : allTiles()) {
         if (!isOwn({x, y})) continue;

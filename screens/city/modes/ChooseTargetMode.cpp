@@ -92,7 +92,7 @@ void ChooseTargetMode::mark(const Target& target)
     CityMapView& map = m_legions.map();
     engine::MapLayer& ground = map.groundShapes();
     addCircle(ground, target.middle, 1.5 * target.radius, engine::Shape::Puff, engine::tint(kTarget, 0.75, 0.5));
-    addCircle(ground, target.middle, target.radius, engine::ring(0.07), engine::tint(QColor("#ffe0a0"), 0.95));
+    addCircle(ground, target.middle, target.radius, engine::ring(0.07), engine::tint("#ffe0a0", 0.95));
     addCircle(ground, target.middle, 1.05 * target.radius, engine::ring(0.04), engine::tint(kTarget, 1));
     engine::MapPin* pin = map.pin(target.middle + QPointF(0, target.height));
     const ui::Item medal = m_legions.canvas().make("MapMedal", pin);

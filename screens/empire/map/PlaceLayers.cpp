@@ -124,11 +124,11 @@ void PlaceLayers::writePlaces()
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
             const float radius = goldRadiusOf(place);
-            m_ownGrounds.addOnGround(position, radius, Shape::Puff, tint(QColor("#ffd27a"), 0.95));
-            m_ownGrounds.addOnGround(position, radius * 0.86f, engine::ring(0.2), tint(QColor("#f4a35c"), 0.9));
+            m_ownGrounds.addOnGround(position, radius, Shape::Puff, tint("#ffd27a", 0.95));
+            m_ownGrounds.addOnGround(position, radius * 0.86f, engine::ring(0.2), tint("#f4a35c", 0.9));
         }
         addShadow(m_shadows, picture, position, kRight, kAhead, 0.24, size);
-        addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : kUntinted, size);
+        addPicture(pictures, picture, position, place.isGrey ? tint("#c4c1ba") : kUntinted, size);
         if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
             constexpr double kSignHeight = 2.4;
@@ -173,7 +173,7 @@ void PlaceLayers::writeNames()
         names.push_back(name);
         MapLayer& layer = *m_nameLayers[name.step];
         m_names.writeFacing(layer, place.name, name.position(), letterSize, name.spot.down,
-                            place.isMine ? tint(QColor("#ffd9a0")) : kUntinted);
+                            place.isMine ? tint("#ffd9a0") : kUntinted);
         const QRectF box(-name.halfWidth, name.spot.down - letterSize / 2, 2 * name.halfWidth, letterSize);
         m_writtenNames.push_back({&place, &layer, name.position(), box});
     }
@@ -202,11 +202,11 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     }
     const double rim = radius + 2;
     QColor colour(DotColours::kStronghold);
-    if (place.isMine) colour = QColor(DotColours::kOwn);
-    else if (isCapital) colour = QColor(DotColours::kCapital);
-    else if (isCity) colour = QColor(DotColours::kCity);
-    else if (place.kind == PlaceLook::SacredSpace) colour = QColor(DotColours::kSacredSpace);
-    dots->addFacingCamera(position, rim, Shape::Disc, tint(QColor("#4a2a1c")));
+    if (place.isMine) colour = DotColours::kOwn;
+    else if (isCapital) colour = DotColours::kCapital;
+    else if (isCity) colour = DotColours::kCity;
+    else if (place.kind == PlaceLook::SacredSpace) colour = DotColours::kSacredSpace;
+    dots->addFacingCamera(position, rim, Shape::Disc, tint("#4a2a1c"));
     dots->addFacingCamera(position, radius, Shape::Disc, tint(colour));
 }
 
@@ -240,12 +240,12 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
             m_route.line(QVector3D(from + line * (distance / length)),
                          QVector3D(from + line * (std::min(distance + kDash, length) / length)), kWidth, colour);
     };
-    drawDashes(route->from, route->position, tint(QColor("#5b3e28"), 0.55));
-    drawDashes(route->position, route->to, tint(QColor("#fff3cf")));
+    drawDashes(route->from, route->position, tint("#5b3e28", 0.55));
+    drawDashes(route->position, route->to, tint("#fff3cf"));
     // From far away, neither places nor travellers are visible. So a ring marks each end, and a disc the traveller.
     for (const auto& [position, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
-        m_route.addOnGround(QVector3D(position), radius, engine::ring(0.10), tint(QColor("#fff3cf")));
-    m_route.addOnGround(QVector3D(route->position), 1.5f, Shape::Disc, tint(QColor("#f2b35a")));
+        m_route.addOnGround(QVector3D(position), radius, engine::ring(0.10), tint("#fff3cf"));
+    m_route.addOnGround(QVector3D(route->position), 1.5f, Shape::Disc, tint("#f2b35a"));
     return true;
 }
 
@@ -269,7 +269,7 @@ void PlaceLayers::writeGlowAndNames()
     if (m_selected < 0 || !place) return;
     const float radius = ringRadiusOf(*place);
     const QVector3D position(place->position);
-    m_glow.addOnGround(position, radius * 1.25f, Shape::Puff, tint(QColor("#ffe9a8"), 0.9));
+    m_glow.addOnGround(position, radius * 1.25f, Shape::Puff, tint("#ffe9a8", 0.9));
 }
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
@@ -312,12 +312,12 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     // The colour of the disc below the feet is gold for own travellers, and red for those who threaten an own place.
     constexpr float kRadius = 2.9f;
     QColor sideColour("#5f86b0");
-    if (traveller.isMine) sideColour = QColor("#f2b35a");
-    else if (traveller.isEnemy) sideColour = QColor("#b23a2e");
+    if (traveller.isMine) sideColour = "#f2b35a";
+    else if (traveller.isEnemy) sideColour = "#b23a2e";
     m_sides.addOnGround(position, kRadius, Shape::Disc, tint(sideColour, 0.75));
-    m_sides.addOnGround(position, kRadius, engine::ring(0.12), tint(QColor("#3a2018")));
+    m_sides.addOnGround(position, kRadius, engine::ring(0.12), tint("#3a2018"));
     addShadow(m_walkers, picture, position, kRight, kAhead, 0.3, kWalker);
-    addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : kUntinted, kWalker);
+    addPicture(m_walkers, picture, position, traveller.isBeaten ? tint("#a9a6a0") : kUntinted, kWalker);
     if (traveller.load == Commodities::nothing) return;  // only ships carry something
     constexpr double kSignHeight = 1.8;
     const QVector3D besideSail = position + QVector3D(2.4f, 0.5f, 3.8f);
@@ -332,10 +332,10 @@ void PlaceLayers::writeHealth(const TravellerLook& traveller)
     constexpr double kRim = 0.18;
     const QVector3D position(traveller.position);
     const QRectF bar(-kLength / 2, -1.75, kLength, kHeight);
-    QColor colour = "#c8452f";
+    QColor colour("#c8452f");
     if (traveller.health > 0.6) colour = "#6fae4a";
     else if (traveller.health > 0.25) colour = "#e0a63a";
-    m_health.addFacingCamera(position, bar.adjusted(-kRim, -kRim, kRim, kRim), Shape::Fill, tint(QColor("#33201a")));
+    m_health.addFacingCamera(position, bar.adjusted(-kRim, -kRim, kRim, kRim), Shape::Fill, tint("#33201a"));
     m_health.addFacingCamera(position, QRectF(bar.topLeft(), QSizeF(kLength * traveller.health, kHeight)), Shape::Fill,
                              tint(colour));
 }
@@ -357,7 +357,7 @@ void PlaceLayers::writeCounts()
             constexpr double kSize = 2.1;
             const QPointF belowFeet(0, -3.3);
             m_numerals.write(m_counts, QVector3D(traveller.position), belowFeet, kSize, std::to_string(traveller.count),
-                             traveller.isGroup ? tint(QColor("#ffd27a")) : kUntinted);
+                             traveller.isGroup ? tint("#ffd27a") : kUntinted);
         }
 }
 
