@@ -181,7 +181,7 @@ QPoint nearestInTile(const Item& item, QPoint position)
 /// Assigns the items to blocks. The first block contains the small ones in rows, highest first.
 std::vector<Block> assignToBlocks(std::vector<Item>& items)
 {
-    std::ranges::stable_sort(items, [](const Item& a, const Item& b) { return a.image.height() > b.image.height(); });
+    std::ranges::stable_sort(items, std::greater(), [](const Item& item) { return item.image.height(); });
     std::vector<Block> blocks(1);
     QHash<QByteArray, const Item*> packedItems;
     QPoint next;  // the free position in the shared block

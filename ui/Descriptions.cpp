@@ -81,7 +81,7 @@ std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)
 {
     if (type == GloryCityInfoEventTypes::steal) return Loc::Reports::key_GloryRaided();
     if (type == GloryCityInfoEventTypes::successfulDelivery) return Loc::Reports::key_GlorySent();
-    return std::string();
+    return {};
 }
 
 std::string nameOfKind(int64_t shardID)

@@ -59,7 +59,7 @@ QUrl fileOfControl(std::string_view name)
 
 void registerControls()
 {
-    static const bool kIsRegistered = [] {  // runs only once
+    [[maybe_unused]] static const bool kIsRegistered = [] {  // runs only once
         deleteOldCompiledTemplates(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
                                    Resources::programFolder());
         // The types with QML_ELEMENT.
@@ -73,7 +73,6 @@ void registerControls()
         }
         return true;
     }();
-    Q_UNUSED(kIsRegistered)
 }
 
 void deleteOldCompiledTemplates(const QString& cacheFolder, const fs::path& program)

@@ -23,7 +23,7 @@ namespace {
 /// Shows what has failed, with the error's number and its reason.
 void showFailure(ClientContext& context, const std::string& text, const CommonReturnData& reply)
 {
-    const ErrorCodes code{reply.ErrorCode};
+    const auto code = ErrorCodes(reply.ErrorCode);
     context.showError(code,
                       fill(text, {std::to_string(reply.ErrorCode)}) + "\n" + explainRefusal(code, reply.ErrorString));
 }

@@ -34,7 +34,8 @@
 #include "ui/ways/Hud.h"
 
 using engine::SoundEffectTypes;
-using ShardIdentifier::getXPos, ShardIdentifier::getYPos;
+using ShardIdentifier::getXPos;
+using ShardIdentifier::getYPos;
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
 

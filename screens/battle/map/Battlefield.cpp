@@ -9,7 +9,8 @@
 #include <cmath>
 #include <random>
 
-using engine::randomAt, engine::smoothNoise;
+using engine::randomAt;
+using engine::smoothNoise;
 
 namespace {
 

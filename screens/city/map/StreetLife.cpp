@@ -7,7 +7,10 @@
 #include <algorithm>
 #include <cmath>
 
-using engine::randomAt, engine::randomOf, engine::Shape, engine::shareOfCycle;
+using engine::randomAt;
+using engine::randomOf;
+using engine::Shape;
+using engine::shareOfCycle;
 
 namespace {
 

@@ -106,7 +106,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
 void PlaceLayers::show(std::vector<PlaceLook> places)
 {
     // From north to south, so that southern pictures cover those behind them
-    std::ranges::sort(places, [](const PlaceLook& a, const PlaceLook& b) { return a.position.y() > b.position.y(); });
+    std::ranges::sort(places, std::greater(), [](const PlaceLook& place) { return place.position.y(); });
     if (!setIfDifferent(m_places, std::move(places))) return;
     writePlaces();
     writeGlowAndNames();
@@ -275,8 +275,8 @@ void PlaceLayers::writeGlowAndNames()
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
     // From north to south, like places
-    std::ranges::sort(travellers,
-                      [](const TravellerLook& a, const TravellerLook& b) { return a.position.y() > b.position.y(); });
+    std::ranges::sort(travellers, std::greater(),
+                      [](const TravellerLook& traveller) { return traveller.position.y(); });
     const bool isStill =
         std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.direction.isNull(); });
     if (isStill && travellers == m_travellers) return false;
