@@ -7,11 +7,13 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
+#include "model/actions/RankUp.h"
+#include "model/actions/StartResearch.h"
 #include "model/actions/Warehouse.h"
+#include "model/actions/WharfTrade.h"
 #include "model/city/CityValues.h"
 #include "model/city/Vault.h"
 #include "model/city/Wharves.h"
-#include "model/records/ResearchCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
@@ -138,7 +140,7 @@ void Steward::fetch()
 
 void Steward::rankUp()
 {
-    while (m_player.call(RankUpParams()).Success) m_diary.note(Activity::RankUp);
+    while (m_player.act<RankUp>({})) m_diary.note(Activity::RankUp);
 }
 
 // ---- Needs
@@ -197,7 +199,7 @@ bool Steward::study()
     if (m_player.citizen().currentResearch != Researches::NONE || m_player.citizen().researchPoints < 1) return false;
     const std::vector<Researches> advice = adviseStudies(m_player.city(), m_player.citizen());
     if (advice.empty()) return false;
-    if (!m_player.call(StartResearchParams{.researchType = advice.front()}).Success) return false;
+    if (!m_player.act<StartResearch>({.researchType = advice.front()})) return false;
     m_diary.note(Activity::Study);
     return true;
 }
@@ -215,7 +217,7 @@ void Steward::openWharf(Commodities commodity)
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
                                        .amount = getBuildingUnlockCost(wharf.Type())};
-        if (BuildingDonations::isLocked(m_player.city(), wharf) && !m_player.call(unlock).Success) return;
+        if (BuildingDonations::isLocked(m_player.city(), wharf) && !m_player.act<BuildingDonations>(unlock)) return;
         ChangeWharfTypeParams change{.buildingID = wharf.buildingID, .buildType = getWharfFromCommodityType(commodity)};
         if (m_player.act<ChangeWharfType>(change)) m_diary.note(Activity::Trade);
         return;
@@ -233,7 +235,7 @@ bool Steward::buy(Commodities commodity, int amount)
                                               /*shouldCeilAndFloor=*/false);
     const double budget = (m_player.citizen().coinBase - coinsForLegion()) / 2;
     WharfTradeParams request{.commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = true};
-    if (request.amount < 1 || !m_player.call(request).Success) return false;
+    if (request.amount < 1 || !m_player.act<WharfTrade>(request)) return false;
     m_diary.note(Activity::Trade);
     return true;
 }
@@ -253,7 +255,7 @@ bool Steward::trade()
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         const int smallestSale = cap(commodity) / 10;
-        if (request.amount < smallestSale || !m_player.call(request).Success) continue;
+        if (request.amount < smallestSale || !m_player.act<WharfTrade>(request)) continue;
         m_diary.note(Activity::Trade);
         hasTraded = true;
     }
