@@ -1,7 +1,7 @@
 pragma Singleton
 import QtQuick
 
-// All colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen. ui/Colours.h repeats
+// Common colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen. ui/Colours.h repeats
 // some of the colours for C++.
 QtObject {
     // Backgrounds
