@@ -293,8 +293,8 @@ void PnlFortPlanning::AddCohortCards()
         item.set("picture", pictureOfFortItem(type));
         item.set("points", QString::number(battle::getFortPointCost(type)));
         item.set("isFirstBuilding", !buildings.empty() && type == buildings.front());
-        item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));
         const Button button(item);
+        button.setHint(titleOfFortItem(type), bodyOfFortItem(type));
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });
         m_cardList.push_back({button, type});
     }
