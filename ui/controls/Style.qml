@@ -1,8 +1,8 @@
 pragma Singleton
 import QtQuick
 
-// Common colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen. ui/Colours.h repeats
-// some of the colours for C++.
+// Common colours, sizes and durations. Lengths are in units of a 1920 x 1080 screen. ui/Colours.h repeats some of the
+// colours for C++.
 QtObject {
     // Backgrounds
     readonly property color parchment: "#f1e5cb"
