@@ -85,7 +85,7 @@ void PnlAlliance::openMember(const MemberRow& member)
         {.text = key_Profile(), .action = [this, id = member.id] { openProfile(id); }}};
     const auto& openMail = canvas.to<ui::ways::Comms>().OpenCommunicationsPanel;
     if (openMail)
-        options.push_back({.text = key_Message(), .action = [&openMail, name = memberData->UserName] {
+        options.push_back({.text = key_Message(), .action = [&openMail, name = client.user.names.nameOf(*memberData)] {
                                openMail(ui::Panels::compose, name, /*goBack=*/{});
                            }});
     const AllianceMemberStatusChangeParams request{

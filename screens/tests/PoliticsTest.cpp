@@ -4,6 +4,7 @@
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "model/city/Council.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/politics/AllianceRows.h"
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
@@ -301,4 +302,24 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     EXPECT_THAT(allianceBox(client, ownAlliance).note, testing::HasSubstr(loss));
     const std::string week = Loc::AlliancesPanel::key_WeekBeginsAnew();  // in the next alliance
     EXPECT_THAT(warning(6), testing::AllOf(testing::Not(testing::HasSubstr(loss)), testing::HasSubstr(week)));
+}
+
+TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
+{
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
+    publish();
+    Alliance ownAlliance = *client.alliance.UserAlliance();
+    ownAlliance.members->emplace_back().UserID = 9000;  // without a name, as in the empire's file
+    client.alliance.setUserAlliance(ownAlliance);
+    client.user.names.setUserNames({{9000, "Livia"}});
+    panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance});
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    ui::Item(content, "members/rows").call("tap", 1);
+    constexpr int kMessage = 1;
+    QMetaObject::invokeMethod(ui::Item(content, "options").get(), "picked", Q_ARG(int, kMessage));
+    const auto* letter = desk->canvas.find<BehaviourPnlCommunications>();
+    ASSERT_TRUE(letter);
+    EXPECT_THAT(letter->draft.recipients, testing::ElementsAre("Livia"));
 }
