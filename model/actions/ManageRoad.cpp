@@ -38,9 +38,7 @@ ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint positio
 
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
 {
-    // Only a single tile can be what the newcomers' guide asks for, at a reduced price.
-    if (tiles == 1) return canPay(shard, player, getBuildingPrice(shard, player, buildingTypes::Road));
-    const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(buildingTypes::Road)) * int(tiles)};
+    const BuildingCost road{Commodities::Stone, ManageRoad::priceOf(shard, player, int(tiles))};
     return canPay(shard, player, {&road, 1});
 }
 
@@ -123,4 +121,11 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
             resources->addCommodity(Commodities::Stone, -getBuildingStoneCost(buildingTypes::Road));
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+}
+
+int ManageRoad::priceOf(const Shard& shard, const Player& player, int numTiles)
+{
+    // Only a single tile can be what the newcomers' guide asks for, at a reduced price.
+    if (numTiles == 1) return getBuildingPrice(shard, player, buildingTypes::Road).front().amount;
+    return numTiles * int(getBuildingStoneCost(buildingTypes::Road));
 }

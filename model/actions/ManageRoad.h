@@ -9,4 +9,6 @@ struct ManageRoad : DeedOf<ManageRoadParams, Topic::City> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
+    /// Returns the price of new road in stone.
+    static int priceOf(const Shard& shard, const Player& player, int numTiles);
 };

@@ -14,12 +14,9 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/layer/RoadNetworks.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "screens/city/CityMap.h"
 #include "ui/IconTags.h"
-
-#include <algorithm>
 
 bool DrawRoadsMode::isPlayersRoad(IPoint tile) const { return shard() && shard()->tile(tile).isPlayersRoad(); }
 
@@ -32,8 +29,9 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
     };
     rules.hasNothingToDo = [this](IPoint tile) { return isPlayersRoad(tile); };  // a line may start on an existing road
     rules.affordable = [this] {
-        const double price = std::max(1.0, getBuildingStoneCost(buildingTypes::Road));
-        return shard() ? int(amountHeld(*shard(), client.user, Commodities::Stone) / price) : 0;
+        if (!shard()) return 0;
+        const int price = ManageRoad::priceOf(*shard(), client.user, /*numTiles=*/1);  // may be 0 in a lesson
+        return price > 0 ? int(amountHeld(*shard(), client.user, Commodities::Stone)) / price : 1;
     };
     return rules;
 }
@@ -114,10 +112,10 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
     const int tiles = m_roads->lines().GetNumValidRoadTiles();
     if (tiles == 0 || !shard()) return refusal;
     const Commodities paid = isRemoving() ? Commodities::fakeCommandPoints : Commodities::Stone;
-    const double price = isRemoving() ? GameSettings::ROAD_DELETE_COST : getBuildingStoneCost(buildingTypes::Road);
+    const int price =
+        isRemoving() ? tiles * GameSettings::ROAD_DELETE_COST : ManageRoad::priceOf(*shard(), client.user, tiles);
     const double stock = amountHeld(*shard(), client.user.playerNow(), paid);
-    std::string text =
-        FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " + ui::exactAmountWithIcon(paid, int64_t(stock));
+    std::string text = FormatNumberToStringWithCommas(price) + " / " + ui::exactAmountWithIcon(paid, int64_t(stock));
     addPart(text, "\n", refusal.empty() ? explainImpossiblePieces() : refusal);
     return text;
 }
