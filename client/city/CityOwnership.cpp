@@ -43,16 +43,15 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
     const bool isSame =
         currentUserShards.size() == knownShards.size() && int(knownShards.size()) == m_user.cities.NumPlayerCities() &&
         std::ranges::all_of(knownShards, [&](int64_t shardID) { return contains(currentUserShards, shardID); });
-    if (!isSame) {
+    // Another reply may have reported a loss that the player hasn't been told of yet.
+    const std::vector<int64_t> losses = listLosses();
+    const auto isNew = [this](int64_t shardID) { return !contains(m_knownLosses, shardID); };
+    if (!isSame || std::ranges::any_of(losses, isNew)) {
         if (m_pause.restartIfOver(clock, kBetweenRefreshes)) refresh();
         return;
     }
     if (!knownShards.empty()) m_isReminded = false;
-    // Another reply may have reported a loss that the player hasn't been told of yet.
-    const std::vector<int64_t> losses = listLosses();
-    const auto isNew = [this](int64_t shardID) { return !contains(m_knownLosses, shardID); };
-    if (std::ranges::any_of(losses, isNew)) tellLostCities();
-    else m_knownLosses = losses;  // without the cities that were replaced, to tell if they are lost again
+    m_knownLosses = losses;  // without the cities that were replaced, to tell if they are lost again
 }
 
 std::vector<int64_t> CityOwnership::listLosses() const

@@ -318,6 +318,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
         anna.frames();
         EXPECT_EQ(numMessages, 1);
     }
+    EXPECT_LT(client.user.Player::legions.front().currentShard, 1) << "the legion has lost its home";
 }
 
 /// The first refusal tells the client until when the city is closed to the player.
