@@ -206,7 +206,7 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
                 {.allianceID = ownAlliance->AllianceID, .targetAllianceID = alliance.AllianceID});
             row.checkBox->hint = key_ElectDuxHint();
         }
-        if (role == HouseRole::Dux && !row.isOwn) row.buttons.emplace_back().text = key_Manage();
+        if (role == HouseRole::Dux && !row.isOwn) row.buttons.push_back(buttonCell(key_Manage()));
     }
     std::ranges::stable_sort(rows, [](const HouseAllianceRow& row, const HouseAllianceRow& other) {
         const auto order = [](const std::string& badge) {

@@ -408,7 +408,7 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
     if (appliedAlliance) {
         rows = allianceRows(client, std::span(&appliedAlliance, 1));
         rows[0].membership = key_Pending();
-        rows[0].buttons.emplace_back().text = key_Cancel();
+        rows[0].buttons.push_back(buttonCell(key_Cancel()));
     }
     m_ownApplication.show(std::move(rows));
 }
