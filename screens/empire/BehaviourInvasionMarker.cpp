@@ -36,7 +36,7 @@ void BehaviourInvasionMarker::refresh()
             item.onClick([this, marker = info.invasionMarkerID] {
                 if (canvas.modes.as<ChoosePlaceMode>())  // a marker can't be the goal of a march
                     return ui::ShowNote(canvas, Loc::EmpireMap::key_OpenLand());
-                canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the panel of a place
+                canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
                 canvas.open<PnlInvasionMarker>(marker);
             });
         }

@@ -69,7 +69,7 @@ void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays)
     display.Legend = [&canvas, &empireWays](const ui::Item& parent) {
         empireWays.OpenEmpireMapLegendPanel = [&canvas, &empireWays, parent] {
             if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
-            // Closes the panel of a place, whose close button the legend would cover.
+            // Closes the map's panels: the legend would cover a place's close button.
             empireWays.OpenEmpireCityPanel(-1);
             canvas.openIn<BehaviourPnlEmpireLegend>(parent);
         };
