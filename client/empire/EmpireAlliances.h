@@ -6,8 +6,8 @@
 struct EmpireChanges;
 struct Things;
 
-/// Gives panels the alliances and the seven houses that Things stores. A house is named by its god; `none` stands for
-/// no house.
+/// Lists and sums over the alliances and the seven houses, for panels. Single alliances are read from
+/// Things::alliances. A house is named by its god; `none` stands for no house.
 class EmpireAlliances {
 public:
     explicit EmpireAlliances(const Things& things) : m_things(things) {}
