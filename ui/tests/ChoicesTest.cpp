@@ -99,7 +99,7 @@ TEST(Options, EscapeClosesOnlyTheMenu)
 TEST(Search, IgnoresShortTextsAndLateAnswers)
 {
     Desk desk;
-    const ui::Search search(desk.add("import Rome; Search { focus: true }"));
+    const ui::Search search(desk.add("import Rome; Search { focus: true; minLength: 3 }"));
     QStringList asked;
     QStringList picked;
     int emptied = 0;
