@@ -25,12 +25,12 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 
-void ChangeContact::apply(Player& player, const Params& request, const ReturnData& reply)
+void ChangeContact::apply(Player& player, const Params& request, const ReturnData& granted)
 {
-    // The reply has the other player's present name, which may differ.
+    // The granted has the other player's present name, which may differ.
     removeContact(player, request.otherUserName, request.connectionType);
-    if (!reply.removeEntry)
-        addContact(player, {.userName = reply.otherUserName, .connectionType = reply.connectionType});
+    if (!granted.removeEntry)
+        addContact(player, {.userName = granted.otherUserName, .connectionType = granted.connectionType});
 }
 
 Undo ChangeContact::predict(Player& player, const Params& request)

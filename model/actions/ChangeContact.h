@@ -9,5 +9,5 @@ struct ChangeContact : DeedOf<CreateUserConnectionEntryParams, Topic::Mail> {
     static Undo predict(Player& player, const Params& request);
     /// Makes the change again after `predict`. A reply to SendMail replaces all contacts, so it may have undone the
     /// change meanwhile.
-    static void apply(Player& player, const Params& request, const ReturnData& reply);
+    static void apply(Player& player, const Params& request, const ReturnData& granted);
 };

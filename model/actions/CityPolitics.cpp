@@ -58,14 +58,14 @@ void CastCityVote::grant(const Shard& shard, const Player& player, const Params&
         !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
 }
 
-void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
+void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
-    if (auto target = targetOf(shard, reply.slotID, reply.targetUserID)) {
-        target->set_SR2_CurrentVotes(int16_t(reply.currentTargetNumVotes));
-        if (reply.targetIsNowLeader) makeLeader(shard, *target);
+    if (auto target = targetOf(shard, granted.slotID, granted.targetUserID)) {
+        target->set_SR2_CurrentVotes(int16_t(granted.currentTargetNumVotes));
+        if (granted.targetIsNowLeader) makeLeader(shard, *target);
     }
     if (auto ownResources = shard.getUserShardResources(userID))
-        ownResources->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
+        ownResources->set_SR2_VotesToCast(int16_t(granted.numVotesRemaining));
 }
 
 void CastCityVote::updateStatistics(Player& player, const Params&, const ReturnData&)
@@ -148,22 +148,23 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
     reply.evictors.emplace(voters.begin(), voters.end());
 }
 
-void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& reply)
+void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
-    if (reply.action == ResignLeadership) {
+    if (granted.action == ResignLeadership) {
         if (const auto ownResources = shard.getUserShardResources(userID);
             ownResources && ownResources->SR1_Status_IsLeader())
             removeFromOffice(shard, *ownResources);
         return;
     }
-    auto target = targetOf(shard, reply.slotID, reply.targetUserID);
+    auto target = targetOf(shard, granted.slotID, granted.targetUserID);
     if (!target) return;
-    if (reply.action == AppointDeputy) target->set_SR1_Status_IsDeputy(true);
-    else if (reply.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
-    else target->set_SR5_EvictionTimer(reply.timer);
-    if (reply.action == KickInactive || reply.action == StartKickUnwanted) target->set_SR1_EvictionReason(reply.action);
-    EvictionVoters voters{};  // 0 = no vote; the reply may fill only the first ones
-    if (reply.evictors)
-        std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
+    if (granted.action == AppointDeputy) target->set_SR1_Status_IsDeputy(true);
+    else if (granted.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
+    else target->set_SR5_EvictionTimer(granted.timer);
+    if (granted.action == KickInactive || granted.action == StartKickUnwanted)
+        target->set_SR1_EvictionReason(granted.action);
+    EvictionVoters voters{};  // 0 = no vote; the granted may fill only the first ones
+    if (granted.evictors)
+        std::copy_n(granted.evictors->begin(), std::min(voters.size(), granted.evictors->size()), voters.begin());
     setEvictionVoters(*target, voters);
 }

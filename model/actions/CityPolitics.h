@@ -8,7 +8,7 @@
 struct CastCityVote : DeedOf<CastCityVoteParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Moment& moment, const Params& request);
     static void grant(const Shard& shard, const Player& player, const Params& request, ReturnData& reply);
-    static void apply(Shard& shard, int64_t userID, const ReturnData& reply);
+    static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
@@ -16,5 +16,5 @@ struct CastCityVote : DeedOf<CastCityVoteParams, Topic::Politics> {
 struct CityLeaderAction : DeedOf<CityLeaderActionParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Moment& moment, const Params& request);
     static void grant(Shard& shard, Player& player, const Params& request, ReturnData& reply);
-    static void apply(Shard& shard, int64_t userID, const ReturnData& reply);
+    static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
 };

@@ -47,7 +47,7 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 //
 // These parameters are fixed, as are those of `predict` (see Undo) and of an `apply` that writes into a city:
 //
-//     static void apply(Shard& city, int64_t userID, const ReturnData& reply);  // or without `userID`
+//     static void apply(Shard& city, int64_t userID, const ReturnData& granted);  // or without `userID`
 
 /// The type of object that a parameter stands for, however it is passed.
 template <class Parameter> using ArgumentType = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;

@@ -46,13 +46,13 @@ void DonateGloryToHouse::grant(const Shard& shard, const Places& places, const P
     reply.endTickTime = shard.gameTick() + getGloryDurationFromPercentInMS(request.percent);
 }
 
-void DonateGloryToHouse::apply(Shard& shard, int64_t userID, const ReturnData& reply)
+void DonateGloryToHouse::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
     ShardVariables variables = shard.variables();
     variables.set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
-    variables.set_VAR1_GloryDonationPercent(uint8_t(reply.percent));
-    variables.set_VAR4_GloryDonationAmountPerHouse(reply.amountPerHouse);
-    variables.set_VAR5_GloryDonationEndTime(reply.endTickTime);
-    variables.set_VAR1_GloryDonationHouses(reply.housesByte);
+    variables.set_VAR1_GloryDonationPercent(uint8_t(granted.percent));
+    variables.set_VAR4_GloryDonationAmountPerHouse(granted.amountPerHouse);
+    variables.set_VAR5_GloryDonationEndTime(granted.endTickTime);
+    variables.set_VAR1_GloryDonationHouses(granted.housesByte);
     variables.set_VAR4_GloryDonationUser(ShardIdentifier::getBaseUserIDfromFullUserID(userID));
 }

@@ -12,5 +12,5 @@ struct DonateGloryToHouse : DeedOf<DonateGloryToHouseParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static void grant(const Shard& shard, const Places& places, const Params& request, ReturnData& reply);
-    static void apply(Shard& shard, int64_t userID, const ReturnData& reply);
+    static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
 };

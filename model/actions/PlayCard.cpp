@@ -466,12 +466,12 @@ ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, co
     return kAccepted;
 }
 
-void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
+void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& granted)
 {
-    if (auto slot = city.getUserShardResources(userID); slot && reply.shardCardData)
-        slot->setFromByteArray(*reply.shardCardData);
-    if (reply.cityCardData) setCityCardsFromByteArray(city, *reply.cityCardData);
-    if (const auto* card = getCardDefinition(reply.cardPlayed, CardEffectType::Building_Complete))
+    if (auto slot = city.getUserShardResources(userID); slot && granted.shardCardData)
+        slot->setFromByteArray(*granted.shardCardData);
+    if (granted.cityCardData) setCityCardsFromByteArray(city, *granted.cityCardData);
+    if (const auto* card = getCardDefinition(granted.cardPlayed, CardEffectType::Building_Complete))
         completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, kAllSites);
 }
 

@@ -14,7 +14,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(Shard& city, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);
-    static void apply(Shard& city, int64_t userID, const ReturnData& reply);
+    static void apply(Shard& city, int64_t userID, const ReturnData& granted);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
     /// A card in play that conflicts with a new one, and the result: the new card extends it, replaces it, waits behind

@@ -174,10 +174,10 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
             putIntoStore(city, player, Commodities(prize.prizeItem), prize.prizeAmount);
 }
 
-void QuestAction::apply(Player& player, const ReturnData& reply)
+void QuestAction::apply(Player& player, const ReturnData& granted)
 {
-    if (reply.stats) player.stats = *reply.stats;
-    givePointsAndCoins(player, reply.prizeClaimed);
+    if (granted.stats) player.stats = *granted.stats;
+    givePointsAndCoins(player, granted.prizeClaimed);
 }
 
 Undo QuestAction::predict(Player& player, const Params& request)

@@ -15,7 +15,7 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
     static void grant(Shard& city, Player& player, const Params& request, ReturnData& reply);
     /// Adds the points and coins among the prizes, which the reply doesn't contain.
-    static void apply(Player& player, const ReturnData& reply);
+    static void apply(Player& player, const ReturnData& granted);
     static Undo predict(Player& player, const Params& request);
 
     /// The progress of a quest.

@@ -22,8 +22,8 @@ void SetSkinItem::grant(Player& player, const Params& request, ReturnData& reply
     apply(player, reply);
 }
 
-void SetSkinItem::apply(Player& player, const ReturnData& reply)
+void SetSkinItem::apply(Player& player, const ReturnData& granted)
 {
-    if (reply.skinType == SkinTypes::ForumToppers)  // without a name it becomes -1 = none
-        player.forumTopper = ForumTopperIDs(validateSkinItemString(reply.skinName, reply.skinType));
+    if (granted.skinType == SkinTypes::ForumToppers)  // without a name it becomes -1 = none
+        player.forumTopper = ForumTopperIDs(validateSkinItemString(granted.skinName, granted.skinType));
 }

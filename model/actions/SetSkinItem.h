@@ -7,5 +7,5 @@
 struct SetSkinItem : DeedOf<SetSkinItemParams, Topic::Account> {
     static ErrorCodes check(const Player& player, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);
-    static void apply(Player& player, const ReturnData& reply);
+    static void apply(Player& player, const ReturnData& granted);
 };

@@ -31,7 +31,7 @@ struct CollectTribute : DeedOf<TributeHall_CollectCommodityParams, Topic::Senate
     static ErrorCodes check(const Senate& senate, const Player& player, const Store& store, const Moment& moment,
                             const Params& request);
     static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);
-    static void apply(Player& player, const ReturnData& reply);
+    static void apply(Player& player, const ReturnData& granted);
 };
 
 /// Casts a senator's vote for the next contents of a shelf.
