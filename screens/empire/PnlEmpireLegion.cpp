@@ -277,7 +277,7 @@ void PnlEmpireLegion::SetupButtons()
 {
     if (isPanelClosing()) return;
     m_situation = findSituation();
-    m_ring.ClearAll();
+    m_ring.renew();
     const auto mover = findMover();
     if (!mover) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -300,8 +300,7 @@ void PnlEmpireLegion::SetupButtons()
     if (mover->isMoving(now)) {
         if (!legion->cancelled)
             AddButton(Order::cancelMove, [this, id = mover->objectID, start = mover->startTime] {
-                const int64_t elapsed = (client.serverClock.getCurrentSystemTime() - start) / 1s;
-                const std::string time = FormatTimeFromSeconds(elapsed, kInSentence);
+                const std::string time = timeUntil(client.serverClock.getCurrentSystemTime(), start);
                 askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}),
                               [this, id] { client.act<CancelMoveLegion>({.legionID = id}); });
             });
