@@ -27,7 +27,7 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 
 void ChangeContact::apply(Player& player, const Params& request, const ReturnData& granted)
 {
-    // The granted has the other player's present name, which may differ.
+    // The reply has the other player's present name, which may differ.
     removeContact(player, request.otherUserName, request.connectionType);
     if (!granted.removeEntry)
         addContact(player, {.userName = granted.otherUserName, .connectionType = granted.connectionType});

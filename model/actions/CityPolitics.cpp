@@ -163,7 +163,7 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& gra
     else target->set_SR5_EvictionTimer(granted.timer);
     if (granted.action == KickInactive || granted.action == StartKickUnwanted)
         target->set_SR1_EvictionReason(granted.action);
-    EvictionVoters voters{};  // 0 = no vote; the granted may fill only the first ones
+    EvictionVoters voters{};  // 0 = no vote; the reply may fill only the first ones
     if (granted.evictors)
         std::copy_n(granted.evictors->begin(), std::min(voters.size(), granted.evictors->size()), voters.begin());
     setEvictionVoters(*target, voters);

@@ -316,9 +316,11 @@ TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
     client.user.names.setUserNames({{9000, "Livia"}});
     panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance});
     const ui::Item content(&panel.fader(), "mainPanel/Content");
+    const ui::Item menu(content, "options");  // found before it opens, as an open menu leaves the panel
     ui::Item(content, "members/rows").call("tap", 1);
+    menu.call("fold");
     constexpr int kMessage = 1;
-    QMetaObject::invokeMethod(ui::Item(content, "options").get(), "picked", Q_ARG(int, kMessage));
+    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, kMessage));
     const auto* letter = desk->canvas.find<BehaviourPnlCommunications>();
     ASSERT_TRUE(letter);
     EXPECT_THAT(letter->draft.recipients, testing::ElementsAre("Livia"));
