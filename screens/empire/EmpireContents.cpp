@@ -242,6 +242,17 @@ std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t mov
     return place ? std::optional(besidePlace(*place, army->hostile)) : std::nullopt;
 }
 
+std::vector<QPointF> standingArmies(const EmpireVillages& empire, DateTime now)
+{
+    std::vector<QPointF> points;
+    std::set<std::pair<int64_t, bool>> sides;
+    for (const auto& [id, mover] : empire.movers.all()) {
+        if (!mover.isArmy() || mover.isMoving(now) || !sides.emplace(mover.endShardID, mover.hostile).second) continue;
+        if (const auto point = standingPointOf(empire, id, now)) points.push_back(*point);
+    }
+    return points;
+}
+
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area)
 {

@@ -38,6 +38,8 @@ int villageLevel(const SettlementMapData& settlement);
 
 /// Returns where an army stands, also as part of a group; none while it marches.
 std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
+/// Returns where armies stand, one point for all of a side at a place.
+std::vector<QPointF> standingArmies(const EmpireVillages& empire, DateTime now);
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);
 /// Returns the travellers within `area`, and at each place one figure for all friendly armies and one for all hostile

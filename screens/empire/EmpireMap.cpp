@@ -345,6 +345,7 @@ void EmpireMap::showTravellers()
     if (m_view->places().showRoute(ring ? routeOf(client.empire, ring->selected(), now) : std::nullopt))
         m_view->update();
     if (!m_view->places().areTravellersShown(m_view->heightInMapUnits())) return;
+    m_view->places().keepNamesClearOf(standingArmies(client.empire, now));
     constexpr double kFigureReach = 10;  // map units by which a figure outside may reach into the view
     const QRectF area =
         m_view->camera().visibleGround().adjusted(-kFigureReach, -kFigureReach, kFigureReach, kFigureReach);

@@ -272,6 +272,11 @@ void PlaceLayers::writeGlowAndNames()
     m_glow.addOnGround(position, radius * 1.25f, Shape::Puff, tint("#ffe9a8", 0.9));
 }
 
+void PlaceLayers::keepNamesClearOf(std::vector<QPointF> armies)
+{
+    if (setIfDifferent(m_armies, std::move(armies))) writeNames();
+}
+
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
     // From north to south, like places
@@ -281,10 +286,6 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.direction.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
-    std::vector<QPointF> armies;
-    for (const TravellerLook& traveller : m_travellers)
-        if (traveller.direction.isNull()) armies.push_back(traveller.position);
-    if (setIfDifferent(m_armies, std::move(armies))) writeNames();
     for (MapLayer* layer : {&m_sides, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& traveller : m_travellers) {
         writeFigure(traveller, seconds);

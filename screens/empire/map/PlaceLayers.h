@@ -15,6 +15,8 @@ public:
     PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites);
 
     void show(std::vector<PlaceLook> places);
+    /// Takes the positions of all standing armies, also of those outside the view: names don't move with the camera.
+    void keepNamesClearOf(std::vector<QPointF> armies);
     /// `seconds` drives the walk cycle. Returns false when nothing has changed.
     bool show(std::vector<TravellerLook> travellers, double seconds);
     /// Animates the fires in `area`. Returns false when there are none.
