@@ -14,7 +14,7 @@ Item {
     property bool isGodsPanelOpen
     property bool mustWait  // the player has to wait until the next action
     property bool hasPlace  // the player has a seat, or waits in the antechamber
-    // Cause, description, gods, upNext, points; `soon` is shown if `isOver`, `now` unless `mustWait`
+    // Keys: cause, description, gods, upNext, points; `soon` is shown if `isOver`, `now` unless `mustWait`
     property var texts: ({})
 
     width: Style.besideSenate

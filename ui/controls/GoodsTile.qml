@@ -35,7 +35,7 @@ Tappable {
             width: tile.chosen ? 2
                 : tile.supply === "short" ? 3
                 : tile.supply ? 2
-                : 1
+                : Style.hair
             color: tile.chosen ? Style.gold
                 : tile.supply === "short" ? Style.clay
                 : tile.supply === "enough" ? Style.laurel

@@ -233,9 +233,8 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     collectStoredPoints(target, house);  // only the house is the prize
     target.haveBalancesChanged = true;
     if (const int homeIndex = indexOfHome(attacker, legion.homeShard); homeIndex >= 0) {
-        const int level = toInt(type);  // a house's type is its level
         TransientUserData& item =
-            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, level);
+            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, getHouseLevel(type));
         item.cityID = homeIndex;
         item.secondsLeft = house.secondsLeft(city.shard.gameTick());  // an upgrade isn't finished by the capture
     }
