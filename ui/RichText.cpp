@@ -138,7 +138,8 @@ private:
         if (text.isEmpty()) return;
         const QString style = currentStyle();
         const QString attribute = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
-        const QString content = text.toHtmlEscaped().replace('\n', "<br>");
+        QString content = text.toHtmlEscaped().replace('\n', "<br>");
+        if (isOpen("nobr")) content.replace(' ', QChar::Nbsp);
         if (isOpen("link")) {
             const QString link = valueOf("link") == kPlayer ? kPlayer + ':' + text : valueOf("link");
             m_html += QString("<a href=\"%1\"%2>%3</a>").arg(link.toHtmlEscaped(), attribute, content);

@@ -37,6 +37,7 @@ TEST(Texts, MarkupIsConvertedToHtml)
         {"<link=\"Usr\">a</link>", "<a href=\"Usr:a\">a</a>"},
         {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr:a\" style=\"color:#00ff00;\">a</a>"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
+        {"in <nobr>2h : 3m</nobr> or so", "in 2h\u00a0:\u00a03m or so"},
         // A picture is a little taller than the text. The font size in its style centres it on the capitals.
         {"40<sprite=\"Goods\" name=\"wood\" tint=0> 2",
          "40&#8239;<img src=\"image://icon/Goods/wood~23\" height=\"23\" "
