@@ -31,12 +31,6 @@ using namespace Loc::General;
 
 namespace {
 
-// Icons of an alliance's office in its house
-constexpr const char* kDuxBadge = "Leader32";
-constexpr const char* kDeputyBadge = "Deputy32";
-
-std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
-
 bool isFull(const Client& client, const Alliance& alliance) { return isFull(alliance, client.user.settings()); }
 
 bool isOwn(const Client& client, const Alliance& alliance)
@@ -62,7 +56,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     row.god = toInt(HouseIDForClient(alliance));
     row.name = escaped(alliance.censoredName);
     row.members = std::to_string(alliance.NumMembers) + "/" + std::to_string(client.user.settings().MaxAllianceMembers);
-    row.rank = number(alliance.Points_TotalRank);
+    row.rank = FormatNumberToStringWithCommas(alliance.Points_TotalRank);
     row.membership = describeEntryRules(client, alliance);
     row.isOwn = isOwn(client, alliance);
     return row;
@@ -185,17 +179,20 @@ HouseRole roleInHouse(const Client& client, SenateGods house)
 std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods house)
 {
     std::vector<HouseAllianceRow> rows;
-    const std::vector<Alliance> alliances = client.things.alliances.allInHouse(house);
+    std::vector<Alliance> alliances = client.things.alliances.allInHouse(house);
+    // The Dux first, then the deputies
+    std::ranges::stable_sort(alliances, std::greater(),
+                             [](const Alliance& alliance) { return isDux(alliance) + isDuxOrDeputy(alliance); });
     const Election election = duxElection(alliances);
     const HouseRole role = roleInHouse(client, house);
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
-        if (isDux(alliance)) row.badge = kDuxBadge;
-        else if (isDuxOrDeputy(alliance)) row.badge = kDeputyBadge;
+        if (isDux(alliance)) row.badge = "Leader32";
+        else if (isDuxOrDeputy(alliance)) row.badge = "Deputy32";
         row.name = escaped(alliance.censoredName);
-        row.rank = number(alliance.Points_TotalRank);
+        row.rank = FormatNumberToStringWithCommas(alliance.Points_TotalRank);
         row.members = std::to_string(alliance.NumMembers);
         row.isOwn = isOwn(client, alliance);
         if (house == SenateGods::none) continue;
@@ -208,13 +205,6 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         }
         if (role == HouseRole::Dux && !row.isOwn) row.buttons.push_back(buttonCell(key_Manage()));
     }
-    std::ranges::stable_sort(rows, [](const HouseAllianceRow& row, const HouseAllianceRow& other) {
-        const auto order = [](const std::string& badge) {
-            if (badge == kDuxBadge) return 0;
-            return badge == kDeputyBadge ? 1 : 2;
-        };
-        return order(row.badge) < order(other.badge);
-    });
     return rows;
 }
 
@@ -241,7 +231,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         row.id = application.AllianceID;
         row.god = toInt(client.things.alliances.houseOf(application.AllianceID));
         row.name = escaped(application.Name);
-        row.rank = number(application.totalRank);
+        row.rank = FormatNumberToStringWithCommas(application.totalRank);
         std::string refusal;
         if (numAlliances >= client.user.settings().MaxAlliancesInHouse) refusal = key_AllianceFull();
         else refusal = explainMissingMembers(client, application.numMembers);
@@ -262,8 +252,8 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
     box.figures = {
         figure(std::to_string(alliance.NumMembers) + " / " + std::to_string(client.user.settings().MaxAllianceMembers),
                key_Members()),
-        figure(number(alliance.Points_TotalRank), key_AllianceRank()),
-        figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
+        figure(FormatNumberToStringWithCommas(alliance.Points_TotalRank), key_AllianceRank()),
+        figure(FormatNumberToStringWithCommas(AverageRank(alliance)), key_AveragePlayerRank())};
     box.leaders.resize(kMaxOfficers);
     const auto setLeader = [&](size_t index, const AllianceMember& member) {
         box.leaders[index] = personCell(client, member);
