@@ -31,12 +31,6 @@ QVariantMap simplePrize(const std::string& sprite, const std::string& name, cons
     return {{"sprite", Text(sprite)}, {"name", Text(name)}, {"count", Text(count)}};
 }
 
-QVariantMap simplePrize(const Reward::Good& good)
-{
-    return simplePrize(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : GetComIcon(good.commodity),
-                       nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
-}
-
 /// Adds a sentence to the hint of each prize.
 QVariantList withHints(QVariantList prizes, const std::string& hint)
 {
@@ -97,11 +91,17 @@ std::string nameOfGood(Commodities commodity)
     return name.empty() ? GetTooltipForCommodity(commodity).title : name;
 }
 
+QVariantMap prizeOf(const Reward::Good& good)
+{
+    return simplePrize(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : GetComIcon(good.commodity),
+                       nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
+}
+
 QVariantList prizesOf(const Reward& reward, ResearchList researches)
 {
     QVariantList prizes;
     for (const auto& good : reward.goods)
-        if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << simplePrize(good);
+        if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << prizeOf(good);
     for (const auto& [kind, count] : reward.packs)
         if (const PackLook look = lookOf(kind); count > 0 && !look.sprite.empty())
             prizes << QVariantMap{{"pack", Text(look.sprite)},
@@ -120,7 +120,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
         prizes << simplePrize(GetSpriteFromToppersSheet(topper), GetTopperName(topper), "");
     for (const Commodities currency : {Commodities::fakeVavurod, Commodities::fakeCardpoints})
         for (const auto& good : reward.goods)
-            if (good.commodity == currency && good.amount > 0) prizes << simplePrize(good);
+            if (good.commodity == currency && good.amount > 0) prizes << prizeOf(good);
     return prizes;
 }
 

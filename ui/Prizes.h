@@ -11,6 +11,8 @@ namespace ui {
 
 /// Returns the name of goods, points and currencies.
 std::string nameOfGood(Commodities commodity);
+/// Returns goods, points or a currency as a prize: { sprite, name, count }.
+QVariantMap prizeOf(const Reward::Good& good);
 
 /// Returns the prizes in the order of pnlReward: goods, packs, cards, toppers, then aurei (fakeVavurod) and card
 /// points. `researches` decide the size of the player's stores, on which the effect of some cards depends.

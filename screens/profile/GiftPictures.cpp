@@ -1,20 +1,16 @@
 #include "screens/profile/GiftPictures.h"
 
 #include "loc/Labels.h"
-#include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/IconNames.h"
 #include "ui/Prizes.h"
 
-std::vector<ui::Prize> prizesOf(const RankGifts& gifts)
+QVariantList prizesOf(const RankGifts& gifts)
 {
-    std::vector<ui::Prize> prizes;
-    for (const auto& [gift, count] : gifts)
-        prizes.push_back({.sprite = ui::GetComIcon(gift),
-                          .name = ui::nameOfGood(gift),
-                          .count = FormatNumberToStringWithCommas(count)});
+    QVariantList prizes;
+    for (const auto& [gift, count] : gifts) prizes << ui::prizeOf({gift, count});
     return prizes;
 }
 

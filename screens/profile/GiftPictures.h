@@ -1,10 +1,12 @@
 #pragma once
 
 #include "client/profile/RankGifts.h"
-#include "ui/Rewards.h"
+#include "ui/Text.h"
+
+#include <QVariantList>
 
 /// Returns the gifts of a rank with their names and pictures.
-std::vector<ui::Prize> prizesOf(const RankGifts& gifts);
+QVariantList prizesOf(const RankGifts& gifts);
 
 struct ResearchPicture {
     ui::Text sprite;

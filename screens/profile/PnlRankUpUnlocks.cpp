@@ -18,7 +18,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
 {
     heading.setText(Loc::Rewards::key_NewRank());
     m_unlocked.setText(key_ResearchUnlocked());
-    ui::Rewards(root).setPrizes(prizesOf(gifts));
+    root.set("prizes", prizesOf(gifts));
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches research) {
         // The player already has it, for example from a gift.

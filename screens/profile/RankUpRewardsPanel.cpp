@@ -3,12 +3,12 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
-#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/ProfileFacts.h"
+#include "ui/Prizes.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -27,17 +27,18 @@ void RankUpRewardsPanel::Init()
 }
 
 /// Returns the gifts of the next rank. Where the player's stores lack room, the count says how much will fit.
-std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
+QVariantList RankUpRewardsPanel::nextPrizes() const
 {
     const int nextRank = std::max(1, client.user.rank) + 1;  // the lowest rank is 1
     const RankGifts gifts = giftsOfRank(nextRank, client.user.CurrentEpoch());
     const RankGifts fittingGifts = giftsThatFit(gifts, client.user.playerNow());
-    std::vector<ui::Prize> prizes = prizesOf(fittingGifts);
+    QVariantList prizes;
     for (size_t i = 0; i < gifts.size(); ++i) {
-        const int amount = gifts[i].second;
-        const int fittingAmount = fittingGifts[i].second;
-        if (fittingAmount < amount)
-            prizes[i].count = FormatNumberToStringWithCommas(fittingAmount) + " <size=75%>(" + key_Full() + ")</size>";
+        const auto& [gift, fittingAmount] = fittingGifts[i];
+        QVariantMap prize = ui::prizeOf({gift, fittingAmount});
+        const bool isCut = fittingAmount < gifts[i].second;
+        if (isCut) prize["count"] = prize["count"].toString() + ui::Text(" <size=75%>(" + key_Full() + ")</size>");
+        prizes << prize;
     }
     return prizes;
 }
@@ -47,7 +48,7 @@ void RankUpRewardsPanel::UpdateRankPanel()
     const int rank = client.user.rank;
     const bool isHighest = rank >= GameSettings::MAXIMUM_RANK;
     txtNextRankRewardsHeading.setText(isHighest ? key_MaxRankReached() : key_NextRankRewardsHeading());
-    m_gifts.setPrizes(isHighest ? std::vector<ui::Prize>() : nextPrizes());
+    m_gifts.set("prizes", isHighest ? QVariantList() : nextPrizes());
 
     QVariantList researches;
     for (const UpcomingResearch& upcoming : upcomingResearches(rank, client.user.researches)) {

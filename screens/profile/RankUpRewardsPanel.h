@@ -1,7 +1,8 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
-#include "ui/Rewards.h"
+
+#include <QVariantList>
 
 /// The gifts of the next rank, and the researches that later ranks open.
 class RankUpRewardsPanel : public ui::Panel<"profile/RankUpRewardsPanel"> {
@@ -11,9 +12,9 @@ public:
 
 private:
     void UpdateRankPanel();
-    std::vector<ui::Prize> nextPrizes() const;
+    QVariantList nextPrizes() const;
 
     const Label txtNextRankRewardsHeading{content, "txtNextRankRewardsHeading"};
     const Label txtNextResearchesHeading{content, "txtNextResearchesHeading"};
-    ui::Rewards m_gifts{content, "contNextRankRewards"};
+    const Item m_gifts{content, "contNextRankRewards"};
 };
