@@ -116,7 +116,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
 void WorldSelectionUI::Update()
 {
     const auto timeLeft = std::max<std::chrono::seconds>(1s, m_timeBetweenRefreshes - m_timeSinceRefresh);
-    const std::string countdown = FormatTimeFromSeconds(timeLeft / 1s, {.spaceAroundColons = true});
+    const std::string countdown = GetFormattedTimeString(timeLeft / 1s);
     m_refreshing.set("time", m_isAnyOffline ? countdown : std::string());
     m_refreshing.set("turn", ui::Seconds(m_timeSinceRefresh) / m_timeBetweenRefreshes);
     if (!m_isAnyOffline) return;
