@@ -186,7 +186,6 @@ Item {
                 font { pixelSize: 50; letterSpacing: 5 }
                 color: end.isVictory ? Style.gold : Style.ivory
                 style: Text.Raised
-                styleColor: Style.outline
             }
             Label {
                 id: reason

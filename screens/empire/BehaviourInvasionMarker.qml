@@ -42,7 +42,6 @@ Fader {
                     color: Style.ivory
                     font.pixelSize: Style.small
                     style: Text.Outline
-                    styleColor: Style.outline
                 }
             }
         }

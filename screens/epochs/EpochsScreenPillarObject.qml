@@ -95,7 +95,6 @@ Item {
                 markup: pillar.glory
                 color: Style.ivory
                 style: Text.Outline
-                styleColor: Style.outline
                 font.pixelSize: Style.heading
             }
             Strong {
@@ -105,7 +104,6 @@ Item {
                 markup: pillar.increase ? "+" + pillar.increase : ""
                 color: Style.ivory
                 style: Text.Outline
-                styleColor: Style.outline
                 font.pixelSize: Style.small
                 Hint { text: pillar.increaseHint }
             }

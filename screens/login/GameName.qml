@@ -3,9 +3,8 @@ import Rome
 
 // The game's name, on the login and update screens.
 Carved {
-    markup: "Pomerium"
+    markup: "POMERIUM"
     color: Style.gold
-    font { pixelSize: 104; capitalization: Font.AllUppercase; letterSpacing: 12 }
+    font { pixelSize: 104; letterSpacing: 12 }
     style: Text.Raised
-    styleColor: Style.outline
 }

@@ -78,7 +78,6 @@ Fader {
             color: Style.ivory
             font { pixelSize: Style.heading; italic: true }
             style: Text.Raised
-            styleColor: Style.outline
         }
     }
 
@@ -303,7 +302,6 @@ Fader {
             color: Style.ivory
             font.pixelSize: panel.page ? Style.body : 40
             style: Text.Outline
-            styleColor: Style.outline
         }
     }
 

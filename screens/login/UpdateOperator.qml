@@ -35,7 +35,6 @@ Fader {
             color: Style.ivory
             font.pixelSize: Style.heading
             style: Text.Raised
-            styleColor: Style.outline
         }
     }
     Item {

@@ -71,7 +71,6 @@ ProfilePanel {
                             color: Style.ivory
                             font.pixelSize: Style.body
                             style: Text.Outline
-                            styleColor: Style.outline
                         }
                         Icon {
                             sprite: "IcnPrestiege"

@@ -70,7 +70,6 @@ PanelFrame {
                     font.pixelSize: 140
                     fontSizeMode: Text.HorizontalFit
                     style: Text.Raised
-                    styleColor: Style.outline
                 }
             }
         }

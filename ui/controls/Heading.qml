@@ -38,6 +38,5 @@ Item {
         font.letterSpacing: 3
         color: Style.gold
         style: Text.Raised
-        styleColor: Style.outline
     }
 }

@@ -48,7 +48,6 @@ Item {
             color: label.color
             font.pixelSize: label.textSize
             style: label.hasBackground ? Text.Normal : Text.Outline
-            styleColor: Style.outline
         }
     }
 }
