@@ -5,6 +5,7 @@
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/map/BattleTroopTracker.h"
+#include "ui/Colours.h"
 
 #include <cmath>
 
@@ -271,7 +272,7 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const double pole = std::max(0.14, 3 / brush.zoom);
     const double width = std::max(2.1, 38 / brush.zoom);
     const double height = width * 0.7;
-    const QColor gold(240, 207, 134);
+    const QColor gold(ui::kGold);
     brush.disc(middle, 0.45, Qt::black, 0.3);
     brush.effects.addFacingCamera(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
     brush.effects.addFacingCamera(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
