@@ -128,6 +128,7 @@ void PnlBattleMap::Init()
     const auto applySettings = [this] { m_view->SetShadow(ui::hasBattleShadows(canvas.settings)); };
     onNews({Topic::Settings}, applySettings);
     onNews({Topic::Tutorial}, [this] { showControls(); });
+    onNews({Topic::Balances}, [this] { updateAttackButtons(); });
     applySettings();
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
@@ -306,17 +307,17 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     m_offeredPrice = price.max;
     const int imperialPoints = m_battles.attackIPCost();
     const bool hasBattle = price.max >= 0;
-    const bool hasCoins = client.user.coinBase >= price.max || m_battles.isLesson();
+    m_hasCoins = client.user.coinBase >= price.max || m_battles.isLesson();
     const bool hasPoints = client.user.ImperialPoints() >= imperialPoints;
-    if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
+    if (!m_hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
     else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
     else m_attack.set("title", key_Attack());
     const bool areCohortsFree = price.max == price.min;
     m_attack.setHint(Loc::Tooltips::key_BattleUIAttackButtonTitle(),
-                     !hasCoins && !areCohortsFree ? key_PurseForTheWholeLegion()
-                                                  : Loc::Tooltips::key_BattleUIAttackButtonBody());
-    m_attack.enable(hasBattle && hasCoins && hasPoints);
-    m_attack.set("isAffordable", hasCoins && hasPoints);
+                     !m_hasCoins && !areCohortsFree ? key_PurseForTheWholeLegion()
+                                                    : Loc::Tooltips::key_BattleUIAttackButtonBody());
+    m_attack.enable(hasBattle && m_hasCoins && hasPoints);
+    m_attack.set("isAffordable", m_hasCoins && hasPoints);
     const std::string coins = ui::exactAmountWithIcon(Commodities::fakeCoin, price.max);
     if (!hasBattle) m_attack.set("price", "");
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
@@ -359,8 +360,7 @@ std::string PnlBattleMap::advice() const
     if (m_state == PreSetupScout && m_battles.cityWatchBattle())
         return fill(key_CityWatchFights(), {std::to_string(getTroopTotal(m_battles.currentSetupLegion())),
                                             std::to_string(countTroops(m_battles.map.defenders))});
-    const bool lacksCoins = client.user.coinBase < m_battles.price().max && !m_battles.isLesson();
-    if (m_state == PreSetupScout && lacksCoins) return adviceOnPrice();
+    if (m_state == PreSetupScout && !m_hasCoins) return adviceOnPrice();
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // Barbarians may have struck since the legion was sent; a victory then brings less.
         return describeSpoils(client.things.places, m_battles.currentSetupLegion().destShard,

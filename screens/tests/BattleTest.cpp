@@ -92,6 +92,13 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const engine::MapCamera& camera = panel->view().camera();
     const engine::Pose onEnemy = camera.wanted();
     const ui::Button attack(root, "MainUI/btnAttack");
+    const double purse = client.user.coinBase;
+    for (const double coins : {0.0, purse}) {  // denarii can be spent and arrive while the player scouts
+        client.user.coinBase = coins;
+        client.notices.changed(Topic::Balances);
+        client.notices.deliver();
+        EXPECT_EQ(attack.get()->isEnabled(), coins > 0);
+    }
     attack.press();
     EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "the button shows that the order has been sent";
     auto& field = game.battles().map;
