@@ -94,7 +94,6 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
         SetTargetUserID(line.id);
         OpenSelectScreen();
     });
-    m_closeMask.onSilentClick([this] { CloseSelectScreen(); });
     m_confirm.setText(key_Select());
     m_confirm.onClick([this] {
         m_choice = m_pendingChoice;
@@ -358,7 +357,7 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
     const bool isHouse = m_choice.type == CaptureBuilding;
     m_pendingChoice = m_choice;
     m_selectionScreen.set("showsHouses", isHouse);
-    m_selectionHeading.setText(isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
+    m_selectionScreen.set("title", isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
     if (isHouse) fillHouses();
     else fillGoods();
     m_confirm.enable(m_pendingChoice.commodity != Commodities::nothing || m_pendingChoice.houseBand >= 0);

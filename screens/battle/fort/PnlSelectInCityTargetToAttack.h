@@ -71,10 +71,8 @@ private:
     Button m_help{m_picture, "info/btnHelpSquare"};
     ui::PriceButton m_launch{content, "rightSide/btnLaunchAttack"};
     Item m_chosenTarget{content, "rightSide/target"};
-    Item m_selectionScreen{root, "SelectionScreen"};
-    Label m_selectionHeading{m_selectionScreen, "sheet/txtHeading"};
-    Group m_goods{m_selectionScreen, "sheet/pnlResourceScrollable"};
-    Group m_houses{m_selectionScreen, "sheet/pnlCaptureBuildingScrollable"};
-    Button m_confirm{m_selectionScreen, "sheet/btnSelect"};
-    Button m_closeMask{m_selectionScreen, "closeMaskButton"};
+    Item m_selectionScreen{content, "SelectionScreen"};
+    Group m_goods{m_selectionScreen, "pnlResourceScrollable"};
+    Group m_houses{m_selectionScreen, "pnlCaptureBuildingScrollable"};
+    Button m_confirm{m_selectionScreen, "btnSelect"};
 };

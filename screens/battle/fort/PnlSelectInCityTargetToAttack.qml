@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Lets the player choose a prize in the row at the top, then a target in the city below it, and attack.
@@ -266,133 +265,114 @@ PanelFrame {
         }
     }
 
-    Item {  // the choice of goods or a house; a tap beside it cancels
+    Popup {  // the choice of goods or a house
+        id: choice
         objectName: "SelectionScreen"
-        parent: panel  // covers the whole screen, not only the panel's content
-        anchors.fill: parent
-        visible: false
         property bool showsHouses
-        Rectangle { anchors.fill: parent; color: Style.veil; opacity: 0.5 }
-        T.Button {
-            id: closeMask
-            objectName: "closeMaskButton"
-            anchors.fill: parent
-            focusPolicy: Qt.NoFocus
+        visible: false
+        w: showsHouses ? 1180 : 1400
+        h: height - 130
+        onClosed: visible = false
+
+        Scroll {
+            anchors {
+                fill: parent
+                leftMargin: 48
+                rightMargin: 34
+                topMargin: 56
+                bottomMargin: 124
+            }
+            Flow {
+                objectName: "pnlResourceScrollable"
+                visible: !choice.showsHouses
+                width: parent.width - 24
+                padding: 6  // room for the frame around the chosen goods
+                spacing: 22
+                property Component entry: Column {
+                    property string heading
+                    property bool isUnlocked  // the player's research includes these goods
+                    spacing: 6
+                    Row {
+                        height: 30
+                        spacing: 8
+                        Icon {
+                            visible: !parent.parent.isUnlocked
+                            sprite: "icnLock"
+                            tint: Style.inkDisabled
+                            size: 24
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
+                        Label {
+                            height: parent.height
+                            markup: parent.parent.heading
+                            color: parent.parent.isUnlocked ? Style.ink : Style.inkDisabled
+                            font.pixelSize: Style.small
+                        }
+                    }
+                    Row {
+                        objectName: "resourcesGrid"
+                        spacing: 8
+                        property Component entry: GoodsTile {
+                            implicitWidth: 84
+                            implicitHeight: 70
+                            isSmall: true
+                        }
+                    }
+                }
+            }
+            Grid {
+                objectName: "pnlCaptureBuildingScrollable"
+                visible: choice.showsHouses
+                columns: 3
+                padding: 6
+                spacing: 18
+                property Component entry: Tappable {
+                    id: house
+                    property string name
+                    property string levels
+                    property string sprite
+                    property string best  // the note "highest available"; empty on all other houses
+                    property bool chosen
+                    property string reason  // why it can't be taken
+                    reasonInHint: reason
+                    width: 340
+                    height: 250
+                    transform: ButtonScale { button: house }
+                    onClicked: Refusal.show(house, reason)
+                    background: TileGround { tile: house; chosen: house.chosen; isLocked: house.reason }
+                    contentItem: Item {
+                        opacity: house.reason ? Style.pale : 1
+                        Icon {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            y: 8
+                            width: 240
+                            height: 156
+                            size: 240  // sets only the resolution here
+                            sprite: house.sprite
+                        }
+                        Strong {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            y: 166
+                            markup: house.name
+                            color: house.chosen ? Style.tyrian : Style.ink
+                        }
+                        Label {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            y: 206
+                            markup: house.levels
+                            color: Style.inkSoft
+                            font.pixelSize: Style.small
+                        }
+                    }
+                    Tag { x: 12; y: 12; z: 1; face: Style.laurel; markup: house.best }
+                }
+            }
         }
-        Frame {
-            id: sheet
-            objectName: "sheet"
-            anchors.centerIn: parent
-            width: 1180
-            height: Math.min(880, panel.height - 60)
-            Carved {
-                objectName: "txtHeading"
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: 34
-                color: Style.tyrian
-                font.pixelSize: Style.title
-            }
-            ExitButton { onClicked: closeMask.clicked() }
-            Scroll {
-                anchors {
-                    fill: parent
-                    leftMargin: 48
-                    rightMargin: 34
-                    topMargin: 92
-                    bottomMargin: 128
-                }
-                Flow {
-                    objectName: "pnlResourceScrollable"
-                    visible: !sheet.parent.showsHouses
-                    width: parent.width - 24
-                    padding: 6  // room for the frame around the chosen goods
-                    spacing: 22
-                    property Component entry: Column {
-                        property string heading
-                        property bool isUnlocked  // the player's research includes these goods
-                        spacing: 6
-                        Row {
-                            height: 30
-                            spacing: 8
-                            Icon {
-                                visible: !parent.parent.isUnlocked
-                                sprite: "icnLock"
-                                tint: Style.inkDisabled
-                                size: 24
-                                anchors.verticalCenter: parent.verticalCenter
-                            }
-                            Label {
-                                height: parent.height
-                                markup: parent.parent.heading
-                                color: parent.parent.isUnlocked ? Style.ink : Style.inkDisabled
-                                font.pixelSize: Style.small
-                            }
-                        }
-                        Row {
-                            objectName: "resourcesGrid"
-                            spacing: 8
-                            property Component entry: GoodsTile {
-                                implicitWidth: 84
-                                implicitHeight: 70
-                                isSmall: true
-                            }
-                        }
-                    }
-                }
-                Grid {
-                    objectName: "pnlCaptureBuildingScrollable"
-                    visible: sheet.parent.showsHouses
-                    columns: 3
-                    padding: 6
-                    spacing: 18
-                    property Component entry: Tappable {
-                        id: house
-                        property string name
-                        property string levels
-                        property string sprite
-                        property string best  // the note "highest available"; empty on all other houses
-                        property bool chosen
-                        property string reason  // why it can't be taken
-                        reasonInHint: reason
-                        width: 340
-                        height: 250
-                        transform: ButtonScale { button: house }
-                        onClicked: Refusal.show(house, reason)
-                        background: TileGround { tile: house; chosen: house.chosen; isLocked: house.reason }
-                        contentItem: Item {
-                            opacity: house.reason ? Style.pale : 1
-                            Icon {
-                                anchors.horizontalCenter: parent.horizontalCenter
-                                y: 8
-                                width: 240
-                                height: 156
-                                size: 240  // sets only the resolution here
-                                sprite: house.sprite
-                            }
-                            Strong {
-                                anchors.horizontalCenter: parent.horizontalCenter
-                                y: 166
-                                markup: house.name
-                                color: house.chosen ? Style.tyrian : Style.ink
-                            }
-                            Label {
-                                anchors.horizontalCenter: parent.horizontalCenter
-                                y: 206
-                                markup: house.levels
-                                color: Style.inkSoft
-                                font.pixelSize: Style.small
-                            }
-                        }
-                        Tag { x: 12; y: 12; z: 1; face: Style.laurel; markup: house.best }
-                    }
-                }
-            }
-            Button {
-                objectName: "btnSelect"
-                anchors { right: parent.right; bottom: parent.bottom; margins: 36 }
-                implicitWidth: 260
-                implicitHeight: 76
-            }
+        Button {
+            objectName: "btnSelect"
+            anchors { right: parent.right; bottom: parent.bottom; margins: 36 }
+            implicitWidth: 260
+            implicitHeight: 76
         }
     }
 }
