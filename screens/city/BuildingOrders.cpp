@@ -1,26 +1,20 @@
 #include "screens/city/BuildingOrders.h"
 
-#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/build/BuildingRing.h"
-#include "client/city/pages/BuildingPage.h"
 #include "client/player/PlayerInCity.h"
 #include "client/world/GameTick.h"
-#include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
-#include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
-#include "model/actions/Placement.h"
 #include "model/actions/TownBuildings.h"
-#include "model/actions/Upgrades.h"
 #include "model/city/Suburb.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -32,7 +26,6 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/modes/MoveBuildingMode.h"
-#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -41,18 +34,6 @@
 using namespace Loc::General;
 
 namespace {
-
-/// Formats a price like "50<stone>   100<coins>"; what the player can't pay is red.
-std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, const ClientUserData& user)
-{
-    std::string price;
-    for (const BuildingCost& cost : costs) {
-        const std::string amount = ui::exactAmountWithIcon(cost.commodity, cost.amount);
-        const bool canPayIt = canPay(shard, user, {&cost, 1});
-        addPart(price, "   ", canPayIt ? amount : ui::inRed(amount));
-    }
-    return price;
-}
 
 /// Orders the move into the vault. The map hides it until the server has answered.
 void moveToVault(ui::UICanvasManager& canvas, int buildingID)
@@ -133,31 +114,6 @@ bool isUpgradeOnItsWay(const Client& client, const Building& building)
 {
     // UpgradeInTown has the same request, so this finds its orders, too.
     return client.deeds.isOnItsWay<MoveBuilding>(MoveBuilding::orderToUpgrade(building));
-}
-
-void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
-{
-    const auto building = canvas.client.shards.building(buildingID);
-    if (!building) return;
-    Client& client = canvas.client;
-    const Shard& shard = *client.shards.playingShard();
-    const int seconds = secondsOfUpgrade(shard, client.user, *building);
-    const int level = levelShown(*building, shard.gameTick());
-    std::string message;
-    if (level > 0) message = levelText(level) + " → " + std::to_string(level + 1) + "\n\n";
-    message += priceOf(getUpgradePrice(shard, client.user, *building), shard, client.user);
-    const std::string time = FormatTimeFromSeconds(seconds, kCountdown);
-    if (!time.empty()) message += "\n" + withColon(key_Time()) + " " + time;
-
-    const auto upgrade = [&canvas, buildingID] {
-        const auto building = canvas.client.shards.building(buildingID);
-        if (!building) return;
-        if (needsNewPlace(building->Type())) return startMoveToLargerPlot(canvas, buildingID, /*onEnd=*/[] {});
-        if (orderUpgrade(canvas.client, *building))
-            canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
-    };
-    ui::CreateQuestionPanel(canvas,
-                            {getBuildingName(building->Type()), message, {{key_Upgrade(), upgrade}, {key_Cancel()}}});
 }
 
 void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, ui::Action onEnd)

@@ -25,8 +25,6 @@ std::string missingPoints(int cost, double points);
 bool lacksWorkerSlot(Client& client, buildingTypes type);
 /// Asks, then moves the building into the vault.
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
-/// Asks, then upgrades. A house that outgrows its plot needs a new place first.
-void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
 /// Lets the player carry a house that has outgrown its plot to a larger one. `onEnd` runs when the house is placed or
 /// the player has given up.
 void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, ui::Action onEnd);

@@ -234,11 +234,6 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
     const auto& toPolitics = canvas.to<ui::ways::Politics>();
     const auto& toProfile = canvas.to<ui::ways::Profile>();
     switch (action.function) {
-    case upgrade:
-        if (shard()->getBuildingPtr(id)->isConstructing(client.gameTick.getCurrentGameTick()))
-            return add({action.function, "IcnCancel"}, key_CancelUpgrade(), {},
-                       closeThen([&canvas, id] { askToCancelUpgrade(canvas, id); }));
-        return add(action, title, body, closeThen([&canvas, id] { askToUpgrade(canvas, id); }));
     case delete_:  // moves the building to the vault
         return add(action, title, body, closeThen([&canvas, id] { askToVault(canvas, id); }));
     case userinfo: {

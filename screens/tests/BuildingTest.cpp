@@ -419,8 +419,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
     publish();
 
-    askToUpgrade(desk->canvas, id);
-    confirm();
+    EXPECT_TRUE(orderUpgrade(client, *shard().getBuildingPtr(id)));
     player.update();
     EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 2);
