@@ -184,12 +184,9 @@ void pnlFTUE::refuse()
 /// about.
 void pnlFTUE::findClearCorner(Advice& advice) const
 {
-    const auto areaOf = [this](const Item& item) {
-        return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
-    };
     const Item cards = m_lessons.control("PnlBattleMap", "AvailableTroopsPanel");
     constexpr double kBesideCards = 780;  // the guide has room if the cards begin here or further right
-    if (advice.corner == Dircs::SW && cards && areaOf(cards).left() < kBesideCards) {
+    if (advice.corner == Dircs::SW && cards && canvas.areaOf(cards).left() < kBesideCards) {
         advice.corner = Dircs::NW;
         advice.isNarrow = true;
     }
@@ -204,9 +201,9 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     // The arrow stands on the side that is opposite to its direction.
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : kGap; };
     const QRectF target =
-        areaOf(advice.control)
+        canvas.areaOf(advice.control)
             .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West), roomFor(Dircs::North));
-    const QRectF relatedArea = areaOf(advice.keepVisible);
+    const QRectF relatedArea = canvas.areaOf(advice.keepVisible);
     const auto isClear = [&](Dircs corner, bool isNarrow, bool sparesRelated) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW;
         const bool isRight = corner == Dircs::NE || corner == Dircs::SE;
