@@ -283,7 +283,7 @@ void ShardHandling::placeNewForum()
         resources->set_SR2_ForumTopper(m_newForum.forumTopper);
         // The vault finds the player's items by this number.
         resources->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
-        updatePlayerSlot(*m_shard, m_user);
+        updatePlayerSlot(*m_shard, m_user, m_user.allianceID);
     }
 }
 

@@ -361,7 +361,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 {
     citizen().rank = 60;
-    updatePlayerSlot(world.firstCity(), citizen());
+    updatePlayerSlot(world.firstCity(), citizen(), /*allianceID=*/-1);
     world.tick();
     clock.now += 12'000;
     anna.update();

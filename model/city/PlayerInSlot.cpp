@@ -10,13 +10,13 @@
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
 
-void updatePlayerSlot(Shard& city, const Player& player)
+void updatePlayerSlot(Shard& city, const Player& player, int32_t allianceID)
 {
     auto slot = city.getUserShardResources(player.userID);
     if (!slot) return;
     updateRankAndVotes(*slot, player.rank, city.gameTick());
     setServiceResearch(*slot, player.researches);
-    slot->set_SR4_AllianceID(player.allianceID);
+    slot->set_SR4_AllianceID(allianceID);
     if (player.forumTopper) slot->set_SR2_ForumTopper(*player.forumTopper);
     if (!player.userName.empty()) slot->set_SR80_Username(player.userName);
 

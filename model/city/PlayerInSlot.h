@@ -5,7 +5,7 @@
 
 /// Updates what a city shows of a player: name, alliance, the forum's topper, rank and votes, the levels of services,
 /// and the blocking radius of legions, barracks and forts.
-void updatePlayerSlot(Shard& city, const Player& player);
+void updatePlayerSlot(Shard& city, const Player& player, int32_t allianceID);
 
 /// Returns the entity that represents a legion on a city's map. Returns nothing if the legion is elsewhere, or if the
 /// city's data is older than its arrival and has another entity in its place.

@@ -29,11 +29,7 @@ void finishResearches(World& world, Citizen& citizen)
 
 void showInCity(const World& world, Shard& city, const Citizen& citizen)
 {
-    auto slot = city.getUserShardResources(citizen.userID);
-    if (!slot) return;
-    updatePlayerSlot(city, citizen);
-    const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
-    slot->set_SR4_AllianceID(idOf(alliance));
+    updatePlayerSlot(city, citizen, idOf(world.alliances.allianceOf(citizen.userID)));
 }
 
 void copyRankAndAbilities(World& world, const Citizen& citizen)
