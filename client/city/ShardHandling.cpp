@@ -178,7 +178,7 @@ void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
     const bool isFromMainWorld = reply.cw;  // the player is still on the newcomers' island
     if (isFromMainWorld) m_user.legions.takeOver(reply);
-    else m_user.takePossessions(reply);
+    else m_user.takeNews(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (isFromMainWorld) return;
     if (const auto& stock = reply.resourceShardParentInfo) m_user.stocks.import(stock->ownerShardID, *stock);

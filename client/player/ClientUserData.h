@@ -136,6 +136,14 @@ public:
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
     }
+    /// The same for a reply to a question. Legions may have been driven out since the last reply, which the player is
+    /// told; an order of the player needs no such message.
+    template <class Reply> void takeNews(const Reply& reply)
+    {
+        const std::vector<Legion> before = Player::legions;
+        takePossessions(reply);
+        legions.announceEnds(before);
+    }
 
     /// Takes the balances after a call, and the research if the reply has it. A negative balance means "unchanged".
     template <class Reply> void takeBalances(const Reply& reply)

@@ -199,16 +199,20 @@ bool PlayerLegions::canRefreshLegions() const
     return m_isRefreshWaiting || m_pause.isOver(m_user.context.clock, kBetweenPanelRefreshes);
 }
 
-/// Tells the player that a visit or an attack has ended: because of its time limit, a defeat, or because the attacked
-/// player has left the city. If the legion has lost its home, the player gets another message instead.
-void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
+/// Visits and attacks end because of their time limit, a defeat, or because the attacked player has left the city. If
+/// the legion has lost its home, the player gets another message instead.
+void PlayerLegions::announceEnds(const std::vector<Legion>& before) const
 {
     using namespace Loc::EmpireMap;
-    if (isAttackingCity(before) && !isAttackingCity(now) && now.homeShard > 0)
-        m_user.context.showMessage(key_AttackEndedTitle(), key_LegionIsOutsideAgain(), {});
-    else if (ShardIdentifier::isSacredSpaceShard(before.currentShard) && !isInCity(now))
-        m_user.context.showMessage(key_SacredSpace(), fill(key_SacredVisitIsOver(), {GetLegionName(now.legionNameID)}),
-                                   {});
+    for (const Legion& legion : before) {
+        const Legion* now = findLegion(m_user, legion.legionID);
+        if (!now) continue;
+        if (isAttackingCity(legion) && !isAttackingCity(*now) && now->homeShard > 0)
+            m_user.context.showMessage(key_AttackEndedTitle(), key_LegionIsOutsideAgain(), {});
+        else if (ShardIdentifier::isSacredSpaceShard(legion.currentShard) && !isInCity(*now))
+            m_user.context.showMessage(key_SacredSpace(),
+                                       fill(key_SacredVisitIsOver(), {GetLegionName(now->legionNameID)}), {});
+    }
 }
 
 void PlayerLegions::forceLegionRefillRefresh()
@@ -222,12 +226,7 @@ void PlayerLegions::forceLegionRefillRefresh()
     m_isRefreshWaiting = false;
     m_user.context.calls.send(CallKind::refresh(Topic::Legions), GetUserLegionsParams{}, m_lifetime,
                               [this](const GetUserLegions_ReturnData& reply) {
-                                  if (!reply.Success) return;
-                                  const std::vector<Legion> before = ownLegions();
-                                  m_user.takePossessions(reply);
-                                  for (const Legion& legion : before)
-                                      if (const Legion* after = findLegion(m_user, legion.legionID))
-                                          announceEnd(legion, *after);
+                                  if (reply.Success) m_user.takeNews(reply);
                               });
 }
 

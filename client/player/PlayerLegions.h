@@ -46,6 +46,9 @@ public:
     void setOtherUserLegion(const Legion& legion);
     void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
 
+    /// Tells the player which visits and attacks have ended. `before`: the player's legions before the news.
+    void announceEnds(const std::vector<Legion>& before) const;
+
     /// Takes positions and condition of legions from the empire's file.
     void updateFromThings();
 
@@ -77,7 +80,6 @@ private:
     void updateLegionFromEmpire(const Legion& received);
     void showOnMap();
     void changed();
-    void announceEnd(const Legion& before, const Legion& now) const;
     void askForDueLegions();
 
     ClientUserData& m_user;

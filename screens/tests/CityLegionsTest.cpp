@@ -5,6 +5,7 @@
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/Threats.h"
@@ -621,6 +622,29 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     frame();
     EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, firstType);
     EXPECT_THAT(player.errors, testing::ElementsAre());
+}
+
+// Whichever question is answered first shows that the server has ended an attack.
+TEST_F(Campaign, TheEndOfAnAttackIsAnnounced)
+{
+    std::string heading;
+    player.client.showMessage = [&](const std::string& title, const std::string&, const ui::Action&) {
+        heading = title;
+    };
+    const std::function<void()> questions[] = {
+        [this] { player.client.user.legions.forceLegionRefillRefresh(); },
+        [this] { desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion().legionID); },
+        [this] { player.client.shards.changeActiveShard(world.cityID()); }};
+    for (const auto& ask : questions) {
+        std::vector<Legion> attackers = citizen().legions;
+        attackers.front().cityPlayerTarget = 2;
+        player.client.user.legions.setLegions(attackers);
+        heading.clear();
+        clock.now += 61'000;  // the barracks ask once a minute
+        ask();
+        frame();
+        EXPECT_EQ(heading, Loc::EmpireMap::key_AttackEndedTitle()) << &ask - questions;
+    }
 }
 
 TEST_F(Campaign, BarracksFillTheGapsAsSoonAsThereAreCoins)
