@@ -326,8 +326,9 @@ void AccountSession::update()
         if (isTokenRejected || hasExpired)
             return m_context.endSession(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain());
     }
-    if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSaleRequest && now >= *m_nextSaleRequest) refreshSale();
+    if (m_context.accounts.isPurchasing()) return;  // a balance without the order would look like a purchase
+    if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_vavurodRequestsLeft > 0 && now >= m_nextVavurodRequest) askForVavurod();
 }
 
@@ -341,19 +342,20 @@ void AccountSession::askForVavurod()
 {
     --m_vavurodRequestsLeft;
     m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kVavurodInterval / 1ms;
-    m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
-        if (!answer.success || answer.vavurod < 0) return;
-        const bool hasPurchaseArrived = answer.vavurod != m_user.vavurod;
-        if (hasPurchaseArrived) m_vavurodRequestsLeft = 0;
-        takeVavurod(answer.vavurod);
-    });
+    m_context.accounts.profileCall(GetVavurod, m_lifetime,
+                                   [this, before = m_user.vavurod](const AccountAnswer& answer) {
+                                       if (answer.success) takeVavurod(answer.vavurod, before);
+                                   });
 }
 
-void AccountSession::takeVavurod(int32_t vavurod)
+void AccountSession::takeVavurod(int32_t vavurod, int32_t before)
 {
-    const bool wasKnown = m_user.vavurod > 0;  // 0 may mean that the server hasn't told the balance yet
+    const int32_t numAdded = vavurod - before;
+    const bool mayLackOrder = m_user.vavurod != before;  // the player has paid since the question
+    if (vavurod < 0 || numAdded == 0 || mayLackOrder) return;
+    m_vavurodRequestsLeft = 0;
+    const bool wasKnown = before > 0;  // 0 may mean that the server hasn't told the balance yet
     const bool isPurchaseExpected = wasKnown && m_context.clock.machineMilliseconds() < m_purchaseWindowEnd;
-    const int32_t numAdded = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);
     if (isPurchaseExpected && numAdded > 0) purchased(numAdded);
 }
@@ -365,9 +367,9 @@ void AccountSession::refreshToken()
 
     m_context.accounts.profileCall(
         RefreshToken, m_lifetime,
-        [this, attempt = m_loginAttempt](const AccountAnswer& answer) {
+        [this, attempt = m_loginAttempt, before = m_user.vavurod](const AccountAnswer& answer) {
             if (attempt != m_loginAttempt) return;
-            if (answer.success) return takeVavurod(answer.vavurod);
+            if (answer.success) return takeVavurod(answer.vavurod, before);
             const bool hasNoConnection = answer.httpStatusCode == 0;
             const bool isServerBusy = HttpAnswer{answer.httpStatusCode}.isBusy();
             if (hasNoConnection || isServerBusy) {  // the token stays valid

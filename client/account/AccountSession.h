@@ -100,7 +100,8 @@ private:
     void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done);
     void refreshToken();
     void askForVavurod();
-    void takeVavurod(int32_t vavurod);
+    /// `before`: the balance that the client knew when it asked.
+    void takeVavurod(int32_t vavurod, int32_t before);
     void refreshSale();
     void processSaleInfo(const std::optional<ProfileSaleInfo>& info);
 

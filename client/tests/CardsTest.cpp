@@ -376,6 +376,29 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     EXPECT_EQ(cards.GetCardCount(kAnyCard), 1);
 }
 
+/// On a slow line the answer may be older than an order, which the client has deducted already.
+TEST_F(CardsTest, onlyNewAureiArePurchases)
+{
+    give(kAnyCard, 1);
+    std::vector<int32_t> purchases;
+    client.session.purchased = [&](int32_t aurei) { purchases.push_back(aurei); };
+    http.isSlow = true;
+    client.session.openedPaymentPage();  // asks for the balance
+    frames();
+    cards.BuyCardPack(kAnyPack, 1, panel, {});
+    http.isSlow = false;
+    frames();
+    EXPECT_EQ(purchases, std::vector<int32_t>{});
+    EXPECT_EQ(client.user.vavurod, 1000 - 10);
+
+    Account record = account();
+    record.goods.vavurod += 100;
+    world.accounts.save(record);
+    clock.now += 31'000;  // until the next question
+    frames();
+    EXPECT_EQ(purchases, std::vector{100});
+}
+
 /// A server may refuse without a code. With kAccepted the text would be shown as a note.
 TEST_F(CardsTest, aRefusalWithoutACodeIsAnError)
 {
