@@ -32,10 +32,9 @@ public:
     void setStores(const Store& left, const Store& right, int unitsInCargo = 1) const;
     /// Sets the reason why nothing can be traded, which replaces all else. An empty one shows the goods again.
     void SetResourceNotSetText(const Text& text) const { set("reasonAgainstTrade", text); }
-    /// Sets the text above the button: "Your commission: +5", or why nothing can be chosen.
+    /// Sets the text above the button: "Your commission: +5", or why no trade is possible.
     void setNote(const Text& text) const { set("note", text); }
-    /// Sets the text beside the button: why the amount is limited ("Treasury full") or no trade is possible. May be
-    /// empty.
+    /// Sets the text beside the button: why the amount is limited ("Treasury full"). May be empty.
     void SetDenariiLimitReachedText(const Text& text) const { m_limit.setText(text); }
 
     const TradeSliderControl tradeTrackBar{*this, "TradeSliderControl"};

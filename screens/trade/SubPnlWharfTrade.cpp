@@ -114,10 +114,8 @@ void SubPnlWharfTrade::showQuote()
     const WharfTradeParams order = chosenOrder();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (!order.price) {
-        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoTrade());
-        return m_trade.showNoTrade();
-    }
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoTrade());
+    if (!order.price) return m_trade.showNoTrade();
     int64_t price = *order.price;
     const bool isTooExpensive = order.buy && double(price) > client.user.coinBase;
     if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
