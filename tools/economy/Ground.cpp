@@ -167,7 +167,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
         road.batch.emplace();
         for (const IPoint tile : site->road) road.batch->insert(road.batch->end(), {tile.x, tile.y});
         if (!m_player.act<ManageRoad>(road)) {
-            m_stoneForMissingRoad = int(site->road.size() * size_t(getBuildingStoneCost(buildingTypes::Road)));
+            m_stoneForMissingRoad = ManageRoad::priceOf(m_player.city(), m_player.citizen(), int(site->road.size()));
             return {};
         }
     }
@@ -176,24 +176,19 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 
 std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildingID)
 {
-    std::map<size_t, Building> buildingOfTile;
-    for (const Building& building : m_player.buildings())
-        getFootprint(building).forEachTile([&](IPoint tile) { buildingOfTile.emplace(indexOf(tile), building); });
+    const Shard& city = m_player.city();
     std::vector<Building> best;
     int leastLoss = kUnreachable;
     for (const IPoint position : m_tiles) {
         std::map<int, Building> obstacles;
         bool isPossible = true;
         for (const IPoint tile : squareOf(position, getBuildingSize(type))) {
+            const auto building = buildingOn(city, tile);
+            if (building && building->buildingID == movedBuildingID) continue;
+            isPossible = city.getOwnerDataXY(tile) == m_player.number() &&
+                         (building ? makesGoods(building->Type()) : typeAt(city, tile) == logicType::Grass);
             if (!isPossible) break;
-            if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
-                if (found->second.buildingID == movedBuildingID) continue;
-                isPossible = makesGoods(found->second.Type());
-                obstacles.emplace(found->second.buildingID, found->second);
-            } else {
-                isPossible = Shard::isOnMap(tile) && m_player.city().getOwnerDataXY(tile) == m_player.number() &&
-                             m_player.city().tile(tile).type() == logicType::Grass;
-            }
+            if (building) obstacles.emplace(building->buildingID, *building);
         }
         // prepare() has rejected the places without obstacles, because no road leads there.
         if (!isPossible || obstacles.empty()) continue;

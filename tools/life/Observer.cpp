@@ -1,7 +1,6 @@
 #include "tools/life/Observer.h"
 
 #include "base/Find.h"
-#include "base/Resources.h"
 #include "base/StringCompression.h"
 #include "base/Texts.h"
 #include "battle/forts/FortArmy.h"
@@ -28,13 +27,6 @@ namespace {
 
 constexpr size_t kCapitals = 5;
 constexpr Commodities kGoods[] = {Commodities::Wood, Commodities::Iron, Commodities::Wine};
-
-MapDefinition readNames(const WorldPlan& plan)
-{
-    const auto file = Resources::ofProgram().bytes("empire/" + plan.mapName);
-    const MapDefinition::Options options{.worldID = plan.worldID, .system = plan.system};
-    return file ? MapDefinition::read(*file, plan.mapName, options).value_or(MapDefinition()) : MapDefinition();
-}
 
 std::string describe(int cohorts, int level) { return std::to_string(cohorts) + "×" + std::to_string(level); }
 
@@ -66,11 +58,7 @@ std::string describeLegions(const Citizen& citizen)
 
 }
 
-Observer::Observer(SimulatedPlayer& player)
-    : m_player(player),
-      m_world(player.world),
-      m_start(m_world.now()),
-      m_names(readNames(m_world.plan))
+Observer::Observer(SimulatedPlayer& player) : m_player(player), m_world(player.world), m_start(m_world.now())
 {
     for (const Market& market : m_world.markets.markets) m_capitals.push_back(market.shardID);
     std::ranges::sort(m_capitals, {}, [&](int64_t capital) { return getMapDistance(player.homeID(), capital); });
@@ -86,8 +74,8 @@ std::string Observer::nameOfPlayer(int64_t userID) const
 std::string Observer::nameOfPlace(int64_t shardID) const
 {
     const int32_t xyID = ShardIdentifier::getXYID(shardID);
-    if (const PolygonData* zone = m_names.shardZoneArray.find(xyID)) return zone->regionName;
-    if (const SettlementDefinition* village = m_names.getSettlement(xyID)) return village->pData.regionName;
+    if (const PolygonData* zone = m_world.map.shardZoneArray.find(xyID)) return zone->regionName;
+    if (const SettlementDefinition* village = m_world.map.getSettlement(xyID)) return village->pData.regionName;
     return std::to_string(xyID);
 }
 

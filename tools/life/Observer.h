@@ -31,7 +31,6 @@ private:
     SimulatedPlayer& m_player;
     World& m_world;
     const DateTime m_start;
-    const MapDefinition m_names;  // the map with the names of its places, which the world leaves out
     std::vector<int64_t> m_capitals;
     std::string m_week;
 
