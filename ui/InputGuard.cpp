@@ -1,5 +1,6 @@
 #include "ui/InputGuard.h"
 
+#include "base/Clock.h"
 #include "engine/map/MapCanvas.h"
 #include "ui/Fader.h"
 #include "ui/Keyboard.h"
@@ -19,10 +20,10 @@
 namespace ui {
 namespace {
 
-constexpr quint64 kShortTime = 500;     // milliseconds in which a second tap or Return may be unwanted
-constexpr qint64 kReactionTime = 400;   // milliseconds until a player can have reacted to an answer
-constexpr quint64 kTypingPause = 1000;  // milliseconds between two letters of a text that is being typed
-constexpr double kSamePlace = 24;       // pixels between two taps that count as taps at the same place
+constexpr auto kShortTime = 500ms;     // in which a second tap or Return may be unwanted
+constexpr auto kReactionTime = 400ms;  // until a player can have reacted to an answer
+constexpr auto kTypingPause = 1s;      // between two letters of a text that is being typed
+constexpr double kSamePlace = 24;      // pixels between two taps that count as taps at the same place
 
 /// Returns whether Return or Space types something into the item with the focus. Return does so only in texts with
 /// several lines.
@@ -72,7 +73,7 @@ void InputGuard::sendAsReturn(const QKeyEvent& enter) const
     QCoreApplication::sendEvent(&m_window, &sameAsReturn);
 }
 
-bool InputGuard::Press::isJustBefore(quint64 next) const { return time && next - time < kShortTime; }
+bool InputGuard::Press::isJustBefore(quint64 next) const { return time && (next - time) * 1ms < kShortTime; }
 
 void InputGuard::awaitAnswer(const Press& press)
 {
@@ -94,7 +95,7 @@ void InputGuard::noteAnswer()
 /// Also returns true for a press that came before the answer but waited while the answer was handled.
 bool InputGuard::isAnsweredJustBefore(quint64 next) const
 {
-    return m_answerTime && std::abs(qint64(next - m_answerTime)) < kReactionTime;
+    return m_answerTime && std::abs(qint64(next - m_answerTime)) * 1ms < kReactionTime;
 }
 
 bool InputGuard::stops(const QEvent& event)
@@ -212,7 +213,7 @@ void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
 
 bool InputGuard::isTyping(const QKeyEvent& key) const
 {
-    return m_typed.time && key.timestamp() - m_typed.time < kTypingPause;
+    return m_typed.time && (key.timestamp() - m_typed.time) * 1ms < kTypingPause;
 }
 
 /// Letters that a panel has caught by opening also count as typing.
