@@ -265,7 +265,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (guest) {
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, data.username);
     } else {
-        m_newAccounts.tryUse(request.sender);
+        m_newAccounts.count(request.sender);
     }
     m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);

@@ -127,7 +127,7 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        m_unknownCodesOfSender.tryUse(request.sender);  // counts the wrong code
+        m_unknownCodesOfSender.count(request.sender);
     }
     return answer;
 }
