@@ -10,7 +10,7 @@
 
 namespace {
 
-void reportTo(World& world, const std::set<int64_t>& readers, const Citizen& actor, Report report)
+void reportTo(World& world, const auto& readers, const Citizen& actor, Report report)
 {
     setOther(report, actor);
     for (const int64_t userID : readers) {
@@ -23,9 +23,8 @@ void reportTo(World& world, const std::set<int64_t>& readers, const Citizen& act
 
 void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report)
 {
-    const std::vector<int64_t> persons = listPersonsIn(world, cityShardID);
     report.shardID = cityShardID;
-    reportTo(world, {persons.begin(), persons.end()}, actor, report);
+    reportTo(world, listPersonsIn(world, cityShardID), actor, report);
 }
 
 void addToChat(World& world, Shard& city, const Citizen& speaker, const std::string& message)
