@@ -223,9 +223,9 @@ void BehaviourPnlCommunications::onLetterSent()
     FadeAwayAndDestroyPanel(/*before=*/{}, m_onFinished);
 }
 
-void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action onFinished)
+void BehaviourPnlCommunications::writeTo(const std::string& name, Action onFinished)
 {
-    startDraft({.recipients = std::move(names), .hasFixedRecipients = true});
+    startDraft({.recipients = {name}, .hasFixedRecipients = true});
     // Without a function, onLetterSent() would open the list of letters instead of closing the panel.
     m_onFinished = onFinished ? std::move(onFinished) : [] {};
     open(Kind::Compose);

@@ -14,8 +14,8 @@ class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunica
 public:
     using Panel::Panel;
     void Init(ui::Panels page);
-    /// Opens a new letter to these players only. `onFinished` is called after sending, and by the back button.
-    void writeTo(std::vector<std::string> names, Action onFinished);
+    /// Opens a new letter to this player only. `onFinished` is called after sending, and by the back button.
+    void writeTo(const std::string& name, Action onFinished);
 
     // ---- For the views
     void read(int64_t mailID);

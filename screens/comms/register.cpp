@@ -19,7 +19,7 @@ namespace {
 void compose(ui::UICanvasManager& canvas, const std::string& name, const ui::Action& goBack)
 {
     if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = {name}});
-    else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo({name}, goBack);
+    else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(name, goBack);
 }
 
 }
