@@ -17,8 +17,7 @@ Tappable {
     property bool pressable: true
 
     implicitWidth: isSmall ? 88 : 116
-    readonly property int usualHeight: isSmall ? 96 : 124
-    implicitHeight: usualHeight
+    implicitHeight: isSmall ? 96 : 124
     opacity: isNotNeeded ? Style.pale : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
@@ -77,7 +76,7 @@ Tappable {
         Loader {
             active: tile.fill >= 0
             x: 10
-            y: tile.usualHeight - 13
+            y: parent.height - 13
             width: parent.width - 20
             sourceComponent: ThinBar { fill: tile.fill; face: tile.supply === "short" ? Style.clay : Style.laurel }
         }
