@@ -51,7 +51,7 @@ public:
 
     /// Call it as often as you like: it downloads once a minute, and every five minutes after the first sixty
     /// downloads. `done` runs after each download.
-    void update(std::function<void()> done);
+    void update(const Lifetime& owner, std::function<void()> done);
 
     /// Returns the last change log that could be read, in the present language; none before the first one.
     std::optional<ClientDataText> latest() const;

@@ -54,23 +54,23 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
     return ownVersion != std::array<int32_t, 3>{} && ownVersion < newest;
 }
 
-void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)
+void RuntimeVersionCodeParser::CheckIfClientCanLogin(const Lifetime& owner, std::function<void()> success,
+                                                     std::function<void()> failure)
 {
     m_pause.begin(m_context.clock);
-    m_context.http.get(
-        m_context.accounts.generalProfilePublicAddress + kVersionFile,
-        m_lifetime.guard([this, success = std::move(success), failure = std::move(failure)](const HttpAnswer& answer) {
-            m_connectionError = !answer.isGood();
-            if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
-            const bool canLogIn = skipsComparison || !IsOutOfDate();
-            const std::function<void()>& handler = canLogIn ? success : failure;
-            if (handler) handler();
-        }));
+    m_context.http.get(m_context.accounts.generalProfilePublicAddress + kVersionFile,
+                       m_lifetime.guard([this, success = owner.guard(std::move(success)),
+                                         failure = owner.guard(std::move(failure))](const HttpAnswer& answer) {
+                           m_connectionError = !answer.isGood();
+                           if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
+                           const bool canLogIn = skipsComparison || !IsOutOfDate();
+                           canLogIn ? success() : failure();
+                       }));
 }
 
-void RuntimeVersionCodeParser::CheckIfOutdated(const std::function<void()>& outdated)
+void RuntimeVersionCodeParser::CheckIfOutdated(const Lifetime& owner, std::function<void()> outdated)
 {
-    if (m_pause.isOver(m_context.clock, kBetweenChecks)) CheckIfClientCanLogin({}, outdated);
+    if (m_pause.isOver(m_context.clock, kBetweenChecks)) CheckIfClientCanLogin(owner, {}, std::move(outdated));
 }
 
 // Unused part of the agreed interface:

@@ -21,11 +21,11 @@ public:
 
     /// Asks the server, then calls `success` or `failure`. If the server can't be reached, its last answer counts; if
     /// it has never answered, the login fails.
-    void CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure);
+    void CheckIfClientCanLogin(const Lifetime& owner, std::function<void()> success, std::function<void()> failure);
 
     /// Call it as often as you like while playing: it asks three minutes after the last question. `outdated` runs when
     /// the player has to leave.
-    void CheckIfOutdated(const std::function<void()>& outdated);
+    void CheckIfOutdated(const Lifetime& owner, std::function<void()> outdated);
     /// Makes CheckIfOutdated() wait three minutes before it asks again.
     void ResetLastOutOfDateCheck();
 

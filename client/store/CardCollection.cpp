@@ -199,7 +199,7 @@ int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
 
 /// Changes the number of each card by `count` and the card points by `points`; a refusal undoes both.
 void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
-                           const std::function<void()>& refused)
+                           const Lifetime& owner, std::function<void()> refused)
 {
     m_user.cardPoints += points;
     add(cards, count);
@@ -209,24 +209,25 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
             m_user.cardPoints -= points;
             add(cards, -count);
         },
-        [refused](const AccountAnswer& answer) {
-            if (!answer.success && refused) refused();
+        [refused = owner.guard(std::move(refused))](const AccountAnswer& answer) {
+            if (!answer.success) refused();
         });
 }
 
-void CardCollection::BuyCards(const std::vector<int32_t>& cards, const std::function<void()>& refused)
+void CardCollection::BuyCards(const std::vector<int32_t>& cards, const Lifetime& owner, std::function<void()> refused)
 {
     const int32_t cost = costOf(cards);
     if (cards.empty()) return;
-    if (cost <= m_user.cardPoints) return trade(ProfileCommands::BuyCards, cards, 1, -cost, refused);
+    if (cost <= m_user.cardPoints) return trade(ProfileCommands::BuyCards, cards, 1, -cost, owner, std::move(refused));
     // Points were spent on another machine after the player chose the cards
     m_user.context.showError(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS, {});
     if (refused) refused();
 }
 
-void CardCollection::SellCards(const std::vector<int32_t>& cards, const std::function<void()>& refused)
+void CardCollection::SellCards(const std::vector<int32_t>& cards, const Lifetime& owner, std::function<void()> refused)
 {
-    if (!cards.empty()) trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()), refused);
+    if (!cards.empty())
+        trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()), owner, std::move(refused));
 }
 
 // ---- Packs

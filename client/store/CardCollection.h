@@ -42,8 +42,10 @@ public:
     /// player has agreed to lose the card in play.
     bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);
     /// Buys cards for card points, or sells them. `refused` runs if the order is refused.
-    void BuyCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});
-    void SellCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});
+    void BuyCards(const std::vector<int32_t>& cards, const Lifetime& owner = Lifetime::forever(),
+                  std::function<void()> refused = {});
+    void SellCards(const std::vector<int32_t>& cards, const Lifetime& owner = Lifetime::forever(),
+                   std::function<void()> refused = {});
     static int32_t costOf(const std::vector<int32_t>& cards);
 
     // ---- Packs
@@ -77,7 +79,7 @@ private:
                    Then then);
     void refreshBalances();
     void trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
-               const std::function<void()>& refused);
+               const Lifetime& owner, std::function<void()> refused);
     void add(const std::vector<int32_t>& cards, int32_t count);
     void addPacks(int32_t packID, int32_t count);
     void takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries);

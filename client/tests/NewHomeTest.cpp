@@ -161,7 +161,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
         isLost = true;
     };
     bool hasArrived = false;
-    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.cityID(), target, kAnySlot,
+    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.cityID(), target, kAnySlot, Lifetime::forever(),
                                                    [&](bool hasMoved) { hasArrived = hasMoved; }));
     anna.frames();
     EXPECT_TRUE(hasArrived);
@@ -176,7 +176,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     constexpr int kSlot = 5;
     std::vector<std::pair<std::string, bool>> outcomes;
     const auto foundCity = [&](EmpirePlayer& player, const std::string& name) {
-        return player.client.cityMoves.foundCity(target, kSlot, kSecondHome,
+        return player.client.cityMoves.foundCity(target, kSlot, kSecondHome, Lifetime::forever(),
                                                  [&, name](bool isFounded) { outcomes.emplace_back(name, isFounded); });
     };
     ASSERT_TRUE(foundCity(anna, "Anna"));

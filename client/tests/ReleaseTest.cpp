@@ -47,7 +47,8 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
         http.answer = answer;
         int accepted = 0;
         int refused = 0;
-        parser.CheckIfClientCanLogin([&] { ++accepted; }, [&] { ++refused; });
+        parser.CheckIfClientCanLogin(
+            Lifetime::forever(), [&] { ++accepted; }, [&] { ++refused; });
         EXPECT_EQ(accepted, mayLogIn) << answer.status << answer.body;
         EXPECT_EQ(refused, !mayLogIn) << answer.status << answer.body;
     }
@@ -56,7 +57,7 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
     http.requests = 0;
     for (const auto& [minute, requests] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {
         clock.now = minute * 60'000;
-        parser.CheckIfOutdated({});
+        parser.CheckIfOutdated(Lifetime::forever(), {});
         EXPECT_EQ(http.requests, requests) << minute;
     }
 }

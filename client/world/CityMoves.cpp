@@ -60,7 +60,7 @@ void CityMoves::checkWhetherMoved(int64_t newShardID, const Then& then)
         const bool hasMoved = m_user.cities.isUserShard(newShardID);
         if (hasMoved) enter(newShardID);
         else cancelMove();
-        if (then) then(hasMoved);
+        then(hasMoved);
     });
 }
 
@@ -69,7 +69,7 @@ template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64
 {
     const auto finish = [this, then](bool hasMoved) {
         if (!hasMoved) cancelMove();
-        if (then) then(hasMoved);
+        then(hasMoved);
     };
     const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
         takeLists(reply, newShardID);
@@ -88,20 +88,20 @@ template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64
     return isSent;
 }
 
-bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then)
+bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Lifetime& owner, Then then)
 {
     // The record's `cityID` is the number of a planning permission.
     AddUserToShardParams request{.thisShardID = shardID, .slot = slot, .cityID = permissionID, .preAllocate = true};
-    return sendStep<AddUserToShard>(request, shardID, then);
+    return sendStep<AddUserToShard>(request, shardID, owner.guard(std::move(then)));
 }
 
-bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then)
+bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Lifetime& owner, Then then)
 {
     MoveShardsParams request{
         .oldShardID = oldShardID, .newShardID = newShardID, .forumSlot = slot, .preAllocate = true};
-    return sendStep<MoveShards>(request, newShardID, [this, then](bool hasMoved) {
+    return sendStep<MoveShards>(request, newShardID, [this, then = owner.guard(std::move(then))](bool hasMoved) {
         m_user.freeMigrateUsed |= hasMoved;
-        if (then) then(hasMoved);
+        then(hasMoved);
     });
 }
 

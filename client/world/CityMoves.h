@@ -29,8 +29,10 @@ public:
 
     // If the rules refuse a move, these functions tell the player why and return false. Nothing is sent.
     /// `slot`: the number of the plot. `permissionID`: the planning permission for the new city.
-    bool foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then = {});
-    bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then = {});
+    bool foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Lifetime& owner = Lifetime::forever(),
+                   Then then = {});
+    bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Lifetime& owner = Lifetime::forever(),
+                      Then then = {});
 
     // From the island. Unless canMigrateOffWorld(), the move is refused without a message.
     bool canMigrateOffWorld() const;

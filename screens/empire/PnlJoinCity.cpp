@@ -160,12 +160,13 @@ void PnlJoinCity::moveIn()
 {
     const bool hasBeenTaken = m_uiSlot < 0;  // by another player, while the question was open
     if (hasBeenTaken) return client.showError(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE, {});
-    const auto onAnswer = lifetime.guard([this](bool isAccepted) {
+    const auto onAnswer = [this](bool isAccepted) {
         m_join.setSent(false);
         if (isAccepted) FadeAwayAndDestroyPanel();
         else refresh();
-    });
+    };
     const int slot = forumSlotOf(m_shardID, m_uiSlot);
-    m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.currentShardID, m_shardID, slot, onAnswer)
-                                    : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, onAnswer));
+    m_join.setSent(m_offer.isMove()
+                       ? client.cityMoves.relocateCity(m_offer.currentShardID, m_shardID, slot, lifetime, onAnswer)
+                       : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, lifetime, onAnswer));
 }

@@ -41,7 +41,7 @@ LoginServices::LoginServices(ui::UICanvasManager& canvas)
     canvas.client.notices.listen(Topic::City, m_lifetime, [this] {
         if (m_canvas.client.scenes.IsInLoginScene()) return;
         // The session ends only after a battle that is being fought, which would be lost otherwise.
-        version.CheckIfOutdated([this] {
+        version.CheckIfOutdated(m_lifetime, [this] {
             m_canvas.client.endSession([this] {
                 ui::ShowError(m_canvas,
                               version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()

@@ -115,7 +115,7 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
 void PnlLogin::updateEverySecond()
 {
     if (root.value("page").toString() == "worlds") m_worlds.Update();
-    LoginServices::of(canvas).changeLog.update(lifetime.guard([this] { showPatchNotesLink(); }));
+    LoginServices::of(canvas).changeLog.update(lifetime, [this] { showPatchNotesLink(); });
 }
 
 void PnlLogin::showPatchNotesLink()
@@ -190,13 +190,13 @@ void PnlLogin::checkVersion(Action onAccepted)
     setWaiting(true);
     root.set("status", Loc::LoadingMessages::key_LoggingIn());
     auto& version = LoginServices::of(canvas).version;
-    version.CheckIfClientCanLogin(lifetime.guard(std::move(onAccepted)), lifetime.guard([this, &version] {
+    version.CheckIfClientCanLogin(lifetime, std::move(onAccepted), [this, &version] {
         setWaiting(false);
         ui::ShowError(canvas,
                       version.hasNoAnswerYet() ? Loc::Error::key_FailedToGetVersionFile()
                                                : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
                       ui::NotePlace::MiddleOfScreen);
-    }));
+    });
 }
 
 void PnlLogin::Login(const std::string& name, const std::string& password)

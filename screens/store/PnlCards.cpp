@@ -266,14 +266,14 @@ void PnlCards::confirmTrade()
     const bool isSelling = trade.isSelling;
     CloseTradePanel();
     // The player can correct a trade that the server refuses.
-    const auto onRefused = lifetime.guard([this, cards, isSelling] {
+    const auto onRefused = [this, cards, isSelling] {
         // The player may have begun another trade since, or opened the list of cards in play.
         if (tradePanel() || !m_view.isShown()) return;
         PressBuySellMode(isSelling);
         tradePanel()->add(cards);
-    });
-    if (isSelling) client.cardCollection.SellCards(cards, onRefused);
-    else client.cardCollection.BuyCards(cards, onRefused);
+    };
+    if (isSelling) client.cardCollection.SellCards(cards, lifetime, onRefused);
+    else client.cardCollection.BuyCards(cards, lifetime, onRefused);
 }
 
 bool PnlCards::ClosePopup()
