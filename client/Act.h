@@ -142,7 +142,6 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
                                  if (undo) undo(m_user);
                                  m_user.takePossessions(reply);  // refusals can contain them, too
                              }
-                             if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
                              then(reply);
                              if constexpr (kHasTopic<Deed>) sendNext(kTopic);
                          });

@@ -103,6 +103,7 @@ void Deeds::enqueue(Topic topic, Queue::Order order)
     queue.waiting.push_back(std::move(order));
     sendNext(topic);
     if (!queue.waiting.empty()) queue.waiting.back().hasWaited = true;
+    m_context.notices.changed(topic);  // panels show that the order is on its way
 }
 
 void Deeds::sendNext(Topic topic)
@@ -124,6 +125,7 @@ void Deeds::finish(Topic topic, const std::string& order)
 {
     m_orders.erase(order);
     if (topic == Topic::Count) return;  // a deed without a topic isn't in a queue
+    m_context.notices.changed(topic);
     Queue& queue = m_queues[size_t(topic)];
     if (queue.beingSent != order) return;  // the order has timed out, and another one is being sent
     queue.beingSent.clear();

@@ -56,7 +56,6 @@ void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const 
     m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, owner, [cancelled](const auto& reply) {
         if (reply.Success && cancelled) cancelled();
     });
-    changed();  // panels show that the order is on its way
 }
 
 bool PlayerResearch::Research_SwapQueueLocations(int first, int second)

@@ -84,7 +84,7 @@ int32_t PlayerAlliance::allianceIDAppliedTo() const
 
 template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& request, const Lifetime& owner, Then then)
 {
-    const bool isSent = m_client.act<Deed>(
+    return m_client.act<Deed>(
         request, m_lifetime, [this, then = owner.guard(std::move(then))](const typename Deed::ReturnData& reply) {
             // A refusal may contain the alliance, too, because the client's copy was out of date. Only the reply to
             // LeaveAlliance has no field `alliance`: the player isn't in one any more.
@@ -101,8 +101,6 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
                         [received = *reply.targetAlliance](Things& things) { store(things.alliances, received); });
             if (reply.Success) then();
         });
-    m_client.notices.changed(Topic::Alliance);  // panels show that the order is on its way
-    return isSent;
 }
 
 bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& owner, Then then)

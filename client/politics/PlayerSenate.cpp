@@ -79,13 +79,11 @@ bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, s
 
 bool PlayerSenate::DoSenateAction(const SenateActionParams& request, const Lifetime& owner, std::function<void()> then)
 {
-    const bool isSent =
-        m_client.act<SenateAction>(request, m_lifetime, [this, then = owner.guard(std::move(then))](const auto& reply) {
-            takeOver(reply);
-            if (reply.Success) then();
-        });
-    m_client.notices.changed(Topic::Senate);  // panels show that the order is on its way
-    return isSent;
+    return m_client.act<SenateAction>(request, m_lifetime,
+                                      [this, then = owner.guard(std::move(then))](const auto& reply) {
+                                          takeOver(reply);
+                                          if (reply.Success) then();
+                                      });
 }
 
 /// Refusals contain the current state, too.

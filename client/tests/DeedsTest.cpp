@@ -309,6 +309,22 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
+TEST(Deeds, panelsShowThatAnOrderIsOnItsWay)
+{
+    GameWithWell game;
+    game.client.user.coinBase = 5000;
+    const Lifetime panel;
+    bool isShown = false;
+    game.client.notices.listen(Topic::Cities, panel, [&] { isShown = game.client.deeds.isOnItsWay(Topic::Cities); });
+    game.anna.http.holdsCalls = true;
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>({.amount = 10}));
+    game.anna.update();
+    EXPECT_TRUE(isShown);
+    game.anna.http.holdsCalls = false;
+    game.anna.update();
+    EXPECT_FALSE(isShown);
+}
+
 TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
 {
     GameWithWell game;

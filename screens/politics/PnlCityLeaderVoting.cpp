@@ -191,10 +191,7 @@ void PnlCityLeaderVoting::changeDeputy(int index)
 void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
     const CastCityVoteParams request{.slotID = citizen.slot, .targetUserID = citizen.id};
-    const auto send = [this, request] {
-        client.act<CastCityVote>(request);
-        UpdateAllPanels();  // shows that the vote is on its way
-    };
+    const auto send = [this, request] { client.act<CastCityVote>(request); };
     const auto ownResources = client.shards.citizen(client.user.userID);
     const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
     if (client.check<CastCityVote>(request) != kAccepted) return send();  // shows the reason
@@ -211,7 +208,6 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 void PnlCityLeaderVoting::sendLeaderAction(CityLeaderActions action, int slot, int64_t userID)
 {
     client.act<CityLeaderAction>({.action = action, .slotID = slot, .targetUserID = userID});
-    UpdateAllPanels();  // shows that the order is on its way
 }
 
 void PnlCityLeaderVoting::openProfile(int64_t userID) const { canvas.to<ui::ways::Profile>().OpenPlayer(userID); }

@@ -115,9 +115,7 @@ void SubPnlExplorersCamp::UpdateRows()
 /// Asks first, as the whole party returns with empty hands.
 void SubPnlExplorersCamp::askToCallBack(int64_t partyID)
 {
-    const auto callBack = [this, partyID] {
-        client.act<CancelExplorers>({.explorerID = partyID}, lifetime, [this](const auto&) { UpdatePanel(); });
-    };
+    const auto callBack = [this, partyID] { client.act<CancelExplorers>({.explorerID = partyID}); };
     ui::CreateQuestionPanel(*this,
                             {.message = Loc::EmpireMap::key_ConfirmCollectorsBack(),
                              .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), callBack}, {key_Cancel()}}});

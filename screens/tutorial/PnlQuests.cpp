@@ -252,7 +252,6 @@ void PnlQuests::CompleteQuest(const QuestItem& quest)
                                    if (isListOpen()) scrollToCompleted();
                                    ShowRewardScreenFromCompletedQuest(quest, losses, hasPlayedCards);
                                });
-    refresh();  // shows that the order is on its way
 }
 
 /// Shows what the player has received, without the losses. `hasPlayedCards`: cards that play themselves have taken
