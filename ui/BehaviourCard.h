@@ -6,7 +6,7 @@ namespace ui {
 
 /// The values that a card shows.
 struct CardLook {
-    Text picture;  // sprite, "CardsSheet/Army_Speed_Boost"
+    Text sprite;  // such as "CardsSheet/Army_Speed_Boost"
     Text name;
     int tier = 1;
     Text effect{};     // "+25 %"
@@ -19,7 +19,7 @@ struct BehaviourCard : Kind<"turnTime"> {
     using Kind::Kind;
     void show(const CardLook& look) const
     {
-        set("picture", look.picture);
+        set("sprite", look.sprite);
         set("name", look.name);
         set("tier", look.tier);
         set("effect", look.effect);

@@ -46,7 +46,7 @@ std::string GetCardCommodity(const CardDefinitionData& card)
 
 CardLook lookOf(const CardDefinitionData& card)
 {
-    return {.picture = GetCardFace(card),
+    return {.sprite = GetCardFace(card),
             .name = GetCardNameString(card),
             .tier = std::clamp(card.tier, 1, kNumCardTiers),
             .effect = GetCardEffectString(card),

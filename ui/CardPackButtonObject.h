@@ -5,7 +5,7 @@
 namespace ui {
 
 /// A pack of cards. With a price it is for sale; without one it is a prize and can't be tapped.
-struct CardPackButtonObject : Kind<"picture"> {
+struct CardPackButtonObject : Kind<"glow"> {
     using Kind::Kind;
     void setPrice(const Text& price) const { set("price", price); }
     void onClick(Action action) const { onTapped("clicked()", std::move(action)); }

@@ -7,7 +7,7 @@ CardRow cardRow(const CardDefinitionData& card, int count, ResearchList research
     const ui::CardLook look = ui::lookOf(card);
     CardRow row;
     row.id = toInt(card.cardType);
-    row.picture = look.picture.toStdString();
+    row.sprite = look.sprite.toStdString();
     row.commodity = look.commodity.toStdString();
     row.name = look.name.toStdString();
     row.effect = look.effect.toStdString();

@@ -15,7 +15,7 @@ constexpr int kForSale = -3;  // the player has none, but can buy one
 /// A card in a list, as StoreCard.qml shows it.
 RECORD(CardRow, Record,
     (int32_t, id),
-    (std::string, picture),
+    (std::string, sprite),
     (std::string, commodity),
     (std::string, name),
     (std::string, effect),

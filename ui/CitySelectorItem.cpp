@@ -8,7 +8,7 @@ void CitySelectorItem::SetCitySprite(int cityLevelBand) const
 {
     set("isUnfounded", false);
     set("isLost", false);
-    set("picture", cityPicture(cityLevelBand));
+    set("sprite", cityPicture(cityLevelBand));
 }
 
 Text cityPicture(int cityLevelBand)

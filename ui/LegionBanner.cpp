@@ -40,7 +40,7 @@ void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
 
 void LegionBanner::ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const
 {
-    m_banner.set("picture", sprite);
+    m_banner.set("sprite", sprite);
     m_banner.set("count", count);
 }
 

@@ -23,7 +23,7 @@ void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, in
 {
     const auto valuesOf = [](const Store& store) {
         return QVariantMap{
-            {"name", store.name}, {"picture", store.picture}, {"stored", store.stored}, {"capacity", store.capacity}};
+            {"name", store.name}, {"sprite", store.sprite}, {"stored", store.stored}, {"capacity", store.capacity}};
     };
     set("unitsInCargo", std::max(1, unitsInCargo));
     set("leftStore", valuesOf(left));

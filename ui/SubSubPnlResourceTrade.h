@@ -18,7 +18,7 @@ public:
     };
     struct Store {
         Text name{};
-        Text picture{};       // "building/230/5", "places/capital_4" or a sprite
+        Text sprite{};        // "building/230/5", "places/capital_4" or a sprite
         double stored = 0;    // current amount
         double capacity = 0;  // 0 = unlimited
     };

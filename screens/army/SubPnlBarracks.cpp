@@ -91,7 +91,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     const bool hasTroops = cohort.state == Select;
     card.set("isLocked", cohort.state == Locked);
     card.set("emptyText", cohort.state == Recruit ? key_Recruit() : Text());
-    card.set("picture", hasTroops ? ui::GetTroopPicture(cohort.troop) : Text());
+    card.set("sprite", hasTroops ? ui::GetTroopPicture(cohort.troop) : Text());
     card.set("text", hasTroops ? GetTroopNameLocalized(cohort.troop) : Text());
     card.set("troops", cohort.numTroops);
     card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
@@ -150,7 +150,7 @@ void SubPnlBarracks::makeOffers()
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
         card.set("text", GetTroopNameLocalized(eTroopType(troop)));
-        card.set("picture", ui::GetTroopPicture(eTroopType(troop)));
+        card.set("sprite", ui::GetTroopPicture(eTroopType(troop)));
     }
 }
 

@@ -5,7 +5,7 @@ import Rome
 Tappable {
     id: card
 
-    property string picture
+    property string sprite
     property string footText  // the level, the price or what is missing
     property color footColour: Style.ink
     property string emptyText  // text of an empty cohort
@@ -33,7 +33,7 @@ Tappable {
     }
     contentItem: Loader {
         sourceComponent: card.isLocked ? closed
-            : card.picture ? cohort
+            : card.sprite ? cohort
             : card.emptyText ? invitation
             : null
     }
@@ -75,7 +75,7 @@ Tappable {
                 border { width: Style.hair; color: Style.bronze }
                 Icon {
                     anchors.centerIn: parent
-                    sprite: card.picture
+                    sprite: card.sprite
                     size: 108
                     opacity: card.canTake ? 1 : Style.pale
                 }
@@ -168,7 +168,7 @@ Tappable {
                 height: 140
                 opacity: 0.9
                 face: Style.parchment
-                Icon { anchors.centerIn: parent; sprite: card.picture; size: 116 }
+                Icon { anchors.centerIn: parent; sprite: card.sprite; size: 116 }
             }
         }
     }

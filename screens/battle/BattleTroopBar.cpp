@@ -19,7 +19,7 @@ void BattleTroopBar::AddCohortCards()
     m_selected.reset();
     for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) {
         const ui::Item item = m_row.add();
-        item.set("picture", ui::GetTroopPicture(group.troopType));
+        item.set("sprite", ui::GetTroopPicture(group.troopType));
         const int price = m_battles.priceOf(group);
         if (price > 0) item.set("price", ui::amountWithIcon(Commodities::fakeCoin, price));
         item.punch(0.2, 0.5s);

@@ -13,7 +13,7 @@ FieldCard {
     countFace: hasGoneHome ? Style.inkDisabled
         : hasAllMen ? Style.laurel
         : Style.clay
-    pictureOpacity: hasGoneHome ? 0.4
+    spriteOpacity: hasGoneHome ? 0.4
         : enabled || health >= 0 ? 1
         : Style.pale
 

@@ -5,12 +5,12 @@ import Rome
 Tappable {
     id: card
 
-    property string picture
+    property string sprite
     property string count  // not shown if empty or "0"
     property color countFace: Style.laurel
     property bool chosen
     property bool hasFallen
-    property real pictureOpacity: enabled ? 1 : Style.pale
+    property real spriteOpacity: enabled ? 1 : Style.pale
     default property alias body: content.data
 
     implicitWidth: 92 + leftPadding  // the padding is a gap to the card on the left
@@ -45,9 +45,9 @@ Tappable {
         Icon {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 6
-            sprite: card.picture
+            sprite: card.sprite
             size: 80
-            opacity: card.hasFallen ? 0.2 : card.pictureOpacity
+            opacity: card.hasFallen ? 0.2 : card.spriteOpacity
         }
     }
     Tag {

@@ -218,7 +218,7 @@ void PnlBuild::showTabs(const BuildMenu& menu)
         tabs.push_back(
             {.text = category == Categories::mainMenu ? Loc::BuildingCategories::key_Housing() : menu.heading(category),
              .action = [this, category] { ShowCategory(category); },
-             .sprite = BuildMenu::icon(category),
+             .sprite = BuildMenu::sprite(category),
              .count = ui::bubbleText(count),
              .bubble = isNews ? "!" : ""});
     }
@@ -265,7 +265,7 @@ std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 {
     if (!entry.opens) return ui::pictureOfBuilding(entry.type, std::max(1, entry.level));
     const auto inside = menu()->entries(*entry.opens, gardenTransientID);
-    return inside.empty() ? entry.icon : pictureOf(inside.front());
+    return inside.empty() ? entry.sprite : pictureOf(inside.front());
 }
 
 void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
@@ -273,9 +273,9 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.setText(entry.title);
     card.set("objectName", "card" + QString::number(toInt(entry.type)));  // the guide looks for this name
     card.onClick([this, entry] { press(entry); });
-    card.set("picture", pictureOf(entry));
+    card.set("sprite", pictureOf(entry));
     if (entry.opens) {
-        card.set("pictureTint", QColor(ui::kTyrian));
+        card.set("tint", QColor(ui::kTyrian));
         card.set("note", ui::bubbleText(entry.count));
         return;
     }

@@ -113,7 +113,7 @@ void PnlBuildingRadialUI::add(const RingAction& action, const Text& title, const
     if (action.function == upgrade) face = m_hasAllForUpgrade ? ui::kLaurel : kGrey;
     if (action.function == delete_) face = ui::kClay;
     m_ring.add({.function = toInt(action.function),
-                .sprite = action.icon,
+                .sprite = action.sprite,
                 .title = title,
                 .body = body,
                 .action = std::move(run),
@@ -155,7 +155,7 @@ void PnlBuildingRadialUI::update()
     for (const std::string& trouble : troublesOf(*building, signs, *shard(), client.user))
         addPart(ring.underText, "\n", trouble);
     std::string state = ring.heading + ring.underText;
-    for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
+    for (const RingAction& action : ring.actions) state += action.sprite + action.refusal;
     const UpgradePage page =
         readUpgradePage(*building, *shard(), client.user, client.deeds.storeIn(payingCityOf(*shard())));
     m_hasAllForUpgrade = page.state != UpgradePage::GoodsMissing && page.state != UpgradePage::ResearchRequired;

@@ -301,7 +301,7 @@ void PnlBuildingSelectOptions::showConditions()
 {
     QVariantList rows;
     for (const BuildingCondition& condition : m_page.conditions)
-        rows << QVariantMap{{"sprite", Text(condition.icon)},
+        rows << QVariantMap{{"sprite", Text(condition.sprite)},
                             {"name", Text(condition.title)},
                             {"help", Text(condition.help)},
                             {"isMet", condition.isMet}};

@@ -30,7 +30,7 @@ void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLeve
             const bool isFirst = &row == &stat.rows.front();
             lines.push_back({.name = isFirst ? stat.name : "",
                              .value = row.value,
-                             .sprite = isFirst ? stat.icon : "",
+                             .sprite = isFirst ? stat.sprite : "",
                              .note = row.label,
                              .next = hasNext ? row.next : "",
                              .isBad = row.isBad,

@@ -31,7 +31,7 @@ void BehaviourInvasionMarker::refresh()
         m_items.clear();
         for (const ClientInvasionMarkerInfo& info : infos) {
             const Button item(m_items.add());
-            item.set("picture", invadersPicture(client.empire, info.invasionMarkerID));
+            item.set("sprite", invadersPicture(client.empire, info.invasionMarkerID));
             item.set("name", GetEnemyTypeName(EmpireEnemyTypes(info.enemyType)));
             item.onClick([this, marker = info.invasionMarkerID] {
                 if (canvas.modes.as<ChoosePlaceMode>())  // a marker can't be the goal of a march

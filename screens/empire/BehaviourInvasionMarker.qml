@@ -13,7 +13,7 @@ Fader {
             property point position
             property real completion
             property real nextWaveFill
-            property string picture
+            property string sprite
             property string name
             x: position.x - width / 2
             y: position.y - height
@@ -30,7 +30,7 @@ Fader {
                 Icon {
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                     size: 84
-                    sprite: marker.picture
+                    sprite: marker.sprite
                 }
                 Strong {
                     anchors {

@@ -27,7 +27,7 @@ Zoom zoomOf(const EmpireMapView& view)
     return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
 }
 
-/// `kind` tells what `look` is: the name of a "picture", or the colour of a "dot" or of "land".
+/// `kind` tells what `look` is: the name of a "sprite", or the colour of a "dot" or of "land".
 QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
 {
     return {{kind, look}, {"name", name}};
@@ -37,16 +37,16 @@ QVariantList signsOf(Zoom zoom)
 {
     using Loc::EmpireMap::key_SacredSpace;  // Loc::General has one, too
     if (zoom == Near)
-        return {sign("picture", "places/capital_4", key_Capital()),
-                sign("picture", "places/city_5", key_City()),
-                sign("picture", "places/town_5", key_Town()),
-                sign("picture", "places/village_2", key_Village()),
-                sign("picture", "places/stronghold_lawless", key_Stronghold()),
-                sign("picture", "places/stones_open", key_SacredSpace()),
-                sign("picture", "places/ship_v0", key_TradeShip()),
-                sign("picture", "places/collectors_march_0_v6", key_Collectors()),
-                sign("picture", "places/legionary_march_0_v6", key_Legion()),
-                sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
+        return {sign("sprite", "places/capital_4", key_Capital()),
+                sign("sprite", "places/city_5", key_City()),
+                sign("sprite", "places/town_5", key_Town()),
+                sign("sprite", "places/village_2", key_Village()),
+                sign("sprite", "places/stronghold_lawless", key_Stronghold()),
+                sign("sprite", "places/stones_open", key_SacredSpace()),
+                sign("sprite", "places/ship_v0", key_TradeShip()),
+                sign("sprite", "places/collectors_march_0_v6", key_Collectors()),
+                sign("sprite", "places/legionary_march_0_v6", key_Legion()),
+                sign("sprite", "places/barbarian_march_0_v6", key_Barbarians()),
                 sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground of own places has this colour
     QVariantList signs;
     if (zoom == Far)
@@ -58,7 +58,7 @@ QVariantList signsOf(Zoom zoom)
           << sign("dot", DotColours::kStronghold, key_Stronghold())
           << sign("dot", DotColours::kSacredSpace, key_SacredSpace());
     // A town appears as the goods that it makes, such as fish.
-    signs << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
+    signs << sign("sprite", ui::GetComIcon(Commodities::Fish), key_Town());
     for (const SenateGods god : kAllGods)  // the colours of the owners' houses
         signs << sign("land", houseColour(god).name(), getHouseNameVerbose(god));
     return signs;

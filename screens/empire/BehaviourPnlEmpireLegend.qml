@@ -7,7 +7,7 @@ Fader {
 
     property string name
     property string note  // explains the colours of the land
-    property var signs: []  // [{ picture, dot, land, name }]; dot and land are colours, used without a picture
+    property var signs: []  // [{ sprite, dot, land, name }]; dot and land are colours, used without a sprite
 
     x: -width  // to the left of the tools
     width: 410
@@ -67,9 +67,9 @@ Fader {
                     anchors.verticalCenter: parent.verticalCenter
                     width: 66
                     height: 66
-                    Icon { anchors.fill: parent; size: 66; sprite: entry.record.picture ?? "" }
+                    Icon { anchors.fill: parent; size: 66; sprite: entry.record.sprite ?? "" }
                     Rectangle {
-                        visible: !entry.record.picture
+                        visible: !entry.record.sprite
                         anchors.centerIn: parent
                         width: entry.record.dot ? 26 : 52
                         height: entry.record.dot ? 26 : 38

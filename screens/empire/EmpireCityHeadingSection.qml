@@ -29,7 +29,7 @@ Item {
     }
     Item {  // the landscape behind the picture
         // The kind is part of the picture's name: "city" of "places/city_5".
-        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")
+        readonly property string kind: (head.page.sprite ?? "").replace(/^.*\/|_.*$/g, "")
         readonly property var sceneOfKind: ({
             city: "city",
             capital: "capital",
@@ -58,7 +58,7 @@ Item {
         x: 20
         anchors.verticalCenter: parent.verticalCenter
         size: head.height + 4
-        sprite: head.page.picture ?? ""
+        sprite: head.page.sprite ?? ""
     }
     Tag {
         objectName: "imgLevel"

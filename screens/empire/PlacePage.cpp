@@ -294,7 +294,7 @@ void writeVillage(PlacePage& page, Client& client, const SettlementMapData& vill
         page.levelHint = key_VillageLevelHint();
     }
     page.name = village.cityName;
-    page.picture = "places/" + villagePicture(village);
+    page.sprite = "places/" + villagePicture(village);
     writeHouse(page, empire.GetHouseGod(village));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), village.shardID);
     page.cargoes = village.status().cargoes;
@@ -343,7 +343,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
     if (!place) return page;
     page.kind = kKinds[kindOf(*place)];
     page.name = place->cityName;
-    page.picture = "places/" + placePicture(*place);
+    page.sprite = "places/" + placePicture(*place);
     writeHouse(page, empire.GetHouseGod(*place));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
     std::string enter;

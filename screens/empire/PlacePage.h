@@ -31,7 +31,7 @@ RECORD(PlacePage, Record,
     (std::string, note), (std::string, name),  // beside the picture: a small line above a large one, often a name
     (std::string, level),  // text on the picture; empty = none
     (std::string, levelHint),
-    (std::string, picture), (std::string, goods),  // sprites of the place, and of the goods that collectors fetch
+    (std::string, sprite), (std::string, goods),  // sprites of the place, and of the goods that collectors fetch
     (std::string, enter),  // text of the button that opens the place; empty = closed
     (std::string, hint),  // a sentence in the middle of the first tab
     (int32_t, god, toInt(SenateGods::none)), (std::string, house),  // the owner's

@@ -62,8 +62,8 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     const PlacePage page = readPlace(client, legion->destShard);
     heading.setText(page.title);
     root.set("placeText", page.strongholdState.empty() ? page.name : page.strongholdState);
-    root.set("placePicture", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
-                                                                                 : "CityEntryPointBGs/BarbStronghold");
+    root.set("sprite", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
+                                                                           : "CityEntryPointBGs/BarbStronghold");
     m_entrances = entrancesOf(legion->destShard);
     QVariantList markers;
     for (const Entrance& entrance : m_entrances) {

@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string placePicture  // the picture of the place
+    property string sprite  // the place
     property string placeText  // a stronghold's state, or a town's name
     property var entrances: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
     property int chosenEntrance: -1  // index of the chosen entrance
@@ -34,7 +34,7 @@ PanelFrame {
             objectName: "imgEntryPointBG"
             size: parent.width
             height: parent.height
-            sprite: panel.placePicture
+            sprite: panel.sprite
         }
         Repeater {
             model: panel.entrances

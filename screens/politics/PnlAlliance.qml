@@ -108,7 +108,7 @@ PanelFrame {
                 anchors { fill: parent; margins: 1 }
                 topComponent: ShownInformation {}
                 columns: [
-                    { kind: "picture", cell: "badge", width: 90 },
+                    { kind: "sprite", cell: "badge", width: 90 },
                     { title: panel.texts.allianceName, cell: "name", strong: true },
                     { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
                     { title: panel.texts.members, cell: "members", width: 150, right: true },

@@ -17,7 +17,7 @@ using namespace Loc::General;
 namespace {
 
 struct PlaceKind {
-    ui::Text picture;
+    ui::Text sprite;
     std::string name;
     ShardType type;
     strongholdState state = strongholdState::none;
@@ -54,7 +54,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
                                stronghold(strongholdState::pacified)};
     QVariantList places;
     QVariantList zones;
-    for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
+    for (const auto& kind : kinds) places << QVariantMap{{"sprite", kind.sprite}, {"name", Text(kind.name)}};
     for (const auto zone : allBetween(ProvinceZones::region1Homeland, ProvinceZones::region5Rome)) {
         QVariantList cells{Text(ConvertProvinceZoneToName(zone))};
         for (const auto& kind : kinds)

@@ -6,7 +6,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var places: []  // [{ picture, name }]; the player's own city comes first
+    property var places: []  // [{ sprite, name }]; the player's own city comes first
     property var zones: []  // a list for each zone: its name, then the glory of each place
     property string noneText  // text where a zone has no such place
     readonly property real nameWidth: 250  // width of the column with the zones' names
@@ -40,7 +40,7 @@ PanelFrame {
                     Icon {
                         anchors.horizontalCenter: parent.horizontalCenter
                         size: 104
-                        sprite: parent.modelData.picture
+                        sprite: parent.modelData.sprite
                     }
                     Strong {
                         x: 8

@@ -95,7 +95,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         ProfileCity& city = cities.emplace_back();
         city.id = info.shardID;
         city.name = mapData->cityName;
-        city.picture = ui::cityPicture(mapData->cityLevelBand()).toStdString();
+        city.sprite = ui::cityPicture(mapData->cityLevelBand()).toStdString();
         city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
         city.glory = FormatNumberToStringWithCommas(info.glory);
         city.citizens = std::to_string(mapData->activePlayerCount());

@@ -14,7 +14,7 @@
 RECORD(ProfileCity, Record,
     (int64_t, id),  // shard ID
     (std::string, name),
-    (std::string, picture),
+    (std::string, sprite),
     (std::string, level),
     (std::string, glory),
     (std::string, citizens),

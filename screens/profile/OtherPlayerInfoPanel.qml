@@ -71,7 +71,7 @@ ProfilePanel {
                         Icon {
                             objectName: "imgCityGraphic"
                             anchors.centerIn: parent
-                            sprite: city.modelData.picture
+                            sprite: city.modelData.sprite
                             size: 96
                         },
                         GodBanner {

@@ -232,7 +232,7 @@ void PnlTributeHallSimplified::showCities()
         cities << QVariantMap{
             {"number", client.user.cities.GetCityID(shardID) + 1},
             {"name", Text(client.empire.nameOf(shardID))},
-            {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
+            {"sprite", ui::cityPicture(city ? city->cityLevelBand() : 0)},
             {"barFill", cap > 0 ? stored / cap : 0},
             {"isFull", store && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};

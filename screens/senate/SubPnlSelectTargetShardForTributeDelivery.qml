@@ -9,7 +9,7 @@ Item {
     property string amount
     property int selectedIndex: -1  // index in `cities`; -1 = none yet
     property string note  // warns that the chosen suburb has no room for the whole tribute
-    // The cities in which the player has a suburb: [{ number, name, picture, barFill, text, isFull }]. `barFill` is the
+    // The cities in which the player has a suburb: [{ number, name, sprite, barFill, text, isFull }]. `barFill` is the
     // filled part of the store in the suburb's forum.
     property var cities: []
     property var texts: ({})  // tribute, forum
@@ -48,7 +48,7 @@ Item {
                 CitySelectorItem {
                     anchors.horizontalCenter: parent.horizontalCenter
                     implicitWidth: 190
-                    picture: city.modelData.picture
+                    sprite: city.modelData.sprite
                     number: city.modelData.number
                     name: city.modelData.name
                     focused: city.index === target.selectedIndex

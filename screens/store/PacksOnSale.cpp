@@ -20,7 +20,7 @@ QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCat
     const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
     // A pack that the game doesn't know has no look, only the catalogue's name.
     return {{"name", look.name.empty() ? Text(escaped(entry.name)) : Text(look.name)},
-            {"picture", Text(look.sprite)},
+            {"sprite", Text(look.sprite)},
             {"glow", look.glow},
             {"price", Text(FormatNumberToStringWithCommas(entry.price))},
             {"count", collection.getNumCardPacks(entry.id)}};

@@ -53,8 +53,8 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         constexpr int64_t kShortestAge = 1min / 1s;
         row.age = timeAgo(std::max(kShortestAge, seconds), kInSentence);
         row.status = state == InviteState::Pending ? key_Pending() : ui::inGreen(key_Completed());
-        if (state == InviteState::Pending && invitation.allow_delete) row.icon = "IcnCancel";
-        else if (state == InviteState::Completed) row.icon = "vevovo_chest";
+        if (state == InviteState::Pending && invitation.allow_delete) row.sprite = "IcnCancel";
+        else if (state == InviteState::Completed) row.sprite = "vevovo_chest";
     }
     Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
     m_rows.setLoading(false);

@@ -12,7 +12,7 @@ RECORD(InvitationRow, Record,
     (std::string, name),
     (std::string, age),
     (std::string, status),
-    (std::string, icon))     // a cross to withdraw the invitation, or a chest for aurei that PnlInvitePopup offers
+    (std::string, sprite))   // a cross to withdraw the invitation, or a chest for aurei that PnlInvitePopup offers
 
 // clang-format on
 

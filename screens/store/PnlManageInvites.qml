@@ -39,7 +39,7 @@ PanelFrame {
                 { title: panel.texts.name, cell: "name", strong: true },
                 { title: panel.texts.age, cell: "age", width: 260 },
                 { title: panel.texts.status, cell: "status", width: 220 },
-                { width: 130, cell: "icon", drawing: icon }
+                { width: 130, cell: "sprite", drawing: icon }
             ]
             emptySprite: "IcnYourAlliance64"
         }

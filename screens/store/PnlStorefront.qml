@@ -13,7 +13,7 @@ PanelFrame {
     onShownBayChanged: tabs.selectedIndex = shownBay
     property var slots: []  // the `record` of each DailyCardSlot
     property string advice  // the shopkeeper's words about the next slot
-    property var packs: []  // [{ name, picture, glow, price, count }]
+    property var packs: []  // [{ name, sprite, glow, price, count }]
     property int packsHeld
     property bool isOpeningPacks  // shows the player's packs to open instead of packs to buy
     property string collectText
@@ -200,7 +200,7 @@ PanelFrame {
                             anchors.bottom: parent.bottom
                             implicitWidth: panel.isCompact ? 212 : 236
                             opacity: panel.isOpeningPacks && !pack.record.count ? Style.pale : 1
-                            picture: pack.record.picture ?? ""
+                            sprite: pack.record.sprite ?? ""
                             name: pack.record.name ?? ""
                             glow: pack.record.glow ?? "white"
                             price: panel.isOpeningPacks ? "" : pack.record.price ?? ""

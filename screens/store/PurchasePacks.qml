@@ -5,7 +5,7 @@ import Rome
 Popup {
     id: purchase
 
-    property var pack: ({})  // { name, picture, glow, count }
+    property var pack: ({})  // { name, sprite, glow, count }
 
     w: 1240
     h: 650
@@ -15,7 +15,7 @@ Popup {
         x: 56
         anchors.verticalCenter: parent.verticalCenter
         implicitWidth: 300
-        picture: purchase.pack.picture ?? ""
+        sprite: purchase.pack.sprite ?? ""
         name: purchase.pack.name ?? ""
         glow: purchase.pack.glow ?? "white"
         count: purchase.pack.count ?? 0

@@ -78,7 +78,7 @@ void StorefrontVavurodPanel::showPacks()
     for (const auto& [amount, sprite, name] : kPacks) {
         const double bonus = isSaleOn ? double(sale.bonusMultiplier) : 0;  // 0.2 = 20 % more aurei
         const auto withBonus = int64_t(std::lround(amount * (1 + bonus)));
-        shown << QVariantMap{{"picture", sprite},
+        shown << QVariantMap{{"sprite", sprite},
                              {"name", Text(name())},
                              {"amount", Text(FormatNumberToStringWithCommas(withBonus))},
                              {"before", Text(isSaleOn ? FormatNumberToStringWithCommas(amount) : "")},

@@ -6,7 +6,7 @@ import Rome
 BayPanel {
     id: bay
 
-    property var packs: []  // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
+    property var packs: []  // [{ sprite, name, amount, before, isBest }]; before: the amount without the sale
     property string bestText  // the words "Best value"
     property var sale  // { name, banner, more, endText, until }; undefined = no sale
     property string title  // heading of the note that replaces the packs where no aurei are sold
@@ -93,7 +93,7 @@ BayPanel {
                     to: pack.modelData.isBest ? "#8c3a68" : "#cdb98f"
                 }
                 Icon { anchors.centerIn: parent; size: 220; sprite: "Ornaments/light" }
-                Icon { anchors.centerIn: parent; sprite: pack.modelData.picture; size: 142 }
+                Icon { anchors.centerIn: parent; sprite: pack.modelData.sprite; size: 142 }
             }
             Label {
                 objectName: "txtHeading"

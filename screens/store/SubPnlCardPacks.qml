@@ -7,7 +7,7 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property var packs: []  // [{ name, picture }]
+    property var packs: []  // [{ name, sprite }]
     property int selectedPack  // index of the chosen kind
     signal packTapped(int pack)
 
@@ -47,7 +47,7 @@ Fader {
                     x: index % packsPerRow * stack.width / packsPerRow
                     y: index < packsPerRow ? stack.height - size : 0  // the lower row first
                     size: stack.size / stack.rows
-                    sprite: page.record.picture ?? ""
+                    sprite: page.record.sprite ?? ""
                     opacity: index < amount.value ? 1 : 0
                     Behavior on opacity { NumberAnimation { duration: 100 } }
                 }
@@ -146,7 +146,7 @@ Fader {
                         x: 14
                         anchors.verticalCenter: parent.verticalCenter
                         size: 72
-                        sprite: pack.record.picture ?? ""
+                        sprite: pack.record.sprite ?? ""
                     }
                     Strong {
                         objectName: "contName"

@@ -51,16 +51,15 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
 GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
 {
     return {.name = key_Wharves(),
-            .picture = ui::pictureOfBuilding(getWharfFromCommodityType(commodity), /*rank=*/5),
+            .sprite = ui::pictureOfBuilding(getWharfFromCommodityType(commodity), /*rank=*/5),
             .stored = getWharfStock(shard, commodity),
             .capacity = double(getWharfCapacity(shard, commodity))};
 }
 
 GoodsTrade::Store GoodsTrade::capitalStore(const Market* market, Commodities commodity)
 {
-    return {.name = key_Capital(),
-            .picture = "places/capital_4",
-            .stored = market ? double(market->stockOf(commodity)) : 0};
+    return {
+        .name = key_Capital(), .sprite = "places/capital_4", .stored = market ? double(market->stockOf(commodity)) : 0};
 }
 
 void GoodsTrade::showNoTrade() const

@@ -127,7 +127,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.numeral = ToRomanNumeral(city.ID + 1);
     line.isFounded = isFounded(city);
     if (!line.isFounded) {
-        line.picture = "IcnCross";
+        line.sprite = "IcnCross";
         line.name = key_UnfoundedSuburb();
         line.region = key_FoundingPermissionUnlockedTitle();
         line.foundText = fill(key_FoundSuburbX(), {line.numeral});
@@ -135,7 +135,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         return line;
     }
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city.thisShardID));
-    line.picture = ui::cityPicture(place ? place->cityLevelBand() : 0).toStdString();
+    line.sprite = ui::cityPicture(place ? place->cityLevelBand() : 0).toStdString();
     line.name = client.empire.nameOf(city.thisShardID);
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
         const double needed = getRelocationPointCostForInitialMigration();
@@ -193,7 +193,7 @@ static SubPnlDonate::Purpose describeFund(const Client& client, int price)
     purpose.suggested = price > 0 && missing <= purse ? std::max(0, missing) : purse / 2;
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
     purpose.name = key_RelocationFund();
-    purpose.picture = "places/city_5";
+    purpose.sprite = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
     purpose.held = client.user.relocationFund;
     purpose.needed = GameSettings::RELOCATION_FUND_CAP;  // gifts are accepted until the fund is full

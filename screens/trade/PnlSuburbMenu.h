@@ -13,7 +13,7 @@ RECORD(SuburbRow, Record,
     (int, id),  // cityID: the player's cities are counted from 0
     (int64_t, shardID),
     (std::string, numeral),
-    (std::string, picture),
+    (std::string, sprite),
     (std::string, name),
     (std::string, region),     // or that the player may found the city
     (std::string, points),     // how many relocation points a newcomer has and needs to move to Italy

@@ -54,7 +54,7 @@ PanelFrame {
                     height: parent.height
                     Icon {
                         anchors { centerIn: parent; verticalCenterOffset: -6 }
-                        sprite: line.modelData.picture
+                        sprite: line.modelData.sprite
                         tint: "#c0ae8e"
                         size: Math.min(142, line.height - 2) * (line.modelData.isFounded ? 1 : 0.5)
                     }

@@ -50,11 +50,11 @@ void SubPnlDonate::show(const Purpose& purpose)
     root.set("canChooseAmount", !purpose.isAllOrNothing);
     root.set("sprite", ui::GetComIcon(purpose.gift));
     root.set("giver", QVariantMap{{"name", Text(ui::nameOfGood(purpose.gift))},
-                                  {"picture", Text(ui::GetComIcon(purpose.gift))},
+                                  {"sprite", Text(ui::GetComIcon(purpose.gift))},
                                   {"stored", purpose.owned},
                                   {"capacity", purpose.capacity}});
     root.set("receiver", QVariantMap{{"name", Text(purpose.name)},
-                                     {"picture", Text(purpose.picture)},
+                                     {"sprite", Text(purpose.sprite)},
                                      {"stored", double(purpose.held)},
                                      {"capacity", double(purpose.needed)}});
     const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);

@@ -16,9 +16,9 @@ public:
 
     struct Purpose {
         std::string title;
-        std::string name;     // of the building or fund
-        std::string picture;  // such as "building/147/10"
-        int64_t held = 0;     // what was given so far
+        std::string name;    // of the building or fund
+        std::string sprite;  // such as "building/147/10"
+        int64_t held = 0;    // what was given so far
         int64_t needed = 0;
         Commodities gift = Commodities::nothing;
         double owned = 0;                    // what the player has

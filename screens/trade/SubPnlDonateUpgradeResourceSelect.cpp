@@ -86,7 +86,7 @@ void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, co
         for (const BuildingStat::Row& row : stat.rows) {
             if (row.next.empty() || row.next == row.value) continue;
             const bool isFirstChange = changes.size() == numBefore;
-            if (isFirstChange) changes.push_back({.name = stat.name, .sprite = stat.icon});
+            if (isFirstChange) changes.push_back({.name = stat.name, .sprite = stat.sprite});
             changes.push_back({.value = row.value, .note = row.label, .next = row.next});
         }
     }
@@ -140,7 +140,7 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
     purpose.gift = commodity;
     purpose.name = getBuildingName(*building, shard.ShardID);
     const BuildingPage page = readBuildingPage(*building, shard, client.user);
-    purpose.picture = ui::pictureOfBuilding(page.type, page.rank, page.pictureState);
+    purpose.sprite = ui::pictureOfBuilding(page.type, page.rank, page.pictureState);
     purpose.isAllOrNothing = commodity == Commodities::fakeImperialPoints;
     purpose.title = purpose.isAllOrNothing
                         ? key_Unlock()

@@ -59,7 +59,7 @@ void SubPnlWharfTrade::RefreshStats()
     const auto forum = shard->getUserForum(client.user.userID);
     const Commodities good = m_trade.commodity();
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
-                       .picture = ui::pictureOfBuilding(forum ? forum->Type() : buildingTypes::Forum_1),
+                       .sprite = ui::pictureOfBuilding(forum ? forum->Type() : buildingTypes::Forum_1),
                        .stored = resources->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));

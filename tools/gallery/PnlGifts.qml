@@ -41,13 +41,13 @@ PanelFrame {
             CardPackButtonObject {
                 name: "General's pack"
                 price: "60"
-                picture: "cardPackAngleRed"
+                sprite: "cardPackAngleRed"
                 glow: "#aa2a34"
                 isTooExpensive: true
             }
             CardPackButtonObject {
                 name: "Emperor's pack"
-                picture: "cardPackAnglePurple"
+                sprite: "cardPackAnglePurple"
                 glow: "#74269b"
                 count: 1240
             }
@@ -72,7 +72,7 @@ PanelFrame {
         Row {
             spacing: 24
             CitySelectorItem { number: 1; focused: true }
-            CitySelectorItem { number: 2; picture: "places/city_3"; name: "Ostia" }
+            CitySelectorItem { number: 2; sprite: "places/city_3"; name: "Ostia" }
             CitySelectorItem { number: 3; isLost: true }
             CitySelectorItem { number: 4; isUnfounded: true; bubble: "!" }
         }

@@ -89,7 +89,7 @@ PanelFrame {
             Row {
                 spacing: 26
                 BehaviourCard {
-                    picture: "CardsSheet/Tax_Boost"
+                    sprite: "CardsSheet/Tax_Boost"
                     name: "Golden Harvest"
                     effect: "+25 %"
                     time: "8 h"
@@ -97,7 +97,7 @@ PanelFrame {
                     tier: 3
                 }
                 BehaviourCard {
-                    picture: "CardsSheet/Research_Complete"
+                    sprite: "CardsSheet/Research_Complete"
                     name: "Archimedes"
                     effect: "Instant"
                     count: 1
@@ -106,7 +106,7 @@ PanelFrame {
                     chosen: true
                 }
                 BehaviourCard {
-                    picture: "CardsSheet/Army_Speed_Boost"
+                    sprite: "CardsSheet/Army_Speed_Boost"
                     name: "Winged Sandals"
                     effect: "+50 %"
                     time: "4 h"
@@ -114,7 +114,7 @@ PanelFrame {
                     tier: 2
                 }
                 BehaviourCard {
-                    picture: "CardsSheet/Instant3"
+                    sprite: "CardsSheet/Instant3"
                     commodity: "resource_icon_wine"
                     name: "Merchants of Alexandria"
                     effect: "+120"
@@ -140,7 +140,7 @@ PanelFrame {
                         height: cards.cellHeight
                         BehaviourCard {
                             size: 130
-                            picture: "CardsSheet/Tax_Boost"
+                            sprite: "CardsSheet/Tax_Boost"
                             name: "Golden Harvest"
                             note: "2h 14m"
                             count: index + 1

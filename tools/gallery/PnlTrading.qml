@@ -27,8 +27,8 @@ PanelFrame {
                     { sprite: "resource_icon_clay", amount: "2K" }
                 ]
                 selectedIndex: 2
-                leftStore: ({ name: "Forum", picture: "building/65/10", stored: 1240, capacity: 2500 })
-                rightStore: ({ name: "Wharves", picture: "building/230/5", stored: 840, capacity: 2000 })
+                leftStore: ({ name: "Forum", sprite: "building/65/10", stored: 1240, capacity: 2500 })
+                rightStore: ({ name: "Wharves", sprite: "building/230/5", stored: 840, capacity: 2000 })
                 maxBuy: 840
                 maxSell: 1160
                 value: 400
@@ -44,7 +44,7 @@ PanelFrame {
                 }
                 Button { text: "Sent"; sent: true; enabled: false }
                 TradeStore {
-                    record: ({ name: "Capital", picture: "places/city_3", stored: 400 })
+                    record: ({ name: "Capital", sprite: "places/city_3", stored: 400 })
                     change: -30
                     unitsInCargo: 10
                 }

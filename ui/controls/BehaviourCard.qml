@@ -7,7 +7,7 @@ Tappable {
     id: card
 
     property real size: 174
-    property string picture
+    property string sprite
     property string commodity  // sprite of its goods, in the corner of the picture
     property string name
     property string effect  // "+25 %"
@@ -94,7 +94,7 @@ Tappable {
             x: card.px(32)
             y: card.px(33)
             size: card.px(110)
-            sprite: card.picture
+            sprite: card.sprite
             opacity: card.reason ? Style.pale : 1
         }
         Loader {

@@ -5,8 +5,8 @@ import Rome
 Tappable {
     id: card
 
-    property string picture
-    property color pictureTint: "#000"  // replaces the black in the picture
+    property string sprite
+    property color tint: "#000"  // replaces the black in the picture
     property string price
     property string note
     property bool isLocked
@@ -26,8 +26,8 @@ Tappable {
             Landscape { anchors { fill: parent; margins: 1 } opacity: card.isLocked ? Style.pale : 1 }
             Icon {
                 anchors.centerIn: parent
-                sprite: card.picture
-                tint: card.pictureTint
+                sprite: card.sprite
+                tint: card.tint
                 size: 150
                 opacity: card.isLocked ? Style.pale : 1
             }

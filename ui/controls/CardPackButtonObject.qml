@@ -6,10 +6,10 @@ import Rome
 Tappable {
     id: pack
 
-    property string picture: "cardPackAngleBlue"
+    property string sprite: "cardPackAngleBlue"
     property string name
     property string price  // if empty, the pack is a prize
-    property string sprite: "vevovo_coing_front"  // currency of the price
+    property string currency: "vevovo_coing_front"  // sprite of the price's currency
     property color glow: "#3f6ea8"  // colour of the light behind the picture
     property int count  // number of packs; when it grows, the button counts up to it
     property bool isTooExpensive  // the player can't afford it: grey
@@ -55,7 +55,7 @@ Tappable {
             }
             Icon {
                 anchors.centerIn: parent
-                sprite: pack.picture
+                sprite: pack.sprite
                 size: 172
                 opacity: pack.isTooExpensive ? Style.pale : 1
             }
@@ -81,7 +81,7 @@ Tappable {
                 objectName: "txtVevovoCost"
                 anchors.centerIn: parent
                 layoutDirection: Qt.RightToLeft
-                sprite: pack.sprite
+                sprite: pack.currency
                 size: 38
                 markup: pack.price
                 color: pack.isTooExpensive ? Style.clayLight : Style.gold

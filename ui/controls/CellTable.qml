@@ -18,7 +18,7 @@ import Rome
 //   box       true or false, as a check box; null: no box; { isOn, reason, hint, isSent }: disabled if there is a
 //             reason; with `isSent` it waits for the server's answer
 //   time      a moment of the server's clock
-//   picture   a sprite
+//   sprite    of an Icon
 //   place     in a ranking; the first three are golden medals
 //   segments  options of Segments, each an action
 // Instead of a kind, a column may have a `drawing`: a component that draws its cells. The component's parent has `cell`
@@ -47,7 +47,7 @@ Item {
         check: check,
         box: box,
         time: time,
-        picture: picture,
+        sprite: sprite,
         place: place,
         segments: segments
     })
@@ -258,7 +258,7 @@ Item {
         Item { TimeLeft { anchors.centerIn: parent; until: parent.parent.cell } }
     }
     Component {
-        id: picture
+        id: sprite
         Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell; tint: Style.tyrian; size: 48 } }
     }
     Component {

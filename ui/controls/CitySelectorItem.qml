@@ -5,7 +5,7 @@ import Rome
 Tappable {
     id: city
 
-    property string picture: "places/city_2"
+    property string sprite: "places/city_2"
     property int number  // shown as a Roman numeral; 0 hides it
     property string name
     property bool focused  // the city that is shown
@@ -46,7 +46,7 @@ Tappable {
             size: 118
             sprite: city.isUnfounded ? "places/city_unfounded"
                 : city.isLost ? "places/city_lost"
-                : city.picture
+                : city.sprite
         }
         Icon {
             anchors { right: parent.right; rightMargin: 10 }

@@ -11,7 +11,7 @@ Tappable {
     property string seal  // the leader's seal
     property int rank  // the leader's rank, shown with the seal
     property int god: Gods.none  // the leader's house
-    property string picture  // picture of an army or a cargo
+    property string sprite  // of an army or a cargo
     property string count  // number of armies or amount of the cargo
 
     readonly property bool hasHouse: god < Gods.none  // `none` follows the seven gods
@@ -74,10 +74,10 @@ Tappable {
         }
         Row {
             id: figures
-            visible: banner.hasHouse || banner.picture
+            visible: banner.hasHouse || banner.sprite
             anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
             spacing: 4
-            Icon { sprite: banner.picture; size: 56; anchors.verticalCenter: parent.verticalCenter }
+            Icon { sprite: banner.sprite; size: 56; anchors.verticalCenter: parent.verticalCenter }
             Strong {
                 markup: banner.count
                 visible: markup

@@ -15,7 +15,7 @@ Loader {
         id: pack
         CardPackButtonObject {
             implicitWidth: 210
-            picture: prize.record.pack
+            sprite: prize.record.pack
             name: prize.record.name
             glow: prize.record.glow
             count: prize.record.count

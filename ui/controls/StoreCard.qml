@@ -6,7 +6,7 @@ BehaviourCard {
 
     size: 200
     tier: record?.tier ?? 1
-    picture: record?.picture ?? ""
+    sprite: record?.sprite ?? ""
     commodity: record?.commodity ?? ""
     name: record?.name ?? ""
     effect: record?.effect ?? ""

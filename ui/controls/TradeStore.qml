@@ -5,7 +5,7 @@ import Rome
 Sheet {
     id: store
 
-    // { name, picture, stored, capacity }. `picture`: a building, a place of the map or another sprite; `stored`: the
+    // { name, sprite, stored, capacity }. `sprite`: a building, a place of the map or another picture; `stored`: the
     // current amount; `capacity`: 0 = unlimited
     property var record: ({})
     property real change  // amount that the trade adds; below 0 it removes some
@@ -13,7 +13,7 @@ Sheet {
     readonly property real stored: record.stored ?? 0
     readonly property real capacity: record.capacity ?? 0
     readonly property real amountAfter: Math.max(0, stored + change)
-    readonly property bool isMapPicture: /^(building|places)\//.test(record.picture ?? "")
+    readonly property bool isMapPicture: /^(building|places)\//.test(record.sprite ?? "")
 
     function format(amount) {
         // Shows 9.5 instead of 9: with 9 it would look as if another unit fitted into a store for 10.
@@ -32,7 +32,7 @@ Sheet {
         Icon {
             anchors.centerIn: parent
             size: store.isMapPicture ? 140 : 100
-            sprite: store.record.picture ?? ""
+            sprite: store.record.sprite ?? ""
             tint: Style.tyrian
         }
     }

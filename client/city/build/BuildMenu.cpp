@@ -38,7 +38,7 @@ using Types = std::vector<buildingTypes>;
 struct Page {
     std::optional<Categories> parent;  // none for the pages that the menu begins with
     buildingTypes group;               // the parent's entry that opens this page
-    const char* icon;
+    const char* sprite;
     TextFunction heading;
     Types catalogue{};
 };
@@ -199,7 +199,7 @@ bool BuildMenu::IsCategoryPartOfVaultCategories(Categories category)
     return category == Categories::vault || category >= Categories::vault_gardens;
 }
 
-std::string BuildMenu::icon(Categories category) { return pageOf(category).icon; }
+std::string BuildMenu::sprite(Categories category) { return pageOf(category).sprite; }
 
 std::string BuildMenu::heading(Categories category) const
 {
@@ -260,7 +260,7 @@ BuildingItemData BuildMenu::groupEntry(buildingTypes type) const
 {
     const Categories category = openedBy(type);
     const Page& page = pageOf(category);
-    BuildingItemData group{.type = type, .title = page.heading(), .opens = category, .icon = page.icon};
+    BuildingItemData group{.type = type, .title = page.heading(), .opens = category, .sprite = page.sprite};
     if (isBetween(type, VaultGardenGroup, VaultGardenLargeGroup)) {  // a stored garden can take any size
         for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID))
             group.count += isGarden(buildingTypes(item.ItemType));

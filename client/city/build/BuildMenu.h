@@ -38,7 +38,7 @@ struct BuildingItemData {
 
     // For groups
     std::optional<BuildMenuCategories> opens{};
-    std::string icon;
+    std::string sprite;
     int count = 0;  // number of buildings in it that can be placed
 
     // For buildings in the vault
@@ -63,7 +63,7 @@ public:
     /// The page that the back button leads to; none for the first pages.
     static std::optional<BuildMenuCategories> parentOf(BuildMenuCategories category);
     static bool IsCategoryPartOfVaultCategories(BuildMenuCategories category);
-    static std::string icon(BuildMenuCategories category);
+    static std::string sprite(BuildMenuCategories category);
     std::string heading(BuildMenuCategories category) const;
 
     /// `gardenTransientID`: the stored garden for which the player chooses a shape.

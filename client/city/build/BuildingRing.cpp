@@ -184,8 +184,8 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     ring.underText = describeLevel(building, gameTick, isNewcomersIsland);
     addPart(ring.underText, "\n", describeLand(building, shard, user));
 
-    const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
-        ring.actions.push_back({function, icon, std::move(refusal)});
+    const auto add = [&ring](BuildingPanelFunctions function, const char* sprite, std::string refusal = {}) {
+        ring.actions.push_back({function, sprite, std::move(refusal)});
     };
     const auto addUpgrade = [&] {
         if (isUpgradable) add(upgrade, "IcnUpgrade");

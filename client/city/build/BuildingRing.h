@@ -20,7 +20,7 @@ struct PlaceBuildingParams;
 
 struct RingAction {
     BuildingPanelFunctions function;
-    std::string icon;
+    std::string sprite;
     std::string refusal{};  // why the action isn't possible now; its button shows this text
 };
 

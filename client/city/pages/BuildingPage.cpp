@@ -98,9 +98,9 @@ public:
     std::vector<BuildingCondition> conditions() const;
 
 private:
-    void add(std::string icon, std::string name, std::vector<Row> rows)
+    void add(std::string sprite, std::string name, std::vector<Row> rows)
     {
-        m_stats.push_back({std::move(icon), std::move(name), std::move(rows)});
+        m_stats.push_back({std::move(sprite), std::move(name), std::move(rows)});
     }
     void add(Commodities commodity, std::vector<Row> rows, std::string name = {})
     {
@@ -304,14 +304,14 @@ std::vector<BuildingCondition> PageReader::conditions() const
     namespace Tips = Loc::Tooltips;
     std::vector<BuildingCondition> conditions;
     if (!m_isOwn || !ShardIdentifier::isPlayerShard(m_shard.ShardID)) return conditions;
-    const auto addMissing = [&](std::string icon, std::string title, std::string help) {
+    const auto addMissing = [&](std::string sprite, std::string title, std::string help) {
         conditions.push_back(
-            {.icon = std::move(icon), .title = std::move(title), .help = std::move(help), .isMet = false});
+            {.sprite = std::move(sprite), .title = std::move(title), .help = std::move(help), .isMet = false});
     };
-    const auto addCondition = [&](std::string icon, bool isMet, std::string met, std::string missing,
+    const auto addCondition = [&](std::string sprite, bool isMet, std::string met, std::string missing,
                                   std::string help) {
-        if (isMet) conditions.push_back({.icon = std::move(icon), .title = std::move(met)});
-        else addMissing(std::move(icon), std::move(missing), std::move(help));
+        if (isMet) conditions.push_back({.sprite = std::move(sprite), .title = std::move(met)});
+        else addMissing(std::move(sprite), std::move(missing), std::move(help));
     };
     const bool needsWorker = doesBuildingNeedAWorker(m_type);
     if (needsWorker && !m_building.turnedOn()) {

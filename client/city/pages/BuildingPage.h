@@ -26,7 +26,7 @@ struct BuildingStat {
 
         bool operator==(const Row&) const = default;
     };
-    std::string icon;
+    std::string sprite;
     std::string name;
     std::vector<Row> rows;
 
@@ -38,7 +38,7 @@ BuildingStat::Row statRow(std::string label, std::string now, std::string next =
 
 /// A condition for the building to work.
 struct BuildingCondition {
-    std::string icon;
+    std::string sprite;
     std::string title;
     std::string help{};  // how to meet the condition; empty if it is met
     bool isMet = true;

@@ -290,7 +290,7 @@ void PnlFortPlanning::AddCohortCards()
     m_cardList.clear();
     for (const uint8_t type : types) {
         const Item item = m_cards.add();
-        item.set("picture", pictureOfFortItem(type));
+        item.set("sprite", pictureOfFortItem(type));
         item.set("points", QString::number(battle::getFortPointCost(type)));
         item.set("isFirstBuilding", !buildings.empty() && type == buildings.front());
         const Button button(item);
