@@ -72,3 +72,19 @@ inline std::string digits(int number, size_t count)
     std::string text = std::to_string(number);
     return text.size() < count ? std::string(count - text.size(), '0') + text : text;
 }
+
+/// "MCMXCIV"; empty below 1 and above 3999.
+inline std::string ToRomanNumeral(int number)
+{
+    static constexpr struct {
+        int value;
+        const char* sign;
+    } kSigns[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
+                  {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
+    std::string numeral;
+    constexpr int kLargest = 3999;  // larger numbers would need a sign for 5000
+    if (number > kLargest) return numeral;
+    for (const auto& [value, sign] : kSigns)
+        for (; number >= value; number -= value) numeral += sign;
+    return numeral;
+}

@@ -88,21 +88,6 @@ std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
 
 std::string withPercentSign(const std::string& number) { return fill(Loc::General::key_Percent(), {number}); }
 
-std::string ToRomanNumeral(int number)
-{
-    static constexpr struct {
-        int value;
-        const char* sign;
-    } kSigns[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
-                  {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
-    std::string numeral;
-    constexpr int kLargest = 3999;  // larger numbers would need a sign for 5000
-    if (number > kLargest) return numeral;
-    for (const auto& [value, sign] : kSigns)
-        for (; number >= value; number -= value) numeral += sign;
-    return numeral;
-}
-
 std::string GetNumberStringFromNumber(int number)
 {
     static constexpr const char* kWords[] = {"One", "Two",   "Three", "Four", "Five",

@@ -23,9 +23,6 @@ std::string withoutZeros(double value);
 std::string withPercentSign(const std::string& number);
 std::string withPercentSign(std::integral auto number) { return withPercentSign(std::to_string(number)); }
 
-/// "MCMXCIV"; empty below 1 and above 3999.
-std::string ToRomanNumeral(int number);
-
 /// "one" to "ten"; empty for other numbers.
 std::string GetNumberStringFromNumber(int number);
 /// "first" to "tenth": the final place of a house when a world has ended.

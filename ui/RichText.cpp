@@ -1,5 +1,6 @@
 #include "ui/RichText.h"
 
+#include "base/Texts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"

@@ -1,6 +1,7 @@
 #include "world/WorldPlan.h"
 
 #include "base/Resources.h"
+#include "base/Texts.h"
 
 using namespace ShardIdentifier;
 
@@ -24,10 +25,9 @@ WorldPlan WorldPlan::island()
 WorldPlan WorldPlan::next() const
 {
     constexpr int kSecondWorldID = 4;  // numbers 2 and 3 stand for worlds with other rules
-    constexpr const char* kUnits[] = {"", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
     WorldPlan plan{.worldID = worldID < kSecondWorldID ? kSecondWorldID : worldID + 1};
     const int number = plan.worldID - kSecondWorldID + 2;  // 2 = the second world
-    plan.name += " " + std::string(size_t(number / 10), 'X') + kUnits[number % 10];
+    plan.name += " " + ToRomanNumeral(number);
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
     plan.firstProvinceLevel = firstProvinceLevel;
     return plan;

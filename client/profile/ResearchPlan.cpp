@@ -1,11 +1,11 @@
 #include "client/profile/ResearchPlan.h"
 
+#include "base/Texts.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
 #include "client/profile/ResearchOffers.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
-#include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"

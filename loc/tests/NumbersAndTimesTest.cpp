@@ -1,4 +1,5 @@
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"

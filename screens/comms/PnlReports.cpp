@@ -1,6 +1,7 @@
 #include "screens/comms/PnlReports.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
@@ -8,7 +9,6 @@
 #include "client/world/GameTick.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"

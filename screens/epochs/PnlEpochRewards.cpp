@@ -1,5 +1,6 @@
 #include "screens/epochs/PnlEpochRewards.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -7,7 +8,6 @@
 #include "client/player/ClientUserData.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
 #include "model/politics/GloryRounds.h"

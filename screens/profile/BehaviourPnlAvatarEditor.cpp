@@ -1,6 +1,6 @@
 #include "screens/profile/BehaviourPnlAvatarEditor.h"
 
-#include "loc/Numbers.h"
+#include "base/Texts.h"
 #include "loc/texts/General.h"
 #include "screens/profile/AvatarManager.h"
 #include "ui/UICanvasManager.h"

@@ -1,6 +1,7 @@
 #include "screens/senate/PnlTributeHallSimplified.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/city/ShardHandling.h"

@@ -1,5 +1,6 @@
 #include "screens/trade/PnlSuburbMenu.h"
 
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/RegionWelcome.h"

@@ -1,5 +1,6 @@
 #include "screens/trade/SuburbPanelPlanningPermissions.h"
 
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/world/CityMoves.h"
 #include "client/world/Game.h"
@@ -7,7 +8,6 @@
 #include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
