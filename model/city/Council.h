@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 
 #include <array>
@@ -25,7 +26,7 @@ int getDaysUntilInactive(int rank);
 bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick);
 
 /// The user IDs of the councillors who vote for an eviction; 0 = no vote. Votes of former councillors are left out.
-using EvictionVoters = std::array<int64_t, 4>;
+using EvictionVoters = std::array<int64_t, GameSettings::NUM_COUNCILERS>;
 EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target);
 /// The same without the zeros.
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target);

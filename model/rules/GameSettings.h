@@ -105,6 +105,7 @@ constexpr int64_t CITY_VOTE_MIN_RANK = 20;
 constexpr int CITY_VOTE_CAP = 1500;                   // votes that a citizen can receive
 constexpr int CITY_VOTE_DECAY = 10;                   // percent of a citizen's votes that expire each day
 constexpr int NUM_MAX_DEPUTIES = 3;                   // of a city's leader
+constexpr int NUM_COUNCILERS = 1 + NUM_MAX_DEPUTIES;  // a city's leader and the deputies
 constexpr int EVICTIONBLOCK_DURATION_HOURS = 168;     // until the player may return
 constexpr int EVICTION_INACTIVITY_DAYS = 1;           // from the decision to the eviction of an inactive citizen
 constexpr int EVICTION_KICK_DAYS = 7;                 // from the decision to the eviction of an unwanted one
@@ -215,7 +216,6 @@ constexpr int MAX_OFFERCODE_LENGTH = 19;  // characters
 
 // Politics
 constexpr int64_t VOTES_DECREMENT_PERIOD = 86'400'000;  // ms
-constexpr int NUM_COUNCILERS = 4;
 constexpr int EXILE_DURATION_HOURS = 168;
 
 // Imperial points and barbarian towns

@@ -73,12 +73,12 @@ void formCouncil(Shard& city)
     if (slots.empty()) return;
     makeLeader(city, slots.front());
     slots.front().set_SR2_CurrentVotes(kVotesOfALeader);
-    constexpr size_t kNumCouncillors = 1 + GameSettings::NUM_MAX_DEPUTIES;  // with the leader
     if (slots.size() > 1) {
         slots.back().set_SR5_LastActivityTime(0);  // has stopped playing long ago, see actInCity()
         slots.pop_back();
     }
-    for (size_t i = 1; i < std::min(slots.size(), kNumCouncillors); ++i) slots[i].set_SR1_Status_IsDeputy(true);
+    for (size_t i = 1; i < std::min<size_t>(slots.size(), GameSettings::NUM_COUNCILERS); ++i)
+        slots[i].set_SR1_Status_IsDeputy(true);
 }
 
 /// Returns how many barbarians the citizen beats in a day. Citizens of equal rank differ, too.
