@@ -89,9 +89,9 @@ WebAnswer Worlds::serve(const WebRequest& request)
 
 const Bytes* Worlds::file(const std::string& path)
 {
-    Database::Rows rows = database->rows("SELECT body FROM files WHERE path = ?", path);
-    if (!rows.next()) return nullptr;
-    m_file = unpackStored(path, rows.bytes(0));
+    auto found = findFile(*database, path);
+    if (!found) return nullptr;
+    m_file = std::move(*found);
     for (World* world : m_worlds) world->cities.keepAwake(path);
     return &m_file;
 }

@@ -34,9 +34,12 @@ bool applyIfFitting(const Bytes& delta, const Bytes& from, Bytes& to)
 
 }
 
-Bytes unpackStored(std::string_view path, Bytes stored)
+std::optional<Bytes> findFile(Database& database, const std::string& path)
 {
     constexpr size_t kMaxBytes = 1 << 20;
+    Database::Rows rows = database.rows("SELECT body FROM files WHERE path = ?", path);
+    if (!rows.next()) return {};
+    Bytes stored = rows.bytes(0);
     const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;  // the format's first bytes
     const bool isPacked = isGzip && path.starts_with("/shards/baseimages/");
     return isPacked ? vectorOf(gunzip(stored, kMaxBytes)) : std::move(stored);
@@ -208,8 +211,4 @@ Bytes ShardPublisher::readBase(const Shard& shard, int64_t updateID)
     return vectorOf(decodeBase(read(basePath(shard.ShardID, baseNumber(updateID)))));
 }
 
-Bytes ShardPublisher::read(const std::string& path)
-{
-    Database::Rows rows = m_database.rows("SELECT body FROM files WHERE path = ?", path);
-    return rows.next() ? unpackStored(path, rows.bytes(0)) : Bytes();
-}
+Bytes ShardPublisher::read(const std::string& path) { return vectorOf(findFile(m_database, path)); }

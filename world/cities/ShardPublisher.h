@@ -21,9 +21,9 @@ RECORD(CityOutline, Record,
 
 // clang-format on
 
-/// Returns a stored file as clients fetch it. Base images are stored compressed, at a thirtieth of their size, except
-/// those of earlier versions.
-Bytes unpackStored(std::string_view path, Bytes stored);
+/// Returns a published file as clients fetch it, or nothing if there is none. Base images are stored compressed, at a
+/// thirtieth of their size, except those of earlier versions.
+std::optional<Bytes> findFile(Database& database, const std::string& path);
 
 /// Gives the memory of an image that is about to be deleted back to the system. The process keeps other freed memory.
 void giveMemoryBack(Bytes& image);
@@ -56,7 +56,7 @@ public:
     /// Deletes the updates of a resting city except the latest, which clients need to load it.
     void clearOldUpdates(const Shard& shard);
 
-    /// The part of Cities::Present::absence, in seconds, by which the image's deadlines are postponed already.
+    /// The part of Cities::Present::totalAbsence, in seconds, by which the image's deadlines are postponed already.
     int64_t countedAbsence = 0;
 
 private:
