@@ -15,7 +15,7 @@ constexpr int kPasswordRounds = 100'000;
 constexpr int kTokenBytes = 16;  // of tokens and salts
 constexpr size_t kHashBytes = 32;
 
-Bytes bytesOf(const QByteArray& array) { return {array.begin(), array.end()}; }
+Bytes toBytes(const QByteArray& array) { return {array.begin(), array.end()}; }
 
 QByteArray randomBytes(int count)
 {
@@ -31,9 +31,9 @@ std::string randomToken() { return randomBytes(kTokenBytes).toHex().toStdString(
 /// Uses 62 random bits, so that the number stays positive.
 int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64() >> 2) + 1; }
 
-Bytes hashToken(std::string_view token) { return bytesOf(QCryptographicHash::hash(token, QCryptographicHash::Sha256)); }
+Bytes hashToken(std::string_view token) { return toBytes(QCryptographicHash::hash(token, QCryptographicHash::Sha256)); }
 
-Bytes randomSalt() { return bytesOf(randomBytes(kTokenBytes)); }
+Bytes randomSalt() { return toBytes(randomBytes(kTokenBytes)); }
 
 PasswordHash hashPassword(std::string_view password, Bytes salt)
 {

@@ -46,7 +46,7 @@ bool hasNeverHadACity(const Citizen& citizen)
 }
 
 /// Adds the player's legions, researches, quests, memberships, news and settings to the login's reply.
-void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_ReturnData& reply)
+void addStateToReply(World& world, Citizen& citizen, LoginUserAccountToken_ReturnData& reply)
 {
     reply.legions = citizen.legions;
     // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
@@ -112,7 +112,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     } else if (lastVisited && !isForumPublished) {
         addNewForum(lastVisited->shard, citizen->userID, reply);
     }
-    describePlayer(world, *citizen, reply);
+    addStateToReply(world, *citizen, reply);
     CallTable::fillIn(*citizen, reply);
 }
 

@@ -11,7 +11,7 @@ namespace {
 constexpr auto kRemembered = 14 * 24h;
 
 /// Returns the value of a donation in coins.
-double valueOf(const ShardHistory& donation)
+double worthOf(const ShardHistory& donation)
 {
     const bool isInCoins = donation.Commodity == Commodities::fakeCoin;
     return double(donation.amount) * (isInCoins ? 1 : getResourceTradeBaseCost(donation.Commodity));
@@ -32,7 +32,7 @@ std::map<int, double> donationsWithin(const Shard& city, DateTime::Duration time
     std::map<int, double> donations;
     for (const ShardHistory& entry : getShardHistory(city)) {
         if (entry.tick + time / 1ms < city.gameTick()) break;  // the newest come first
-        if (entry.type == ShardHistoryTypes::Donation) donations[entry.forumSlotID] += valueOf(entry);
+        if (entry.type == ShardHistoryTypes::Donation) donations[entry.forumSlotID] += worthOf(entry);
     }
     return donations;
 }
