@@ -3,6 +3,8 @@
 #include "base/Files.h"
 #include "base/Find.h"
 #include "base/Log.h"
+#include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "world/Worlds.h"
 
 #include <fstream>
@@ -42,9 +44,9 @@ decltype(Pages::addresses) readAddresses(const fs::path& file)
     std::string line;
     for (int number = 1; std::getline(text, line); ++number) {
         if (line.empty()) continue;
-        const size_t tab = line.find('\t');
-        const std::string name = line.substr(0, tab);
-        const std::string address = tab != line.npos ? line.substr(tab + 1) : std::string();
+        const auto cells = split(line, '\t');
+        const std::string name(cells.front());
+        const std::string address(valueAt(cells, 1));
         const bool canBeReplaced = !ownPages.show("en", name).empty() && !contains(kPagesWithLink, name);
         if (!address.starts_with("https://"))
             complain(file, "needs a page's name, a tab and https://… in line " + std::to_string(number) + ".");

@@ -1,6 +1,7 @@
 #include "world/WorldClock.h"
 
 #include "base/Log.h"
+#include "model/empire/Reach.h"
 #include "world/World.h"
 #include "world/players/Progress.h"
 
@@ -20,7 +21,7 @@ struct Interval {
 Interval intervalOf(Recurring event)
 {
     if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {.length = 1h, .maxMissed = 8};
-    if (event == Recurring::Sieges) return {.length = 12h, .maxMissed = 1};
+    if (event == Recurring::Sieges) return {.length = kTimeBetweenDecays, .maxMissed = 1};
     constexpr int64_t kAll = 1000;  // more weeks than any absence has
     if (event == Recurring::GloryRound) return {.length = kGloryRound, .maxMissed = kAll};
     return {.length = 24h, .maxMissed = 1};
@@ -180,7 +181,7 @@ void WorldClock::runNextMissed()
     m_now = next->first;
     runRecurring(next->second, from, now);
     calendar.lastMissed = next->first;
-    calendar.lastMissedKind = int32_t(next->second);
+    calendar.lastMissedKind = toInt(next->second);
 }
 
 std::vector<int64_t> WorldClock::listNextOwners(int maxOwners) const

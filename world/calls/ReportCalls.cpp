@@ -1,5 +1,6 @@
 #include "model/records/MessageCalls.h"
 
+#include "base/Find.h"
 #include "model/rules/Contacts.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -14,7 +15,7 @@ namespace {
 
 constexpr int kMaxNews = 200;  // clients load older ones section by section
 
-bool isSection(ReportSections section) { return section > ReportSections::None && toInt(section) < kNumReportSections; }
+bool isSection(ReportSections section) { return contains(allReportSections(), section); }
 
 /// Marks the news of a section as seen.
 void markSeen(Citizen& citizen, ReportSections section) { citizen.newReportSections &= ~(1 << toInt(section)); }

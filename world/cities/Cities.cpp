@@ -158,9 +158,8 @@ void Cities::addAwake(std::unique_ptr<City> city)
 /// Wakes a resting city and simulates it up to the present.
 void Cities::wake(int64_t shardID)
 {
-    const auto isOfCity = [shardID](const Simulation& simulation) { return simulation.city->shard.ShardID == shardID; };
-    if (const auto simulation = std::ranges::find_if(m_simulations, isOfCity); simulation != m_simulations.end())
-        return endSimulation(simulation);
+    const auto simulation = std::ranges::find(m_simulations, shardID, &Simulation::shardID);
+    if (simulation != m_simulations.end()) return endSimulation(simulation);
     auto city = load(shardID);
     if (!city) return;
     if (city->shard.updateID < present.updateID) catchUp(*city);
@@ -386,7 +385,7 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
     // Threads are awaited in the order of their start, so that the result is the same on every machine.
     const auto first = m_simulations.begin();
     if (first != m_simulations.end() && isReady(first->end)) {
-        const int64_t shardID = first->city->shard.ShardID;
+        const int64_t shardID = first->shardID();
         endSimulation(first);
         rest(shardID);
         return Behind::Ready;
@@ -403,10 +402,7 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
 int64_t Cities::findNextBehind()
 {
     const auto canStart = [this](int64_t shardID) {
-        return !m_unreadable.contains(shardID) &&
-               std::ranges::none_of(m_simulations, [=](const Simulation& simulation) {
-                   return simulation.city->shard.ShardID == shardID;
-               });
+        return !m_unreadable.contains(shardID) && !contains(m_simulations, shardID, &Simulation::shardID);
     };
     for (const int64_t shardID : awaited)
         if (canStart(shardID) && isBehind(shardID)) return shardID;

@@ -120,6 +120,7 @@ private:
         std::unique_ptr<City> city;
         Effects effects;
         std::future<void> end;
+        int64_t shardID() const { return city->shard.ShardID; }
     };
     /// The land of a future city, which prepareLand() makes in another thread.
     struct Land {

@@ -17,7 +17,6 @@ RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aure
          (std::string, packs))
 const RuleTable<Bundle> kBundles("epoch-bundles");
 
-const Bundle* findBundle(int32_t id) { return findIn(kBundles.rows(), id, &Bundle::id); }
 const Bundle& firstBundleOf(std::string_view tier) { return *findIn(kBundles.rows(), tier, &Bundle::tier); }
 
 std::string tierOf(const EpochPrize& prize)
@@ -123,7 +122,7 @@ ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& go
 bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTime now)
 {
     auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
-    const Bundle* bundle = findBundle(bundleID);
+    const Bundle* bundle = kBundles.find(bundleID);
     if (!prize || !prize->isDue || prize->epoch == kNumEpochs) return false;
     if (!bundle || bundle->tier != tierOf(*prize)) return false;
     prize->isDue = false;
@@ -135,7 +134,7 @@ bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTim
 void handOutBundles(AccountGoods& goods, DateTime now)
 {
     for (const WaitingBundle& waiting : std::exchange(goods.waitingBundles, {}))
-        if (const Bundle* bundle = findBundle(waiting.id)) give(goods, *bundle, waiting.topper, now);
+        if (const Bundle* bundle = kBundles.find(waiting.id)) give(goods, *bundle, waiting.topper, now);
 }
 
 void markLastEpochSeen(AccountGoods& goods, int32_t worldID)

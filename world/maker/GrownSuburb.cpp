@@ -29,7 +29,8 @@ constexpr IPoint kWorkshops{kMainRoad, 30};       // and workshops to this one
 constexpr buildingTypes kServices[] = {Taverna, Shrine_1, Healer, PostOffice, Washrooms, Grammaticus, SmallCourt};
 constexpr buildingTypes kMines[] = {TimberYard, Stone_Quarry, ClayPit, IronMine};
 
-buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
+/// Counts on from a type in the list of all types.
+buildingTypes typeAfter(buildingTypes type, int steps) { return buildingTypes(toInt(type) + steps); }
 
 /// Returns a rank up to a quarter lower. It differs between the buildings of a suburb, so that some are improved with
 /// each rise and others later.
@@ -57,7 +58,7 @@ public:
 
     void build()
     {
-        improve(*m_shard.getBuildingPtr(m_plot), upgraded(Forum_1, forumLevelAt(m_rank) - 1));
+        improve(*m_shard.getBuildingPtr(m_plot), getUpgradedType(Forum_1, forumLevelAt(m_rank) - 1));
         for (const Building& house : m_shard.getPlayerBuildings(m_owner))
             if (isHouse(house.Type())) improve(house, houseOfLevel(houseLevelAt(rankFor(house.buildingID, m_rank))));
         for (int missing = numHousesAt(m_rank) - countHouses(m_shard, m_owner); missing > 0; --missing)
@@ -233,22 +234,22 @@ private:
         constexpr int kRanksForAStatue = 15;
         constexpr int kMost = 8;
         const int variant = m_plot % 4;
-        placeMissing(upgraded(Gardens_Large_1, variant), std::min(m_rank / kRanksForAGarden, kMost), kCentre);
-        placeMissing(upgraded(Statues_a_1, variant), std::min(m_rank / kRanksForAStatue, kMost), kCentre);
+        placeMissing(typeAfter(Gardens_Large_1, variant), std::min(m_rank / kRanksForAGarden, kMost), kCentre);
+        placeMissing(typeAfter(Statues_a_1, variant), std::min(m_rank / kRanksForAStatue, kMost), kCentre);
     }
 
     /// Returns the best house that needs less room; Empty for hovels.
     static buildingTypes smallerHouse(buildingTypes house)
     {
         const int size = getBuildingSize(house);
-        while (getBuildingSize(house) == size) house = buildingTypes(toInt(house) - 1);
+        while (getBuildingSize(house) == size) house = getUpgradedType(house, -1);
         return house;
     }
     /// Returns what can be built in one piece of work that takes its time.
     buildingTypes limited(buildingTypes oldType, buildingTypes type) const
     {
         constexpr int kLevelsAtOnce = 3;
-        return m_works.epoch > 0 ? std::min(type, upgraded(oldType, kLevelsAtOnce)) : type;
+        return m_works.epoch > 0 ? std::min(type, typeAfter(oldType, kLevelsAtOnce)) : type;
     }
     /// Builds the best house, up to `type`, for which there is room.
     void placeHouse(buildingTypes type)

@@ -54,7 +54,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     SenateUserData& user = reply.userData.emplace();
     user.userID = citizen.userID;
     const int seatID = senate.seatOf(citizen.userID);
-    user.nodeID = std::max(seatID, -1);  // -1 for all without a seat
+    user.nodeID = std::max(seatID, Senate::kInAntechamber);  // also for players outside the senate
     user.inAntechamber = seatID == Senate::kInAntechamber;
     user.senatePoints = citizen.senatePointLevel;
     if (const SenateEmpireData* seat = senate.find(seatID)) user.daysInCircle = seat->daysInCircle;
