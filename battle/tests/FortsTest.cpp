@@ -6,6 +6,7 @@
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "model/rules/BattleBuildings.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
@@ -265,7 +266,7 @@ Player planner(int level = 5)
     player.coinBase = 10'000;
     player.researches = kFortResearches;
     for (const Researches research : {Researches::City_Fortifications, Researches::Legion_Fortifications})
-        player.researches.push_back({.researchItem = research, .level = level});
+        grantResearch(player, research, level);
     return player;
 }
 

@@ -13,6 +13,7 @@
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 
 #include <gmock/gmock.h>
@@ -65,7 +66,7 @@ struct BuildMenuTest : Test {
         const Researches production = getProductionResearchFromBuildingType(type);
         eraseFrom(user.researches, production, &ResearchItem::researchItem);
         if (level < 0) return;
-        user.researches.push_back({.researchItem = production, .level = level});
+        grantResearch(user, production, level);
     }
 };
 

@@ -467,7 +467,7 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
         player->tacticalPointOverflow = 500;
         for (const Researches power : {Researches::TacticalPower_Heal, Researches::TacticalPower_CatapultVolley,
                                        Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally})
-            player->researches.push_back({.researchItem = power, .level = 1});
+            grantResearch(*player, power, 1);
         player->quests = {};
         player->quests.branchCombat.emplace();
         for (const Quest_Stage_Name stage : stages) {

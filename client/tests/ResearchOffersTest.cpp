@@ -89,7 +89,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     client.user.rank = 600;
     for (const int houses : {9, 10}) {  // only Rome has room for more than ten houses
         eraseFrom(client.user.researches, Maximum_Houses, &ResearchItem::researchItem);
-        client.user.researches.push_back({.researchItem = Maximum_Houses, .level = houses});
+        grantResearch(client.user, Maximum_Houses, houses);
         EXPECT_EQ(awaits(City, Maximum_Houses), houses < 10 ? "" : Loc::ResearchDescriptions::key_AwaitsRome());
     }
     client.user.rank = 110;

@@ -3,6 +3,7 @@
 #include "model/rules/QuestObstacle.h"
 #include "model/rules/QuestScript.h"
 #include "model/rules/Quests.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
@@ -144,7 +145,7 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
         for (const Researches research :
              {Researches::Maximum_Houses, Researches::Shrine_Num_Place, Researches::TacticalPower_Heal})
             if (sample.researchLevel > 0)
-                player.researches.push_back({.researchItem = research, .level = sample.researchLevel});
+                grantResearch(player, research, sample.researchLevel);
         const QuestObstacle obstacle = findObstacle(player, *getQuestItemData(sample.stage), sample.city);
         EXPECT_EQ(obstacle.isBeyondIsland, sample.isBeyondIsland);
         EXPECT_EQ(obstacle.rank, sample.rank);

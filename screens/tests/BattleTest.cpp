@@ -386,7 +386,7 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     Desk desk;
     ui::registerFamilies(desk.canvas);
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Towers})
-        desk.client.user.researches.push_back({.researchItem = research, .level = 5});
+        grantResearch(desk.client.user, research, 5);
     openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     ASSERT_TRUE(panel);
@@ -415,7 +415,7 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
     ui::registerFamilies(desk.canvas);
     ClientUserData& user = desk.client.user;
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Walls})
-        user.researches.push_back({.researchItem = research, .level = 5});
+        grantResearch(user, research, 5);
     openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
     const ui::Item cards(&desk.canvas.find<PnlFortPlanning>()->fader(), "AvailableTroopsPanel/Content");
     const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();

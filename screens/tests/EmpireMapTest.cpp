@@ -26,6 +26,7 @@
 #include "model/rules/MapDistance.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchEnums.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "screens/empire/ArmyList.h"
@@ -602,7 +603,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
     ClientUserData& user = player->user;
     user.rank = 120;
     user.imperialPointsCap = 1000;
-    user.researches.push_back({.researchItem = Researches::CityAttack_GloryRaid, .level = 1});
+    grantResearch(user, Researches::CityAttack_GloryRaid, 1);
     player->things.places.at(city).glory = 100;
     PreAttackCity_ReturnData reply;
     reply.thisShardID = city;
@@ -660,7 +661,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
     home.thisShardID = city;
     home.allowedProvinceLevel = kOuterEmpire;
     player->user.cityData = {home};
-    player->user.researches.push_back({.researchItem = Researches::CityAttack_Capture, .level = 1});
+    grantResearch(player->user, Researches::CityAttack_Capture, 1);
     constexpr int kPoints = 37;
     player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
     player->user.Player::explorers.push_back(
