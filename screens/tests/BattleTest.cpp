@@ -100,14 +100,14 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         EXPECT_EQ(attack.get()->isEnabled(), coins > 0);
     }
     attack.press();
-    EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "the button shows that the order has been sent";
+    EXPECT_TRUE(attack.isShown() && attack.isSent()) << "the button shows that the order has been sent";
     auto& field = game.battles().map;
     ASSERT_TRUE(waitUntil([&] { return field.mapState == BattleMapState::Setup; })) << game.lastMessage;
     // Pause between the taps, so that a slow machine has the same result
     field.mayPause = true;
     field.shouldBePaused = true;
     ASSERT_TRUE(waitUntil([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
-    EXPECT_FALSE(attack.value("sent").toBool());
+    EXPECT_FALSE(attack.isSent());
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
@@ -314,9 +314,9 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
         placement.y = 60 * battle::kInputUnits;
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
     }
-    const auto findGoneHome = [&] { return std::ranges::find_if(cards, &CohortPlacementGroup::hasGoneHome); };
-    while (findGoneHome() == cards.end() && !battles.map.gameOver()) battles.update(0.1);
-    ASSERT_NE(findGoneHome(), cards.end());
+    const auto hasAnyGoneHome = [&] { return std::ranges::any_of(cards, &CohortPlacementGroup::hasGoneHome); };
+    while (!hasAnyGoneHome() && !battles.map.gameOver()) battles.update(0.1);
+    ASSERT_TRUE(hasAnyGoneHome());
     battles.map.mayPause = true;
     battles.map.shouldBePaused = true;
     const ui::Item row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");
@@ -336,6 +336,13 @@ static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
     fort.damageData = battle::writeFortDamage(items);
     desk.client.user.legions.setLocalUserLegion(legion);
     desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+}
+
+/// Returns the points that the plan on show uses.
+static int usedPoints(const Desk& desk)
+{
+    const ui::Item points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
+    return points.value("markup").toString().section(' ', 0, 0).toInt();
 }
 
 TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
@@ -391,9 +398,6 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     ASSERT_TRUE(panel);
     const ui::Item screen(&panel->fader());
-    const auto usedPoints = [&] {
-        return ui::Item(screen, "LeftPanel/top/txtFortPoints").value("markup").toString().section(' ', 0, 0).toInt();
-    };
     const ui::Item cards(screen, "AvailableTroopsPanel/Content");
     const QPointF field(1200, 500);
     const auto placeTower = [&](QPointF position) {
@@ -402,11 +406,11 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     };
     placeTower(field);
     ui::Button(screen, "topRightBtns/btnConfirmPlacement").press();
-    ASSERT_TRUE(waitFor([&] { return usedPoints() > 0; }));
-    const int priceOfTower = usedPoints();
+    ASSERT_TRUE(waitFor([&] { return usedPoints(desk) > 0; }));
+    const int priceOfTower = usedPoints(desk);
     placeTower(field + QPointF(200, 0));
     ui::Button(screen, "LeftPanel/saveAndExitButtons/btnSaveFort").press();
-    EXPECT_TRUE(waitFor([&] { return usedPoints() == 2 * priceOfTower; })) << usedPoints();
+    EXPECT_TRUE(waitFor([&] { return usedPoints(desk) == 2 * priceOfTower; })) << usedPoints(desk);
 }
 
 TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
@@ -441,10 +445,8 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
     desk.client.scenes.ReturnFromBattle();
     desk.client.scenes.OpenBattleMap(
         {BattleOpening::Purpose::PlanLegion, user.Player::legions.front().legionID, /*cameFromShard=*/true});
-    const ui::Item points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
     const int priceOfWall = battle::getFortPointCost(battle::kWallItem);
-    const auto usedPoints = [&] { return points.value("markup").toString().section(' ', 0, 0).toInt(); };
-    EXPECT_TRUE(waitFor([&] { return usedPoints() == 2 * priceOfWall; })) << usedPoints();
+    EXPECT_TRUE(waitFor([&] { return usedPoints(desk) == 2 * priceOfWall; })) << usedPoints(desk);
 }
 
 // Behind the wall that the first tap removes stands another, which the second tap would hit.
@@ -458,19 +460,16 @@ TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
     const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
     ASSERT_TRUE(panel && field);
     const ui::Item screen(&panel->fader());
-    const auto usedPoints = [&] {
-        return ui::Item(screen, "LeftPanel/top/txtFortPoints").value("markup").toString().section(' ', 0, 0).toInt();
-    };
     const battle::Cell inMiddleOfRow(32, 26);
     const auto* wall =
         findWhere(items, [&](const CityDefenseItem& item) { return battle::Cell(item.x, item.y) == inMiddleOfRow; });
     ASSERT_TRUE(wall);
     desk.tap(ui::Item(screen, "AvailableTroopsPanel/btnDelete"));
-    ASSERT_TRUE(waitFor([&] { return usedPoints() > 0; }));
-    const int pointsBefore = usedPoints();
+    ASSERT_TRUE(waitFor([&] { return usedPoints(desk) > 0; }));
+    const int pointsBefore = usedPoints(desk);
     const QVector3D middle(float(wall->x) + 0.5f, float(wall->y) + 0.5f, 1);
     const QPointF pixel = field->inWindow(middle);
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, pixel.toPoint());
-    ASSERT_TRUE(waitFor([&] { return usedPoints() < pointsBefore; }));
-    EXPECT_EQ(usedPoints(), pointsBefore - battle::getFortPointCost(wall->type));
+    ASSERT_TRUE(waitFor([&] { return usedPoints(desk) < pointsBefore; }));
+    EXPECT_EQ(usedPoints(desk), pointsBefore - battle::getFortPointCost(wall->type));
 }

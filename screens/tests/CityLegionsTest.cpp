@@ -8,6 +8,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "model/actions/LegionOrders.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
@@ -506,10 +507,9 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
 
     const Shard& city = *player.client.shards.playingShard();
     const std::string line = fill(Loc::Battles::key_EmptyPlacesForCohorts(), {"1"});
-    for (const Building building : city.buildings()) {
-        if (building.Type() != buildingTypes::Barracks || building.B4_LegionID() != legion.legionID) continue;
-        EXPECT_THAT(troublesOf(building, {}, city, player.client.user), testing::Contains(line));
-    }
+    const auto barracks = findBarracks(city, marker().E2_Player(), legion.legionID);
+    ASSERT_TRUE(barracks);
+    EXPECT_THAT(troublesOf(*barracks, {}, city, player.client.user), testing::Contains(line));
 }
 
 // Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.

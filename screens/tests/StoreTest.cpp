@@ -216,7 +216,7 @@ TEST(Store, aGuestCanFillInTheForm)
     for (const bool isKeyThere : {false, true}) {
         if (isKeyThere) desk.client.credentials.write("GuestAccountDeviceID", "key");
         confirm.press();
-        EXPECT_EQ(confirm.value("sent").toBool(), isKeyThere);
+        EXPECT_EQ(confirm.isSent(), isKeyThere);
     }
 }
 
