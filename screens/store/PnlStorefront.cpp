@@ -38,12 +38,7 @@ constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
                                {"CardPacks", Loc::General::key_CardPacks},
                                {"Cards", Loc::General::key_DailyCards}};
 
-/// Returns a remaining time with at most `parts` units, for example hours and minutes for 2.
-std::string countdownText(int seconds, int parts)
-{
-    return FormatTimeFromSeconds(seconds,
-                                 {.showColons = false, .numSignificantvalues = parts, .spaceAroundColons = true});
-}
+constexpr TimeStyle kExactTime{.showColons = false, .numSignificantvalues = 3, .spaceAroundColons = true};
 
 }
 
@@ -187,8 +182,8 @@ void PnlStorefront::UpdateDailyCards()
         if (slot < numOpen) {
             const int seconds = secondsLeft[size_t(slot)];
             shown["isReady"] = seconds == 0 && cards.isEmpty();
-            shown["time"] = Text(seconds > 0 ? countdownText(seconds, 2) : "");
-            shown["exactTime"] = Text(seconds > 0 ? countdownText(seconds, 3) : "");
+            shown["time"] = Text(FormatTimeFromSeconds(seconds, kInSentence));
+            shown["exactTime"] = Text(FormatTimeFromSeconds(seconds, kExactTime));
         } else {
             shown["price"] = Text(FormatNumberToStringWithCommas(GetVevovoCostForFreeCardSlot(slot)));
             shown["note"] = Text(notes[slot]);
