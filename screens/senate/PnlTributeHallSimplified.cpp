@@ -216,8 +216,8 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
-    bool hasStorage = true;  // in the chosen suburb
-    std::string warning;     // set if the chosen forum has room for only a part of the goods: the rest would be lost
+    std::string refusal;  // set if the chosen forum has no room for the goods
+    std::string warning;  // set if it has room for only a part of them: the rest would be lost
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
@@ -226,10 +226,12 @@ void PnlTributeHallSimplified::showCities()
         const std::optional<Store> store = client.deeds.storeIn(shardID);
         const double stored = store ? store->amountOf(commodity) : 0;
         const double cap = store ? store->capOf(commodity) : 0;
-        const double room = cap - stored;
-        if (shardID == m_targetShard) hasStorage = !store || cap >= 1;
-        if (shardID == m_targetShard && room > 0 && room < amount)
-            warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
+        if (shardID == m_targetShard && store) {
+            refusal = whyNotStored(*store, commodity);
+            const double room = store->roomFor(commodity);
+            if (refusal.empty() && room < amount)
+                warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
+        }
         cities << QVariantMap{
             {"number", client.user.cities.GetCityID(shardID) + 1},
             {"name", Text(client.empire.nameOf(shardID))},
@@ -245,7 +247,7 @@ void PnlTributeHallSimplified::showCities()
         .thisShardID = m_targetShard, .slot = m_slot, .commodity = commodity};
     if (cities.isEmpty()) m_collect.setReason(key_NoSuburbForTribute());
     else if (chosen < 0) m_collect.setReason(key_SelectTargetPanelHeading());
-    else m_collect.setReason(hasStorage ? client.explain<CollectTribute>(request) : explainNoStorage(commodity));
+    else m_collect.setReason(refusal.empty() ? client.explain<CollectTribute>(request) : refusal);
 }
 
 void PnlTributeHallSimplified::CollectTributeCommodity()
