@@ -195,28 +195,28 @@ SenateFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 22
                 Repeater {
-                    // Like the god at the left: two points a day, up to ten
-                    model: [{ day: 1, power: 2 }, { day: 2, power: 4 }, { day: 3, power: 6 }, { day: 5, power: 10 }]
+                    model: [1, 2, 3, 5]  // days
                     Row {
                         id: line
-                        required property var modelData
+                        required property int modelData
+                        readonly property int power: modelData * panel.god.rate
                         spacing: 20
                         Label {
                             width: 110
                             height: 44
-                            markup: panel.day + " " + line.modelData.day
+                            markup: panel.day + " " + line.modelData
                             color: Style.inkSoft
                             font.capitalization: Font.Capitalize
                         }
                         Progress {
                             implicitWidth: 400
-                            fill: line.modelData.power / 10
+                            fill: line.power / panel.god.cap
                             anchors.verticalCenter: parent.verticalCenter
                         }
                         Strong {
                             height: 44
-                            markup: line.modelData.power
-                            color: line.modelData.power === 10 ? Style.leaf : Style.ink
+                            markup: line.power
+                            color: line.power === panel.god.cap ? Style.leaf : Style.ink
                         }
                     }
                 }
