@@ -121,7 +121,7 @@ struct TutorialTest : testing::Test {
         CityMapView& map = CityMap::of(desk->canvas)->view();
         map.moveCamera().jumpTo({worldOf(tile), map.camera().nearest * 0.95});
         QTest::qWait(1);
-        desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(middleOfGround(tile, 1))));
+        desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(middleOfGround(tile))));
     }
     void tapOnField(PnlBattleMap& panel, IPoint cell)
     {

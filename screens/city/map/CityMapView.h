@@ -21,7 +21,7 @@ using engine::kTileWidth;
 inline QPointF worldOf(double x, double y) { return {kTileWidth / 2 * (x - y), -kTileHeight / 2 * (x + y)}; }
 inline QPointF worldOf(IPoint tile) { return worldOf(tile.x, tile.y); }
 /// Returns the middle of a building's ground on the map. The ground's upper corner is worldOf(x - 1, y - 1).
-inline QPointF middleOfGround(IPoint northWest, int size)
+inline QPointF middleOfGround(IPoint northWest, int size = 1)
 {
     return worldOf(northWest.x - 1 + size / 2.0, northWest.y - 1 + size / 2.0);
 }

@@ -77,7 +77,7 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
 
 void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor colour)
 {
-    if (circle.radius > 0) layCircle(layer, middleOfGround({circle.x, circle.y}, /*size=*/1), circle.radius, colour);
+    if (circle.radius > 0) layCircle(layer, middleOfGround({circle.x, circle.y}), circle.radius, colour);
 }
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)

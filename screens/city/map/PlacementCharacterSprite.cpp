@@ -11,8 +11,6 @@ namespace {
 
 constexpr int kNobody = 0;  // instead of an army's ID
 
-QPointF middleOf(IPoint tile) { return middleOfGround(tile, /*size=*/1); }
-
 /// North is at the upper right of the screen. There are sprites for directions to the right; the others mirror them.
 struct Arrow {
     const char* name;
@@ -95,7 +93,7 @@ void PlacementCharacterSprite::floatUp(double seconds)
     constexpr double kSecondsToLift = 0.25;
     const double bobbing = 1.5 * std::sin(m_time * 3);
     const double lift = kHeight * std::min(1.0, m_time / kSecondsToLift) + bobbing;
-    m_ghost.place(middleOf(m_mapPosition), CityMapView::kInFront, lift);
+    m_ghost.place(middleOfGround(m_mapPosition), CityMapView::kInFront, lift);
     const bool isHeld = !IsAtOriginalPos();
     for (engine::Sprite* part : {&m_ghost.shadow, &m_ghost.pedestal, &m_ghost.band, &m_ghost.character})
         part->setVisible(isHeld);
@@ -112,7 +110,7 @@ void PlacementCharacterSprite::drawPath()
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(path[i], path[i + 1]));
         engine::Sprite& step = m_arrows.emplace_back(
-            m_map.things().add(m_map.picture({SpriteCollection::Icons, arrow.name}), middleOf(path[i]),
+            m_map.things().add(m_map.picture({SpriteCollection::Icons, arrow.name}), middleOfGround(path[i]),
                                CityMapView::kInFront + float(path.size() - i)));
         step.setMirrored(arrow.isMirrored);
         step.setTint(colour);
@@ -124,17 +122,18 @@ void PlacementCharacterSprite::drawCircles()
 {
     engine::MapLayer& layer = m_map.groundShapes();
     layer.clear();
-    if (m_preview.reach > 0) layCircle(layer, middleOf(m_mapPosition), m_preview.reach, kGood);
+    if (m_preview.reach > 0) layCircle(layer, middleOfGround(m_mapPosition), m_preview.reach, kGood);
     for (const BlockingCircle& circle : m_preview.circles) layCircle(layer, circle, kBad);
     m_map.update();
 }
 
-QPointF PlacementCharacterSprite::labelPlace() const { return middleOf(m_mapPosition) + QPointF(0, 84); }
+QPointF PlacementCharacterSprite::labelPlace() const { return middleOfGround(m_mapPosition) + QPointF(0, 84); }
 
 bool PlacementCharacterSprite::isUnder(QPointF pixel) const
 {
     if (!isActive()) return false;
-    const QPointF fromFeet = (pixel - m_map.camera().toScreen(middleOf(m_mapPosition))) / m_map.camera().pose().zoom;
+    const QPointF fromFeet =
+        (pixel - m_map.camera().toScreen(middleOfGround(m_mapPosition))) / m_map.camera().pose().zoom;
     constexpr double kHalfWidth = 30;
     constexpr double kHeight = 80;
     constexpr double kPedestal = 18;  // below the feet

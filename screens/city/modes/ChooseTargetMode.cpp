@@ -64,10 +64,9 @@ void ChooseTargetMode::refresh()
     if (!m_legions.hasTargets()) return stepBack();
     std::vector<Target> targets;
     for (const EPtr& army : m_legions.targets().attackableEntities)
-        targets.push_back(
-            {.middle = middleOfGround(tileOf(army), 1), .radius = 1.2, .height = 84, .attack = [this, army] {
-                 attack(army);
-             }});
+        targets.push_back({.middle = middleOfGround(tileOf(army)), .radius = 1.2, .height = 84, .attack = [this, army] {
+                               attack(army);
+                           }});
     for (const Building& building : m_legions.targets().attackableBuildings) {
         const int size = getBuildingSize(building.Type());
         const double halfSize = size / 2.0;
