@@ -1,7 +1,9 @@
+#include "client/city/BuildingOverlays.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "world/maker/CityMaker.h"
@@ -33,16 +35,13 @@ protected:
         while (view.moveCamera().advance(0.1)) {}  // until the glide is over
     }
     /// Returns the middle of a tile on the screen.
-    QPointF pixelOf(IPoint tile) const { return view.camera().toScreen(worldOf(tile) + QPointF(0, kTileHeight / 2)); }
+    QPointF pixelOf(IPoint tile) const { return view.camera().toScreen(middleOfGround(tile)); }
     /// Shows the city with taxes to be collected at the forum.
     void showTaxes(int taxes)
     {
         forum.set_B4_Stored_Forum_Tax(taxes);
         view.showCity(shard, viewer, kGameTick);
     }
-    /// Returns the tile that the forum's picture and bubble belong to.
-    IPoint forumAnchor() const { return {forum.X(), forum.Y() + 2}; }
-    IPoint forumMiddle() const { return {forum.X() + 1, forum.Y() + 1}; }
 
     Shard shard{ShardIdentifier::createIdentifier(/*worldID=*/1, /*xpos=*/250, /*ypos=*/100,
                                                   ShardType::PLAYER_LEVEL_1_MAINLAND,
@@ -104,14 +103,14 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
 {
     showTaxes(5000);
     centreOnForum();
-    EXPECT_THAT(view.hits(pixelOf(forumMiddle())), testing::Contains(forumAnchor()));
-    const QPointF aboveForum = pixelOf(forumMiddle()) - QPointF(0, 66);
-    EXPECT_EQ(view.bubbleAt(aboveForum), forumAnchor());
+    EXPECT_THAT(view.hits(pixelOf(centreOf(forum))), testing::Contains(anchorOf(forum)));
+    const QPointF aboveForum = pixelOf(centreOf(forum)) - QPointF(0, 66);
+    EXPECT_EQ(view.bubbleAt(aboveForum), anchorOf(forum));
     EXPECT_EQ(view.bubbleAt(/*pixel=*/{5, 5}), IPoint::minusOne());  // in the corner of the view
 
-    const QPointF bubble = view.bubblePixel(forumAnchor());
+    const QPointF bubble = view.bubblePixel(anchorOf(forum));
     const double edge = view.bubbles().radius() * view.camera().pose().zoom;
-    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge - 1, 0)), forumAnchor());
+    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge - 1, 0)), anchorOf(forum));
     EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge + 1, 0)), IPoint::minusOne());
 }
 
@@ -119,18 +118,18 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
 {
     showTaxes(5000);
     centreOnForum();
-    const QPointF bubble = view.bubblePixel(forumAnchor());
-    view.bubbles().hideCollected(forumAnchor());
+    const QPointF bubble = view.bubblePixel(anchorOf(forum));
+    view.bubbles().hideCollected(anchorOf(forum));
     showTaxes(2000);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
     view.bubbles().advance(/*seconds=*/3.1, {});  // the flight takes three
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
-    EXPECT_EQ(view.bubbleAt(bubble), forumAnchor());
+    EXPECT_EQ(view.bubbleAt(bubble), anchorOf(forum));
 
-    view.bubbles().hideCollected(forumAnchor());
-    view.bubbles().showAgain(forumAnchor());  // the server has refused
-    EXPECT_EQ(view.bubbleAt(bubble), forumAnchor());
+    view.bubbles().hideCollected(anchorOf(forum));
+    view.bubbles().showAgain(anchorOf(forum));  // the server has refused
+    EXPECT_EQ(view.bubbleAt(bubble), anchorOf(forum));
 }
 
 // All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
@@ -138,7 +137,7 @@ TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
 {
     showTaxes(2000);
     centreOnForum();
-    const QPointF bubble = view.bubblePixel(forumAnchor());
+    const QPointF bubble = view.bubblePixel(anchorOf(forum));
     showTaxes(0);
     view.bubbles().advance(/*seconds=*/2, {});
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
@@ -153,7 +152,7 @@ TEST_F(CityMapViewTest, signsAreHiddenFromFarAway)
     view.moveCamera().jumpTo({middleOfMap, view.camera().farthest});
     Q_EMIT view.cameraMoved();
     EXPECT_TRUE(view.isFarAway());
-    EXPECT_EQ(view.bubbleAt(view.bubblePixel(forumAnchor())), IPoint::minusOne());
+    EXPECT_EQ(view.bubbleAt(view.bubblePixel(anchorOf(forum))), IPoint::minusOne());
 }
 
 TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
@@ -166,11 +165,7 @@ TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
 
     Building well = *shard.getBuildingPtr(findFreeBuilding(shard));
     const IPoint site(forum.X() - 4, forum.Y() + 8);
-    well.set_Type(buildingTypes::Well);
-    well.set_X(int16_t(site.x));
-    well.set_Y(int16_t(site.y));
-    well.set_Player(viewer.player);
-    well.set_turnedOn(true);
+    initBuilding(well, buildingTypes::Well, site, /*rank=*/1, viewer.player);
     setBuildingLogic(shard, site, getBuildingSize(buildingTypes::Well), buildingTypes::Well, well.buildingID);
     view.showChange(shard, viewer, kGameTick, site, /*range=*/4);
     EXPECT_GT(changes(), before);
