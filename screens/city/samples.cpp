@@ -6,6 +6,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -50,13 +51,9 @@ void selectLegion(ui::UICanvasManager& canvas)
     EPtr marker = *shard.getEPtr(kSampleMarker);
     marker.clearEntity();
     marker.set_E1_Type(entityType::LegionMarker);
-    marker.set_E1_State(eStates::LegionAfterMove);
     marker.set_E2_Player(shard.findPlayer(canvas.client.user.userID));
     marker.set_E4_LegionOrArmyID(kSampleLegion);
-    marker.set_E2_X(50);
-    marker.set_E2_Y(50);
-    marker.set_E2_TargetX(50);
-    marker.set_E2_TargetY(50);
+    moveLegionTo(shard, marker, {50, 50});
     marker.set_E1_FortHealthPercent(80);
     marker.set_E1_StrengthBand(5);
     Legion legion;

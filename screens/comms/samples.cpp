@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "model/records/BattleReport.h"
+#include "model/rules/Contacts.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -125,14 +126,11 @@ void fillLetters(ui::UICanvasManager& canvas)
     }
     letters.back().ccUserNames.emplace(std::begin(ui::kSamplePeople), std::end(ui::kSamplePeople));
     client.mail.take(letters);
-    constexpr size_t kNumBlocked = 3;
     client.user.contacts.clear();
-    for (const char* name : {"Appius Claudius", "Lucius Catilina", "Publius Clodius", "Livia Drusilla", "Cornelia"}) {
-        UserConnectionInfo& contact = client.user.contacts.emplace_back();
-        contact.userName = name;
-        contact.connectionType =
-            client.user.contacts.size() <= kNumBlocked ? UserConnections::Mail_Blocked : UserConnections::Mail_Recent;
-    }
+    for (const char* name : {"Appius Claudius", "Lucius Catilina", "Publius Clodius"})
+        addContact(client.user, {.userName = name, .connectionType = UserConnections::Mail_Blocked});
+    for (const char* name : {"Livia Drusilla", "Cornelia"})
+        addContact(client.user, {.userName = name, .connectionType = UserConnections::Mail_Recent});
 }
 
 void fillChat(ui::UICanvasManager& canvas)
