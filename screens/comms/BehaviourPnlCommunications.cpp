@@ -102,8 +102,9 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     else if (page == ui::Panels::compose) open(Kind::Compose);
     else if (page == ui::Panels::settings) open(Kind::Settings);
     else open(Kind::Mail);
-    pollMail();
-    every(kMailPause, [this] { pollMail(); });
+    every(kMailPause, [this] {
+        if (const auto& view = m_views.shown(); view && view->kind == Kind::Mail) client.mail.updateUserMail();
+    });
 }
 
 const char* BehaviourPnlCommunications::sideButtonOf(Kind kind)
@@ -165,11 +166,6 @@ void BehaviourPnlCommunications::UpdateNotifications() const
     markNews("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, ui::kUrgent);
     markNews("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
              ui::kNews);
-}
-
-void BehaviourPnlCommunications::pollMail()
-{
-    if (const auto& view = m_views.shown(); view && view->kind == Kind::Mail) client.mail.updateUserMail();
 }
 
 // ---- Letters

@@ -52,7 +52,6 @@ private:
     void startDraft(const LetterDraft& letter);
     void draw(const View& view);
     void UpdateNotifications() const;
-    void pollMail();
 
     Item m_viewArea{content, "SubPnlPlacementRect"};
     LetterDraft m_originalDraft;
