@@ -27,6 +27,7 @@
 #include "model/politics/SenateStructure.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
@@ -265,8 +266,9 @@ void PageWriter::writeBattle()
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
     if (isWon) m_page.sprite = ui::GetComIcon(Commodities::fakeGlory);
-    const auto prependEnemy = [this](const std::string& enemy) {
-        m_page.about = enemy + (m_page.about.empty() ? "" : ", ") + m_page.about;
+    const auto prependEnemy = [this](std::string enemy) {
+        addPart(enemy, ", ", m_page.about);
+        m_page.about = std::move(enemy);
     };
     if (isAboutBuilding(m_report.reportType) && m_report.reportData1 > 0)
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
@@ -287,8 +289,7 @@ void PageWriter::writeBattle()
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
     if (!battle) return;  // the battle's data can't be read; the rest of the report can
     m_page.canReplay = true;
-    const std::string enemy = battle->barbLevel >= 0 ? describeEnemy(battle->barbLevel) : std::string();
-    if (!enemy.empty()) prependEnemy(enemy);
+    if (battle->barbLevel >= 0) prependEnemy(describeEnemy(battle->barbLevel));
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
     // Troops fight only after the player has placed them on the battlefield. The city watch always fights; of its
@@ -325,10 +326,10 @@ void PageWriter::writeSenate()
     const std::string_view type = nameOfReport(m_report.reportType);
     const std::string data1 = std::to_string(m_report.reportData1);
     const std::string data2 = std::to_string(m_report.reportData2);
+    const double points = double(m_report.reportData1) / GameSettings::senatePointMultiplier;
     switch (m_report.reportType) {
-    case Senate_Removed_Cost:  // if reportData2 is 1, reportData1 counts ten thousandths of a point
-        m_page.text =
-            description(type, {m_report.reportData2 == 1 ? FormatDecimal(m_report.reportData1 / 10'000.0) : data1});
+    case Senate_Removed_Cost:  // if reportData2 is 1, reportData1 counts stored points
+        m_page.text = description(type, {m_report.reportData2 == 1 ? FormatDecimal(points) : data1});
         break;
     case Senate_Removed_Moved:
     case Senate_Moved: m_page.text = description(type, {m_otherPlayer}); break;
