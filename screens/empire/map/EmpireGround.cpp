@@ -141,8 +141,9 @@ void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>&
 void EmpireGround::update(double height, double pixel, QPointF middle)
 {
     const double opacityOfLines = opacityBelow(eZoomDistances::subregionLineThreshold, height);
+    const double opacityOfDetails = opacityBelow(eZoomDistances::subRegionsShow, height);
     m_outline.scale = pixel;
-    m_outline.opacity = opacityBelow(eZoomDistances::subRegionsShow, height);
+    m_outline.opacity = opacityOfDetails;
     m_waves.opacity = std::lerp(0.25, 1, opacityOfLines);
     m_zoneLines.opacity = opacityOfLines;
     m_zoneLines.scale = pixel;
@@ -150,11 +151,10 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     if (province >= 0 && setIfDifferent(m_province, province)) drawZoneLines(province);
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
     const auto shownLevel = size_t(detail - std::begin(kDetails));
-    const double surfOpacity = opacityBelow(eZoomDistances::subRegionsShow, height);
     const double grainOpacity = opacityBelow(eZoomDistances::playerCitySprites, height);
     for (size_t i = 0; i < m_land.size(); ++i) {
         const bool isShown = i == shownLevel;
-        m_land[i]->update(isShown, surfOpacity, grainOpacity, pixel);
+        m_land[i]->update(isShown, opacityOfDetails, grainOpacity, pixel);
     }
-    m_rivers.setOpacity(std::lerp(0.35, 1, opacityBelow(eZoomDistances::subRegionsShow, height)));
+    m_rivers.setOpacity(std::lerp(0.35, 1, opacityOfDetails));
 }
