@@ -394,8 +394,10 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     Account record = account();
     record.goods.vavurod += 100;
     world.accounts.save(record);
-    clock.now += 31'000;  // until the next question
-    frames();
+    for (int i = 0; i < 3; ++i) {  // until the next question
+        clock.now += 11'000;
+        frames();
+    }
     EXPECT_EQ(purchases, std::vector{100});
 }
 
