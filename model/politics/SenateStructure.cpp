@@ -12,8 +12,14 @@ namespace SenateStructure {
 namespace {
 
 /// The table has one row more than the senate: the last one is for the antechamber.
-RULE_ROW(Row, (int, row), (SenateSection, section), (int, seats), (int, glory), (int, cost), (int, dailyIncrease))
+RULE_ROW(Row, (int, row), (int, seats), (int, glory), (int, cost), (int, dailyIncrease))
 const RuleTable<Row> kRows("senate-rows");
+
+SenateSection sectionOf(int row)
+{
+    if (row < kFirstRowOfUpperChamber) return innerChamber;
+    return row < kFirstRowOfLowerChamber ? upperChamber : lowerChamber;
+}
 
 struct Span {
     int first;
@@ -24,9 +30,8 @@ struct Span {
 /// The columns of a row. In the circle (`innerChamber`) they start at 0, in the other two sections they are centred.
 Span columnsOf(int y)
 {
-    const Row& row = kRows[y];
-    const int first = row.section == innerChamber ? 0 : (SENATE_MAX_WIDTH - row.seats) / 2;
-    return {first, first + row.seats - 1};
+    const int first = sectionOf(y) == innerChamber ? 0 : (SENATE_MAX_WIDTH - countSeats(y)) / 2;
+    return {first, first + countSeats(y) - 1};
 }
 
 std::vector<int> wholeRow(int y)
@@ -47,8 +52,8 @@ std::vector<int> childrenOf(int x, int y)
 std::vector<int> reachableSeatsInRow(int otherRow, int x, int y)
 {
     if (otherRow < 0 || otherRow >= SENATE_MAX_HEIGHT) return {};
-    if (kRows[y].section != kRows[otherRow].section) return wholeRow(otherRow);
-    if (kRows[y].section == innerChamber) {
+    if (sectionOf(y) != sectionOf(otherRow)) return wholeRow(otherRow);
+    if (sectionOf(y) == innerChamber) {
         if (otherRow > y) return childrenOf(x, y);
         const int parent = otherRow == 0 ? 0 : x / 2;
         return {generateNodeID(parent, otherRow)};
@@ -65,7 +70,7 @@ SenateNode createNode(int x, int y)
     node.x = x;
     node.y = y;
     node.nodeID = generateNodeID(x, y);
-    node.sectionInSenate = kRows[y].section;
+    node.sectionInSenate = sectionOf(y);
     node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;  // one point more for every second row
     node.gloryAmount = kRows[y].glory;
     node.moveUpNodes = reachableSeatsInRow(y - 1, x, y);
