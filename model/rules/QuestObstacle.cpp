@@ -10,52 +10,44 @@ using enum Quest_Type;
 
 namespace {
 
-struct ResearchLevel {
-    Researches research = Researches::NONE;
-    int level = 1;
-};
-
 /// Returns the research level that allows `count` buildings of a type in a city.
-ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
+ResearchItem getRequiredResearch(buildingTypes type, int count, int64_t cityID)
 {
-    ResearchLevel needed{researchOfLimit(type), 0};
-    if (needed.research == Researches::NONE) return {};
-    const int lastLevel = getNumResearchLevels(needed.research);
-    const auto numAllowed = [&] {
-        const ResearchItem planned{.researchItem = needed.research, .level = needed.level};
-        return getBuildingMaxPerShard(type, {&planned, 1}, cityID);
-    };
+    ResearchItem needed{.researchItem = researchOfLimit(type)};
+    if (needed.researchItem == Researches::NONE) return {};
+    const int lastLevel = getNumResearchLevels(needed.researchItem);
     do {
         ++needed.level;
-    } while (needed.level < lastLevel && numAllowed() < count);
+    } while (needed.level < lastLevel && getBuildingMaxPerShard(type, {&needed, 1}, cityID) < count);
     return needed;
 }
 
-ResearchLevel getRequiredResearch(const QuestItem& quest, int64_t cityID)
+ResearchItem getRequiredResearch(const QuestItem& quest, int64_t cityID)
 {
+    const auto firstLevelOf = [](Researches research) { return ResearchItem{.researchItem = research, .level = 1}; };
     if (quest.numNeededBuildings() > 0)  // these have to reach a level; Building_Placement only counts buildings
         return getRequiredResearch(buildingTypes(quest.itemType), quest.numNeededBuildings(), cityID);
     switch (quest.questType) {
     case Building_Placement: return getRequiredResearch(buildingTypes(quest.itemType), quest.itemData, cityID);
-    case Research: return {Researches(quest.itemType), quest.itemData};
-    case Recruit_Tax_Collector:
-    case Tax_Collected_Commodities: return {Researches::Explorers_MaxPerCity};  // explorers are the tax collectors
+    case Research: return {.researchItem = Researches(quest.itemType), .level = quest.itemData};
+    case Recruit_Tax_Collector:  // explorers are the tax collectors
+    case Tax_Collected_Commodities: return firstLevelOf(Researches::Explorers_MaxPerCity);
     case Commodities_Exported:
     case Commodities_Imported:
     case IPs_To_Town:
-    case IPs_To_Village: return {Researches::Imperial_Points_Cap};  // all of these require imperial points
-    case Tactics_Heal: return {Researches::TacticalPower_Heal};
-    case Tactics_Catapult: return {Researches::TacticalPower_CatapultVolley};
-    case Tactics_Rally: return {Researches::TacticalPower_Rally};
-    case Tactics_Sabotage: return {Researches::TacticalPower_Sabotage};
+    case IPs_To_Village: return firstLevelOf(Researches::Imperial_Points_Cap);  // all of these require imperial points
+    case Tactics_Heal: return firstLevelOf(Researches::TacticalPower_Heal);
+    case Tactics_Catapult: return firstLevelOf(Researches::TacticalPower_CatapultVolley);
+    case Tactics_Rally: return firstLevelOf(Researches::TacticalPower_Rally);
+    case Tactics_Sabotage: return firstLevelOf(Researches::TacticalPower_Sabotage);
     default: return {};
     }
 }
 
-int getRequiredRank(const ResearchLevel& needed)
+int getRequiredRank(ResearchItem needed)
 {
-    const ResearchItem previousLevel{.researchItem = needed.research, .level = needed.level - 1};
-    return getRankNeededForNextResearch({&previousLevel, 1}, needed.research);
+    --needed.level;
+    return getRankNeededForNextResearch({&needed, 1}, needed.researchItem);
 }
 
 bool isBeyondIsland(const QuestItem& quest)
@@ -84,10 +76,11 @@ QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t
     if (ShardIdentifier::isFeedInShard(cityID) && isBeyondIsland(quest)) return {.isBeyondIsland = true};
     if (quest.questType == City_Forum_Vote && player.rank < GameSettings::CITY_VOTE_MIN_RANK)
         return {.rank = int(GameSettings::CITY_VOTE_MIN_RANK)};
-    const ResearchLevel needed = getRequiredResearch(quest, cityID);
-    if (needed.research == Researches::NONE || getResearchLevel(player.researches, needed.research) >= needed.level)
+    const ResearchItem needed = getRequiredResearch(quest, cityID);
+    if (needed.researchItem == Researches::NONE ||
+        getResearchLevel(player.researches, needed.researchItem) >= needed.level)
         return {};
     if (const int rank = getRequiredRank(needed); rank > player.rank) return {.rank = rank};
     if (quest.questType == Research) return {};  // the missing research is the task itself
-    return {.research = needed.research};
+    return {.research = needed.researchItem};
 }
