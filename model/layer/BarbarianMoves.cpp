@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int kNoLockedZone = -1;  // the whole map is searched
-
 /// Of all buildings that pass the test, only the closest to `source` in a straight line is considered. Returns nothing
 /// if the way to it has more than `range` steps.
 template <class Test>

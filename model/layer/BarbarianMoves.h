@@ -13,6 +13,8 @@ std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, con
 std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard,
                                                            const Building& sourceBarb, int range);
 
+constexpr int kNoLockedZone = -1;  // the whole map is searched
+
 // These return the next tile on a barbarian's way, the present one at the destination, or nothing if there is no way.
 std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard, int maximum, const EPtr& attacker,
                                              int lockedZone);

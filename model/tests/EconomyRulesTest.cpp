@@ -89,7 +89,6 @@ TEST(Cards, areDrawnInPacks)
     std::mt19937 random(7);
     constexpr int kRank = 1000;
     EXPECT_EQ(getRandomCards(7, kRank, random).size(), 5u) << "a pack has five cards at most";
-    constexpr int kSingleCard = -1;
     EXPECT_EQ(getRandomCards(kSingleCard, kRank, random).size(), 1u);
     EXPECT_THAT(getRandomPremiumCards(kSingleCard, kRank, random), IsEmpty()) << "only come in packs";
     std::set<CardEffectType> premiumEffects;

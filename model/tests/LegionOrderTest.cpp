@@ -26,13 +26,9 @@ struct Field : TestCity {
         EPtr legion = marker();
         legion.set_E1_Type(entityType::LegionMarker);
         legion.set_E4_LegionOrArmyID(kLegionID);
-        legion.set_E2_X(80);
-        legion.set_E2_TargetX(80);
-        legion.set_E2_Y(80);
-        legion.set_E2_TargetY(80);
         legion.set_E1_FortHealthPercent(100);
-        variables().set_VAR2_HighestEntityID(2);  // one past the legion's slot
-        addToCombatLayer(*this, legion);
+        extendEntityScan(legion.rawEntityID);
+        moveLegionTo(*this, legion, {80, 80});
     }
     EPtr marker() { return *getEPtr(1); }
     void setOwner(PlayerID player) { marker().set_E2_Player(player); }
@@ -162,8 +158,7 @@ TEST(LegionOrder, isForLegionsOnly)
     Player player;
     player.legions.emplace_back().legionID = kLegionID;
     player.legions.front().currentShard = field.ShardID;
-    SetEntityUnitTargetParams request;
-    request.thisEntityID = field.marker().entityID();
+    const auto request = LeaveCity::orderTo(field.marker().entityID());
     EXPECT_EQ(LeaveCity::check(field, player, request), kAccepted);
     field.marker().set_E1_Type(entityType::Barbarian);  // barbarian armies have IDs, too
     EXPECT_EQ(LeaveCity::check(field, player, request), ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);

@@ -14,8 +14,6 @@ using enum Quest_Stage_Name;
 
 namespace {
 
-constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
-
 TEST(QuestScript, everyQuestHasAValidTaskAndPrizes)
 {
     ASSERT_EQ(loadRules(), "");
@@ -24,7 +22,7 @@ TEST(QuestScript, everyQuestHasAValidTaskAndPrizes)
     EXPECT_EQ(getQuestBranch(Quest_Branches::Misc).size(), 125u);
     EXPECT_TRUE(getQuestBranch(Quest_Branches::none).empty());
     EXPECT_EQ(getQuestItemData(Completed), nullptr);
-    for (const Quest_Branches branch : kBranches)
+    for (const Quest_Branches branch : kQuestBranches)
         for (const QuestItem& quest : getQuestBranch(branch)) {
             SCOPED_TRACE(nameOf(quest.stageName));
             EXPECT_EQ(getQuestItemData(quest.stageName), &quest);

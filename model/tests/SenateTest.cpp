@@ -94,11 +94,9 @@ struct SenateDeeds : testing::Test {
     SenateAction_ReturnData reply;
     ErrorCodes act(Player& player, SenateActions action, int target = -1, int data = 0, SenateGods god = Mars)
     {
-        SenateActionParams request;
-        request.senateAction = action;
+        SenateActionParams request = SenateAction::orderTo(action, god);
         request.targetNodeID = target;
         request.data = data;
-        request.senateGod = god;
         const Moment moment{now, map, settings};
         const ErrorCodes refusal = SenateAction::check(senate, player, alliances, moment, request);
         if (refusal == kAccepted) SenateAction::grant(senate, player, alliances, moment, request, reply);
@@ -285,7 +283,7 @@ TEST(TributeHall, deliversAsMuchAsFitsIn)
     anna.userID = 1;
     anna.tribute.nextCollectionTime = moment.now;
     Store store;
-    store.commodityCaps.assign(50, 300);
+    store.commodityCaps.assign(kNumCommodities, 300);
     CollectTribute::Params request;
     request.slot = 1;
     EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),

@@ -10,8 +10,7 @@ struct TestCity : Shard {
         : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, ShardIdentifier::SYSTEM_TYPE_LIVE))
     {
         updateID = 1000;
-        for (int y = 1; y <= ShardLayout::kLastTile; ++y)
-            for (int x = 1; x <= ShardLayout::kLastTile; ++x) tile(x, y).set_type(logicType::Grass);
+        for (const IPoint at : squareOf({1, 1}, ShardLayout::kLastTile)) tile(at).set_type(logicType::Grass);
         for (int id = 1; id < ShardLayout::kNumBuildings; ++id) getBuildingPtr(id)->set_Type(kFreeRecord);
     }
 

@@ -98,8 +98,7 @@ TEST(BuildTeams, areAssignedReleasedAndSpedUp)
     EXPECT_THAT(shorten(PlayerID{2}, 20, 22), testing::IsEmpty());
     EXPECT_THAT(shorten(PlayerID{1}, 45, kAllSites), testing::SizeIs(7));
     // The well's time, 60 - 20 - 45 seconds, is over. The end of such a construction is set to the cycle before.
-    constexpr int64_t kCycle = 10'000;
-    EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now - kCycle);
+    EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now - GameSettings::fullSimCyclePeriod);
     EXPECT_EQ(countActiveBuildTeams(city, resources), 6) << "the twice shortened well is complete";
     EXPECT_TRUE(useBuildTeam(city, resources, 30));
     EXPECT_EQ(resources.BuildTeam(2), 30);

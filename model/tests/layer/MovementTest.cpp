@@ -15,8 +15,6 @@ namespace {
 using enum buildingTypes;
 using testing::ElementsAre;
 
-constexpr int kNoLockedZone = -1;  // barbarians search the whole map
-
 /// A city with a map drawn in characters: # = rock, a = start, b = target, everything else grass. Its first tile is
 /// (60, 20).
 struct DrawnCity : TestCity {
@@ -59,14 +57,10 @@ struct DrawnCity : TestCity {
         entity.clearEntity();
         entity.set_E1_Type(type);
         entity.set_E2_Player(player);
-        entity.set_E2_X(int16_t(tile.x));
-        entity.set_E2_Y(int16_t(tile.y));
-        entity.set_E2_TargetX(int16_t(tile.x));
-        entity.set_E2_TargetY(int16_t(tile.y));
         entity.set_E1_FortHealthPercent(100);
         entity.set_E1_level(4);  // for a legion also the distance that others have to keep
-        variables().set_VAR2_HighestEntityID(int16_t(std::max<int>(variables().VAR2_HighestEntityID(), slot + 1)));
-        addToCombatLayer(*this, entity);
+        extendEntityScan(slot);
+        moveLegionTo(*this, entity, tile);
         return entity;
     }
     IPoint from;
