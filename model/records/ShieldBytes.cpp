@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr size_t kHeadSize = 6;    // bytes
 constexpr size_t kChargeSize = 9;  // bytes
 constexpr size_t kMaxCharges = 10;
 
@@ -29,13 +28,12 @@ Bytes exportToBytes(const ShieldDefinition& shield)
 
 bool importFromBytes(std::span<const uint8_t> bytes, ShieldDefinition& shield)
 {
-    if (bytes.size() < kHeadSize) return false;
     ByteReader reader(bytes);
     shield.surround = reader.uint8();
     shield.surroundColour = reader.int16();
     shield.backgroundColour = reader.int16();
-    const size_t count = reader.uint8();
-    if (count > kMaxCharges || bytes.size() < kHeadSize + count * kChargeSize) return false;
+    const size_t count = reader.count(/*width=*/sizeof(uint8_t), /*smallestItem=*/kChargeSize);
+    if (reader.failed() || count > kMaxCharges) return false;
 
     shield.charges.resize(count);
     for (ShieldCharge& charge : shield.charges) {

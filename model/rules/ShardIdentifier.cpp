@@ -1,9 +1,9 @@
 #include "model/rules/ShardIdentifier.h"
 
+#include "base/Texts.h"
 #include "model/rules/Relocation.h"
 
 #include <algorithm>
-#include <cstdio>
 
 namespace ShardIdentifier {
 
@@ -93,10 +93,8 @@ std::string ToString(int64_t shardID)
 
 std::string ToShortString(int64_t shardID)
 {
-    char text[40];
-    std::snprintf(text, sizeof text, "%02d:%04d:%03d:%04d:%04d", getSystem(shardID), getWorldID(shardID),
-                  toInt(getType(shardID)), getXPos(shardID), getYPos(shardID));
-    return text;
+    return digits(getSystem(shardID), 2) + ':' + digits(getWorldID(shardID), 4) + ':' +
+           digits(toInt(getType(shardID)), 3) + ':' + digits(getXPos(shardID), 4) + ':' + digits(getYPos(shardID), 4);
 }
 
 }

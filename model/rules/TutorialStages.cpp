@@ -81,7 +81,7 @@ void grantSkippedResearches(Player& player, TutorialStates state)
     if (!currentStage) return;
     for (const TutorialStage& row : kStages.rows()) {
         if (row.stage == state) return;
-        if (row.section != currentStage->section || row.endedBy != "StartResearch") continue;
+        if (row.section != currentStage->section || row.endedBy != nameOf(TutorialCalls::StartResearch)) continue;
         const auto research = valueOf<Researches>(row.endedByItem);
         if (!research || isResearchedOrPlanned(player, *research)) continue;
         completeResearch(player, *research);
