@@ -125,7 +125,8 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     const BuildingItemData unaffordable = entry(Categories::production, FishFarm);
     EXPECT_EQ(unaffordable.placeState, ResourcesRequired);
     EXPECT_THAT(unaffordable.resourcesRequired,
-                ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, /*missing=*/1}));
+                ElementsAre(AllOf(Field(&BuildingNeed::commodity, Commodities::Wood),
+                                  Field(&BuildingNeed::needed, wood), Field(&BuildingNeed::held, wood - 1))));
     for (const int amount : {0, 50}) {  // the explanation mentions wharves with stock
         Building wharf = *shard.getBuildingPtr(kFirstID);
         wharf.set_Type(Wharf_Wood);
@@ -178,7 +179,7 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
     wharf.set_storedCommodities(50);
     shard.extendBuildingScan(kFirstID);
     const auto isAnyMaterialSold = [](const BuildingItemData& item) {
-        return std::ranges::any_of(item.resourcesRequired, &BuildingItemData::Cost::isForSale);
+        return std::ranges::any_of(item.resourcesRequired, &BuildingNeed::isForSale);
     };
     const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
     // This test loads no translations, so the names of the texts appear.
@@ -194,11 +195,12 @@ TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
 {
     const auto price = [&] { return entry(Categories::mainMenu, buildingTypes::House).resourcesRequired; };
     user.coinBase = 40;
-    EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40})) << "all that the player has";
+    EXPECT_THAT(price(), ElementsAre(AllOf(Field(&BuildingNeed::needed, 40), Field(&BuildingNeed::held, 40))))
+        << "all that the player has";
     user.coinBase = -5;
     EXPECT_THAT(price(), IsEmpty());
     addToVault(buildingTypes::House, 0);  // the house in the vault counts, too
-    EXPECT_THAT(price(), ElementsAre(Field(&BuildingItemData::Cost::missing, Gt(100))));
+    EXPECT_THAT(price(), ElementsAre(Field(&BuildingNeed::needed, Gt(100))));
     EXPECT_EQ(entry(Categories::mainMenu, buildingTypes::House).cannotPlaceReasonString,
               Loc::General::key_NotEnoughCoin());
 }

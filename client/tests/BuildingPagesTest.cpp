@@ -147,7 +147,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         // MoveBuilding is also the deed that upgrades buildings.
         const bool canUpgrade = MoveBuilding::check(*shard, user, MoveBuilding::orderToUpgrade(building)) == kAccepted;
         EXPECT_EQ(canUpgrade, page.state == Possible);
-        for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.advice.empty(), !need.isMissing());
+        for (const BuildingNeed& need : page.needs) EXPECT_EQ(need.advice.empty(), !need.isMissing());
     }
 }
 
@@ -158,7 +158,7 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
     const auto adviceFor = [&](Commodities commodity, double stored) {
         fillStore(stored);
         const auto needs = readUpgradePage(build(buildingTypes::House_Hovel_7, 0), *shard, anna.client.user).needs;
-        const auto* need = findIn(needs, commodity, &UpgradeNeed::commodity);
+        const auto* need = findIn(needs, commodity, &BuildingNeed::commodity);
         return need ? need->advice : "not needed";
     };
     EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));

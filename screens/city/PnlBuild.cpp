@@ -57,9 +57,9 @@ constexpr double kAboveMenu = 0.42;  // the part of the view's height that the m
 std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
-    for (const auto& [commodity, amount, missing, isForSale] : entry.resourcesRequired) {
-        const std::string goods = ui::amountWithIcon(commodity, amount);
-        addPart(price, "  ", missing > 0 ? ui::inRed(goods) : goods);
+    for (const BuildingNeed& need : entry.resourcesRequired) {
+        const std::string goods = ui::amountWithIcon(need.commodity, need.needed);
+        addPart(price, "  ", need.isMissing() ? ui::inRed(goods) : goods);
     }
     return price;
 }
@@ -352,7 +352,7 @@ void PnlBuild::press(const BuildingItemData& entry)
 /// Tells what is missing, and leads to a wharf that sells it. Returns false if buying doesn't help.
 bool PnlBuild::offerGoods(const BuildingItemData& entry)
 {
-    const auto* sold = findWhere(entry.resourcesRequired, &BuildingItemData::Cost::isForSale);
+    const auto* sold = findWhere(entry.resourcesRequired, &BuildingNeed::isForSale);
     if (!sold || client.guide().isPresent()) return false;
     const auto trade = [this, commodity = sold->commodity] {
         openWharf(canvas, commodity);

@@ -11,7 +11,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Cards.h"
-#include "model/rules/Services.h"
 #include "screens/city/BuildingOrders.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
@@ -74,7 +73,7 @@ std::string noteOf(const UpgradePage& page)
         std::string remedies;
         std::string others;
         int count = 0;
-        for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
+        for (const BuildingNeed& need : page.needs | std::views::filter(&BuildingNeed::isMissing)) {
             std::string name = ui::inRed(getCommodityNameLocalized(need.commodity));
             if (need.isForSale) name = linked(name, std::to_string(toInt(need.commodity)));
             if (++count <= maxExplainedGoods(page)) addPart(remedies, "\n", withColon(name) + " " + need.advice);
@@ -148,14 +147,12 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
     for (int i = m_items.count(); i < int(to); ++i) m_items.add();
     const auto tiles = m_items.entries();
     for (size_t i = from; i < to && i < size_t(tiles.size()); ++i) {
-        const UpgradeNeed& need = m_shown[i];
+        const BuildingNeed& need = m_shown[i];
         tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));
         const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);
-        // Services need no store, so no capacity can be too small for them.
-        const double capacity = isService(need.commodity) ? need.needed : need.cap;
         // Workshops use up fractions: 89.6 of 90 isn't enough.
-        tile.SetResourceItemQuantity(std::floor(need.held), need.needed, capacity);
+        tile.SetResourceItemQuantity(std::floor(need.held), need.needed, need.cap);
         if (!need.advice.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.advice);
         const Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
         tile.SetButtonListener(need.isForSale ? buy : Action());

@@ -16,7 +16,7 @@ public:
 private:
     void showNeeds(size_t from, size_t to);
 
-    std::vector<UpgradeNeed> m_shown;
+    std::vector<BuildingNeed> m_shown;
     int64_t m_endOfWork = 0;  // game tick; 0 while nothing is counted down
     Label m_header{root, "txtThisNextUpgrade"};
     Label m_note{root, "txtNeedsResearch"};  // names any obstacle, not only research

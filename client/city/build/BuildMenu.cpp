@@ -12,11 +12,9 @@
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
-#include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/city/Towns.h"
 #include "model/city/Vault.h"
-#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/rules/ResearchRules.h"
@@ -24,6 +22,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <span>
 
 using enum buildingTypes;
@@ -100,27 +99,17 @@ bool isPlaceable(const BuildingItemData& entry)
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
 }
 
-/// Returns whether the store that pays is too small for the amount, so that waiting doesn't help.
-bool isStoreTooSmall(const BuildingItemData::Cost& cost, const Player& player, const Shard& shard,
-                     const std::optional<Store>& payer)
-{
-    return cost.missing > 0 && storageCapFor(cost.commodity, shard, player, payer) < cost.amount;
-}
-
 /// Returns the reason as the menu shows it, as short as possible.
-std::string shortReason(const BuildingItemData& entry, const Player& player, const Shard& shard,
-                        const std::optional<Store>& payer)
+std::string shortReason(const BuildingItemData& entry)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
     case RankTooLow: return fill(key_RankRequired(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return key_ResearchRequired();
     case ResourcesRequired: {
-        if (std::ranges::any_of(entry.resourcesRequired,
-                                [&](const auto& cost) { return isStoreTooSmall(cost, player, shard, payer); }))
+        if (std::ranges::any_of(entry.resourcesRequired, &BuildingNeed::isStoreTooSmall))
             return Loc::BuildingCategories::key_StoreTooSmall();
-        const auto* firstMissing =
-            findWhere(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; });
+        const auto* firstMissing = findWhere(entry.resourcesRequired, &BuildingNeed::isMissing);
         const bool areOnlyCoinsMissing =  // they come last
             firstMissing && firstMissing->commodity == Commodities::fakeCoin;
         return areOnlyCoinsMissing ? key_NotEnoughCoin() : key_ResourcesRequired();
@@ -152,8 +141,7 @@ std::string explainLimit(buildingTypes type, const Player& player)
            (rank > player.rank ? "\n" + fill(key_UnlocksAtRank(), {std::to_string(rank)}) : std::string());
 }
 
-std::string explain(const BuildingItemData& entry, const Player& player, const Shard& shard,
-                    const std::optional<Store>& payer)
+std::string explain(const BuildingItemData& entry, const Player& player, const Shard& shard)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
@@ -171,14 +159,11 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     default: return {};
     }
     std::string needs;
-    for (const BuildingItemData::Cost& cost : entry.resourcesRequired) {
-        const auto& [commodity, amount, missing, isForSale] = cost;
-        if (missing <= 0) continue;
-        const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
-        addPart(needs, "\n", fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)}));
-        if (isStoreTooSmall(cost, player, shard, payer))
-            needs += " " + explainSmallStore(commodity, storageCapFor(commodity, shard, player, payer));
-        else if (isForSale) needs += " " + key_SoldAtWharf();
+    for (const BuildingNeed& need : entry.resourcesRequired | std::views::filter(&BuildingNeed::isMissing)) {
+        const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(need.needed - need.held)));
+        addPart(needs, "\n", fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(need.commodity)}));
+        if (need.isStoreTooSmall()) needs += " " + explainSmallStore(need.commodity, need.cap);
+        else if (need.isForSale) needs += " " + key_SoldAtWharf();
     }
     return needs;
 }
@@ -285,23 +270,18 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     if (type != Road) entry.constructionTime = getConstructionTime(m_shard, m_user, type);
     setCosts(entry);
     entry.placeState = placementStateOf(entry);
-    entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard, m_payer);
-    entry.explanation = explain(entry, m_user, m_shard, m_payer);
+    entry.cannotPlaceReasonString = shortReason(entry);
+    entry.explanation = explain(entry, m_user, m_shard);
     return entry;
 }
 
 void BuildMenu::setCosts(BuildingItemData& entry) const
 {
-    for (const BuildingCost& price : getBuildingPrice(m_shard, m_user, entry.type)) {
-        BuildingItemData::Cost cost{price.commodity, double(price.amount)};
-        cost.missing = std::max(0.0, cost.amount - amountHeldFor(price, m_shard, m_user, m_payer));
-        cost.isForSale = cost.missing > 0 && isSoldAtWharves(m_shard, cost.commodity) &&
-                         !isStoreTooSmall(cost, m_user, m_shard, m_payer);
-        if (cost.amount > 0) entry.resourcesRequired.push_back(cost);
-    }
-    std::ranges::stable_partition(entry.resourcesRequired, [](const BuildingItemData::Cost& cost) {
-        return cost.commodity != Commodities::fakeCoin;
-    });
+    std::vector<BuildingNeed>& needs = entry.resourcesRequired;
+    needs = readNeeds(getBuildingPrice(m_shard, m_user, entry.type), m_shard, m_user, m_payer);
+    std::erase_if(needs, [](const BuildingNeed& need) { return need.needed <= 0; });
+    std::ranges::stable_partition(needs,
+                                  [](const BuildingNeed& need) { return need.commodity != Commodities::fakeCoin; });
 }
 
 /// Returns why the building can't be placed. Of several reasons, the first one in the order below is shown.
@@ -320,8 +300,7 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
         if (limit >= 0 && countOwned(m_shard, m_user, type) >= limit)
             return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
     }
-    if (std::ranges::any_of(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; }))
-        return ResourcesRequired;
+    if (std::ranges::any_of(entry.resourcesRequired, &BuildingNeed::isMissing)) return ResourcesRequired;
     return isRankReached(type) ? DefaultCanBePlaced : RankTooLow;
 }
 
@@ -333,8 +312,8 @@ BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, 
     if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
         entry.placeState = MaxQuantityPlaced;
-        entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard, m_payer);
-        entry.explanation = explain(entry, m_user, m_shard, m_payer);
+        entry.cannotPlaceReasonString = shortReason(entry);
+        entry.explanation = explain(entry, m_user, m_shard);
     }
     return entry;
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "client/city/build/BuildEnums.h"
+#include "client/city/pages/UpgradePage.h"
 #include "client/player/BuildingVault.h"
 #include "model/rules/BuildingTypes.h"
-#include "model/rules/EconomyEnums.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/Store.h"
 
@@ -16,20 +16,11 @@ class Shard;
 
 /// An entry of the build menu: what it shows, and whether its building can be placed now.
 struct BuildingItemData {
-    struct Cost {
-        Commodities commodity;
-        double amount;
-        double missing = 0;      // what the player lacks of the amount
-        bool isForSale = false;  // a wharf sells what is missing, and the store has room for it
-
-        bool operator==(const Cost&) const = default;
-    };
-
     buildingTypes type{};  // a building, or a group that opens a page of its own
     std::string title;
-    int level = -1;                       // -1 = not shown
-    std::vector<Cost> resourcesRequired;  // coins last
-    int64_t constructionTime = 0;         // milliseconds
+    int level = -1;                               // -1 = not shown
+    std::vector<BuildingNeed> resourcesRequired;  // coins last
+    int64_t constructionTime = 0;                 // milliseconds
     PlacementState placeState{};
     std::string cannotPlaceReasonString;  // a few words; empty if the button says enough
     std::string explanation;              // the same reason as a sentence that tells what to do

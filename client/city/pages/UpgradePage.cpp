@@ -24,6 +24,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <iterator>
 
 using namespace Loc::General;
 
@@ -39,35 +40,42 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     return secondsOfUpgrade(shard, player, before);
 }
 
-std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player,
-                                 const std::optional<Store>& payer)
+std::vector<BuildingNeed> needsOf(const Building& building, const Shard& shard, const Player& player,
+                                  const std::optional<Store>& payer)
 {
-    std::vector<UpgradeNeed> needs;
+    std::vector<BuildingNeed> needs;
     if (isHouse(building.Type())) {
         for (const HouseService& service : readHouseServices(building, shard))
             if (const int needed = getHouseNeed(building.Type(), service.service); needed > 0)
                 needs.push_back(
                     {.commodity = service.service, .held = double(service.level), .needed = double(needed)});
     }
-    for (const BuildingCost& cost : getUpgradePrice(shard, player, building)) {
-        const auto& [commodity, amount] = cost;
-        const double held = amountHeldFor(cost, shard, player, payer);
-        const double cap = storageCapFor(commodity, shard, player, payer);
-        needs.push_back({.commodity = commodity, .held = held, .needed = double(amount), .cap = cap});
-    }
-    for (UpgradeNeed& need : needs) {
+    std::ranges::move(readNeeds(getUpgradePrice(shard, player, building), shard, player, payer),
+                      std::back_inserter(needs));
+    for (BuildingNeed& need : needs) {
         if (!need.isMissing()) continue;
-        need.isForSale = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
         if (isService(need.commodity)) need.advice = explainService(need.commodity, int(need.held));
-        else if (need.cap >= need.needed) need.advice = explainSource(need.commodity, need.isForSale);
-        else need.advice = explainSmallStore(need.commodity, need.cap);
+        else if (need.isStoreTooSmall()) need.advice = explainSmallStore(need.commodity, need.cap);
+        else need.advice = explainSource(need.commodity, need.isForSale);
     }
     return needs;
 }
 
 }
 
-int UpgradePage::numMissing() const { return int(std::ranges::count_if(needs, &UpgradeNeed::isMissing)); }
+std::vector<BuildingNeed> readNeeds(std::span<const BuildingCost> price, const Shard& shard, const Player& player,
+                                    const std::optional<Store>& payer)
+{
+    std::vector<BuildingNeed> needs;
+    for (const BuildingCost& cost : price) {
+        BuildingNeed& need = needs.emplace_back(cost.commodity, amountHeldFor(cost, shard, player, payer), cost.amount,
+                                                storageCapFor(cost.commodity, shard, player, payer));
+        need.isForSale = need.isMissing() && !need.isStoreTooSmall() && isSoldAtWharves(shard, need.commodity);
+    }
+    return needs;
+}
+
+int UpgradePage::numMissing() const { return int(std::ranges::count_if(needs, &BuildingNeed::isMissing)); }
 
 /// "Wheat field, Bakery"
 static std::string listMakers(Commodities commodity)

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "model/rules/BuildingTypes.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/Store.h"
 
+#include <limits>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -13,18 +15,24 @@ class Building;
 class Shard;
 struct Player;
 
-/// Something that the next level costs or requires.
-struct UpgradeNeed {
+/// Something that a new building or a next level costs or requires.
+struct BuildingNeed {
     Commodities commodity;  // goods, coins or a service
     double held;
     double needed;
-    double cap = 0;          // the most that the player can store; 0 for services
-    std::string advice{};    // how to get more of it; empty if there is enough
+    double cap = std::numeric_limits<double>::infinity();  // of the player's store; unlimited for services
+    std::string advice{};    // on upgrade pages: how to get more of it; empty if there is enough
     bool isForSale = false;  // a wharf of the city sells what is missing, and the store has room for it
 
     bool isMissing() const { return held < needed; }
-    bool operator==(const UpgradeNeed&) const = default;
+    /// Returns whether the player would need a larger store first, so that waiting doesn't help.
+    bool isStoreTooSmall() const { return isMissing() && cap < needed; }
+    bool operator==(const BuildingNeed&) const = default;
 };
+
+/// `payer`: the store that pays in a town, if it is known.
+std::vector<BuildingNeed> readNeeds(std::span<const BuildingCost> price, const Shard& shard, const Player& player,
+                                    const std::optional<Store>& payer);
 
 /// The requirements of a building's next level, and why the upgrade isn't possible.
 struct UpgradePage {
@@ -39,7 +47,7 @@ struct UpgradePage {
     };
     State state = NotUpgradeable;
     int nextLevel = 0;
-    std::vector<UpgradeNeed> needs;
+    std::vector<BuildingNeed> needs;
     int64_t seconds = 0;  // total duration of the work
     int urbanPoints = 0;
     bool needsNewPlace = false;  // the next level needs a larger plot
@@ -53,7 +61,6 @@ struct UpgradePage {
     int numMissing() const;
 };
 
-/// `payer`: the store that pays in a town, if it is known.
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
                             const std::optional<Store>& payer = {});
 
