@@ -288,10 +288,9 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
 PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
 {
     const buildingTypes type = entry.type;
-    const PlayerID player = m_shard.findPlayer(m_user.userID);
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
     // Without a forum the client doesn't know what the player has here, so the server decides.
-    if (!isTown && m_shard.findForum(player) == 0) return DefaultCanBePlaced;
+    if (!isTown && !m_shard.isHomeOf(m_user.userID)) return DefaultCanBePlaced;
     if (isTown && !canBuildInTown(m_shard, m_user)) return CantPlaceInResourceShardNotOwner;
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
     if (!isTown && type != Road) {
