@@ -8,9 +8,6 @@
 #include <algorithm>
 #include <cstdlib>
 
-namespace {
-
-/// Returns the straight direction nearest to `vector`. An exact diagonal is turned counterclockwise.
 IPoint straightDirection(IPoint vector)
 {
     if (vector.isEmpty()) return {};
@@ -19,8 +16,6 @@ IPoint straightDirection(IPoint vector)
     const bool isVertical = width == height ? (vector.x > 0) == (vector.y < 0) : height > width;
     if (isVertical) return {0, vector.y > 0 ? 1 : -1};
     return {vector.x > 0 ? 1 : -1, 0};
-}
-
 }
 
 void RoadLines::SetFirstRoadPoint(IPoint tile)

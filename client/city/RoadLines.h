@@ -6,6 +6,9 @@
 #include <optional>
 #include <vector>
 
+/// Returns the straight direction nearest to `vector`. An exact diagonal is turned counterclockwise.
+IPoint straightDirection(IPoint vector);
+
 /// The straight lines of road that the player draws before all of them are laid or removed at once.
 class RoadLines {
 public:

@@ -404,6 +404,7 @@ TEST_F(BuildMenuTest, theRingFollowsTheRoadThatIsRemoved)
     };
     EXPECT_EQ(nextAfter({12, 10}, IPoint(11, 10)), IPoint(13, 10));
     EXPECT_EQ(nextAfter({12, 10}, IPoint(12, 9)), IPoint(12, 11));
+    EXPECT_EQ(nextAfter({12, 10}, IPoint(13, 9)), IPoint(12, 11)) << "a diagonal is turned as for drawn roads";
     EXPECT_EQ(nextAfter({20, 10}, {}), std::nullopt);
 }
 

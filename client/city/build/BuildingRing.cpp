@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/city/PlacementSearch.h"
+#include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/player/ClientUserData.h"
 #include "loc/ArmyTexts.h"
@@ -33,7 +34,6 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 using enum buildingTypes;
 using enum BuildingPanelFunctions;
@@ -292,10 +292,7 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     const PlayerID player = shard.findPlayer(user.userID);
     const auto isNext = [&](IPoint tile) { return tile != removed && isRemovableRoad(shard, player, tile); };
     if (removedBefore) {
-        const IPoint step = removed - *removedBefore;
-        IPoint next = removed;
-        if (std::abs(step.x) >= std::abs(step.y)) next.x += step.x > 0 ? 1 : -1;
-        else next.y += step.y > 0 ? 1 : -1;
+        const IPoint next = removed + straightDirection(removed - *removedBefore);
         if (isNext(next)) return next;
     }
     // Only look nearby, since the player is removing this road, not one at the other end of the city.
