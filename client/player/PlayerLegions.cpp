@@ -300,9 +300,8 @@ void PlayerLegions::update()
             addOnce(m_repairing, legion.legionID);
             continue;
         }
-        fort.repairing = false;
-        if (std::erase(m_repairing, legion.legionID) > 0)
-            isRefreshDue = true;  // only the server knows the fort's condition now
+        if (battle::finishRepair(fort, now)) battle::updateFortHealth(legion);
+        if (std::erase(m_repairing, legion.legionID) > 0) isRefreshDue = true;  // an attack may have stopped the repair
     }
     if (isRefreshDue) forceLegionRefillRefresh();
 }

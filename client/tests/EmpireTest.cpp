@@ -439,6 +439,10 @@ TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
         EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
         const bool isStillRepairing = repairing && seconds > 0;
         EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, isStillRepairing) << name;
+        if (!isStillRepairing) continue;
+        clock.now += (seconds + 2) * 1000;
+        client.user.legions.update();
+        EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, 75) << "the client ends the repair itself";
     }
 }
 
