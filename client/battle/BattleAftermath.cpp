@@ -40,17 +40,14 @@ constexpr int kMaxFaults = 5;  // answers without a result, after which the clie
 
 /// Returns whether the server may not know yet how the battle went: the connection or the session was lost, or the
 /// server couldn't save the result.
-bool isUndecided(int errorCode)
+bool isUndecided(ErrorCodes code)
 {
-    return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION) ||
-           errorCode == toInt(ERROR_CODE_NO_WORLD_DB_ACCESS);
+    return code == ERROR_CODE_CLIENT_CONNECTION_FAILED || code == ERROR_CODE_INVALID_SESSION ||
+           code == ERROR_CODE_NO_WORLD_DB_ACCESS;
 }
 
 /// Returns whether the server has answered without a result. Another attempt may help.
-bool isFault(int errorCode)
-{
-    return errorCode == toInt(ERROR_CODE_SERVER_SIDE_ERROR) || errorCode == toInt(ERROR_CODE_MISMATCHED_UNIQUES);
-}
+bool isFault(ErrorCodes code) { return code == ERROR_CODE_SERVER_SIDE_ERROR || code == ERROR_CODE_MISMATCHED_UNIQUES; }
 
 }
 
@@ -144,8 +141,9 @@ void ClientBattles::forget()
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isRequestingResult = false;
-    if (!reply.Success && isFault(reply.ErrorCode)) ++m_numFaults;
-    const bool isWorthRetrying = isUndecided(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMaxFaults);
+    const auto code = ErrorCodes(reply.ErrorCode);
+    if (!reply.Success && isFault(code)) ++m_numFaults;
+    const bool isWorthRetrying = isUndecided(code) || (isFault(code) && m_numFaults < kMaxFaults);
     if (!reply.Success && isWorthRetrying) {
         const int numDoublings = std::min(m_numRequests - 1, kMaxDoublings);
         m_nextRequest =
@@ -155,7 +153,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     const DoBattleParams request = *m_unanswered;
     m_unanswered.reset();
     storeUnanswered();  // removes the setting
-    if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode);
+    if (!reply.Success) return HandleErrorInLoadingScreen(code);
     // Meanwhile the player may have opened a report. Its battle has a result of its own.
     if (!isReplay() && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(request.targetX) + "," +

@@ -47,7 +47,7 @@ constexpr bool kFromEmpireMap = false;
 constexpr int kEdge = battle::kMapSize * battle::kInputUnits;
 
 /// The server's answer when no army defends the target.
-constexpr int kNoDefenders = toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
+constexpr ErrorCodes kNoDefenders = ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2;
 
 }
 
@@ -149,7 +149,7 @@ void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
             if (entity && isLegion(*entity)) entity->set_E1_FortHealthPercent(0);
         });
     showRefusal(reply, attackedCircle);
-    if (meansCircleIsTaken(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
+    if (meansCircleIsTaken(ErrorCodes(reply.ErrorCode), attackedCircle) && reply.updateID > 0 &&
         m_target.type == toInt(Target::Building))
         silenceStoneCircle(reply.updateID, {m_target.mapX, m_target.mapY});
 }
@@ -197,7 +197,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     }
     if (!created.battle) {
         logError("No battle: " + created.error);
-        HandleErrorInLoadingScreen(toInt(ERROR_CODE_PRE_BATTLE__ARMY_ENCODE_ERROR));
+        HandleErrorInLoadingScreen(ERROR_CODE_PRE_BATTLE__ARMY_ENCODE_ERROR);
         return false;
     }
     m_legion = std::move(*legion);
@@ -496,49 +496,49 @@ void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleK
         reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
         m_client.empire.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
     }
-    HandleErrorInLoadingScreen(reply.ErrorCode, attackedCircle);
+    HandleErrorInLoadingScreen(ErrorCodes(reply.ErrorCode), attackedCircle);
 }
 
 /// Returns whether the error means that nothing defends the attacked stone circle any more, which counts as a success.
-bool ClientBattles::meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const
+bool ClientBattles::meansCircleIsTaken(ErrorCodes code, CircleKind attackedCircle) const
 {
-    return errorCode == kNoDefenders && attackedCircle != CircleKind::None &&
+    return code == kNoDefenders && attackedCircle != CircleKind::None &&
            ShardIdentifier::hasEntrances(m_client.game.PlayingShardID);
 }
 
-void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle)
+void ClientBattles::HandleErrorInLoadingScreen(ErrorCodes code, CircleKind attackedCircle)
 {
     const bool isInBattle = m_client.scenes.IsInBattleScene();
     if (!isInBattle) m_client.scenes.showLoadingScreen(false, {});
     // The end of the world is announced outside the battle, so no message is needed here.
-    if (isInBattle && errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
-    const bool isSuccess = errorCode == kNoDefenders;
+    if (isInBattle && code == ERROR_CODE_GENERIC_WORLD_ENDED) return leave();
+    const bool isSuccess = code == kNoDefenders;
     const auto leaveBattle = m_lifetime.guard([this] {
         if (!m_client.scenes.IsInBattleScene()) return;
         if (!isReplay()) leave();  // a report opened meanwhile stays open
     });
     m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(),
-                         explainError(errorCode, attackedCircle), leaveBattle);
+                         explainError(code, attackedCircle), leaveBattle);
 }
 
-std::string ClientBattles::explainError(int errorCode, CircleKind attackedCircle) const
+std::string ClientBattles::explainError(ErrorCodes code, CircleKind attackedCircle) const
 {
-    if (meansCircleIsTaken(errorCode, attackedCircle)) {
+    if (meansCircleIsTaken(code, attackedCircle)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
             return Loc::Error::key_BarbarianArmySpawningHalted();
         return attackedCircle == CircleKind::Greater ? Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni()
                                                      : Loc::Error::key_BarbariansInvasionSizeReduced();
     }
-    if (errorCode == kNoDefenders) return Loc::Error::key_NoDefendingArmyPresent();
+    if (code == kNoDefenders) return Loc::Error::key_NoDefendingArmyPresent();
     // A legion that attacks nothing for some minutes has no valid targets left in the city, but can be attacked itself.
     const Shard* city = m_client.shards.playingShard();
-    if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
+    if (code == ERROR_CODE_PRE_BATTLE__INVALID_TARGET && city &&
         isTimeToAttackOver(currentSetupLegion(), *city, m_client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
     // The result of an earlier battle was requested, and the player has fought another one on another machine since.
-    if (errorCode == toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED) && !m_client.scenes.IsInBattleScene())
+    if (code == ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED && !m_client.scenes.IsInBattleScene())
         return Loc::Battles::key_AwayForTooLong();
-    return explainRefusal(ErrorCodes(errorCode));
+    return explainRefusal(code);
 }
 
 void ClientBattles::writeUntilPublished(int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change) const

@@ -6,6 +6,7 @@
 #include "client/battle/CohortPlacementGroups.h"
 #include "model/city/Threats.h"
 #include "model/records/BattleCalls.h"
+#include "model/rules/ErrorCodes.h"
 
 class Building;
 class Client;
@@ -126,9 +127,9 @@ private:
     void LockBattleCallback(const LockBattle_ReturnData& reply);
     bool prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards);
     void showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle = CircleKind::None);
-    void HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle = CircleKind::None);
-    std::string explainError(int errorCode, CircleKind attackedCircle) const;
-    bool meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const;
+    void HandleErrorInLoadingScreen(ErrorCodes code, CircleKind attackedCircle = CircleKind::None);
+    std::string explainError(ErrorCodes code, CircleKind attackedCircle) const;
+    bool meansCircleIsTaken(ErrorCodes code, CircleKind attackedCircle) const;
     void silenceStoneCircle(int64_t updateID, IPoint tile) const;
     void clear();
     void simulate(double seconds);
