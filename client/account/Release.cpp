@@ -3,9 +3,9 @@
 #include "base/Files.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 
 #include <algorithm>
-#include <fstream>
 #include <ranges>
 
 namespace fs = std::filesystem;
@@ -42,12 +42,8 @@ std::string readReleaseServer(std::string address)
 
 std::string patcherProgram()
 {
-    std::ifstream release(installedFolder() / "release.txt");
-    std::string version;
-    std::string patcher;
-    std::getline(release, version);
-    std::getline(release, patcher);
-    return patcher;
+    const std::string release = contentOf(installedFolder() / "release.txt");
+    return std::string(valueAt(split(release, '\n'), 1));  // after the version
 }
 
 std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
