@@ -18,7 +18,6 @@
 #include "model/actions/SenateAction.h"
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
-#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/Dialogs.h"
@@ -92,7 +91,7 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
     const ClientUserData& user = client.user;
     QVariantMap card{{"god", toInt(god)}};
     if (!isOpenedBy(user.researches, god)) {
-        const bool isUnderWay = isOpenedBy(researchesAfterQueue(user), god);
+        const bool isUnderWay = isOpenedBy(client.research.ResearchListPlusQueue(), god);
         card["reason"] = Text(isUnderWay ? key_ResearchInProgress() : key_ResearchRequired());
         card["hint"] = hint(key_SenateGodsGodsPanelResearchTitle(), key_SenateGodsGodsPanelResearchBody());
         return card;
@@ -137,7 +136,7 @@ void SenateGodsPanel::press(SenateGods god)
 void SenateGodsPanel::PressResearchRequired(SenateGods god)
 {
     const auto& profile = canvas.to<ui::ways::Profile>();
-    const bool isUnderWay = isOpenedBy(researchesAfterQueue(client.user), god);
+    const bool isUnderWay = isOpenedBy(client.research.ResearchListPlusQueue(), god);
     if (isUnderWay) profile.OpenResearchPanel();
     else profile.OpenResearchPanelInCategory(Researches::Senate_Politics);
 }
