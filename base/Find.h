@@ -21,6 +21,13 @@ int indexIn(List&& list, const Value& value, Part part = {})
     return found != std::ranges::end(list) ? int(found - std::ranges::begin(list)) : -1;
 }
 
+/// Returns how many of the limits in an ascending list a value has reached.
+template <std::ranges::range List, class Value, class Part = std::identity>
+int countReached(const List& limits, const Value& value, Part part = {})
+{
+    return int(std::ranges::upper_bound(limits, value, {}, part) - std::ranges::begin(limits));
+}
+
 /// Adds a value unless the list has it.
 void addOnce(auto& list, const auto& value)
 {

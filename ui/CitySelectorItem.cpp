@@ -1,5 +1,7 @@
 #include "ui/CitySelectorItem.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 
 namespace ui {
@@ -15,8 +17,7 @@ Text cityPicture(int cityLevelBand)
 {
     // The lowest band for each of the ten pictures. A young city soon gets its next picture, an old one after years.
     constexpr int kLowestBands[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
-    const auto next = std::ranges::upper_bound(kLowestBands, std::max(0, cityLevelBand));
-    return QString("places/city_%1").arg(next - std::begin(kLowestBands) - 1);
+    return QString("places/city_%1").arg(countReached(kLowestBands, std::max(0, cityLevelBand)) - 1);
 }
 
 }

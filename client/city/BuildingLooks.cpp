@@ -145,7 +145,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     }
     if (level >= 2) {
         constexpr int kLargerFrom[] = {22, 27, 32, 41, 50};  // the levels at which the warehouse grows
-        const auto warehouse = 1 + (std::ranges::upper_bound(kLargerFrom, level) - kLargerFrom);
+        const int warehouse = 1 + countReached(kLargerFrom, level);
         constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};  // the side away from the water, by DockSide
         pieces.push_back({.sprite = {CityCenter, "dock_building-L" + std::to_string(warehouse)},
                           .depth = -11,

@@ -9,7 +9,6 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
-#include <span>
 
 using enum SpriteCollection;
 
@@ -48,16 +47,10 @@ constexpr const char* kGardens[] = {
     "Garden_3x3_Path_01",          "Garden_3x3_Path_02",
 };
 
-// The highest level of a barbarian hut that each picture shows
-constexpr int kHutLevels[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
-// The highest rank of a park that each picture shows
-constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 45, 49, 50};
-
-/// Returns the number, from 1, of the first limit that isn't below the value. Limits are in ascending order.
-int stepOf(std::span<const int> limits, int value)
-{
-    return 1 + int(std::ranges::lower_bound(limits, value) - limits.begin());
-}
+// The levels of a barbarian hut from which the next picture shows
+constexpr int kHutLevels[] = {3, 5, 7, 9, 11, 13, 15, 17, 20, 22, 24, 27, 30, 33, 36, 39, 42, 45, 48, 49};
+// The ranks of a park from which the next picture shows
+constexpr int kParkRanks[] = {3, 5, 9, 12, 16, 18, 21, 24, 27, 32, 36, 38, 42, 46, 50, 51};
 
 std::string minePicture(buildingTypes type)
 {
@@ -102,7 +95,7 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
     }
     case buildingTypes::Park: {
         constexpr int kLastStep = int(std::size(kParkRanks));
-        const int step = isComplete ? kLastStep : stepOf(kParkRanks, rank);
+        const int step = isComplete ? kLastStep : 1 + countReached(kParkRanks, rank);
         return "park_2x2_" + digits(step > kLastStep ? 0 : step, 4);  // picture 0 shows all higher ranks
     }
     default: return {};
@@ -163,7 +156,7 @@ std::string archPicture(const Building& building)
 SpriteCollectionStringData GetBarbarianHutSprite(buildingTypes type)
 {
     const int hutLevel = getHutLevel(type);
-    return {Terrain, "barbarian_3x3_" + digits(stepOf(kHutLevels, hutLevel), 2)};
+    return {Terrain, "barbarian_3x3_" + digits(1 + countReached(kHutLevels, hutLevel), 2)};
 }
 
 SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank, const CityViewer& viewer,

@@ -1,5 +1,6 @@
 #include "client/city/ForumLook.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/ValueAt.h"
 
@@ -7,12 +8,6 @@
 #include <initializer_list>
 
 namespace {
-
-/// Returns the number of the picture: how many of `ranks` the forum's rank has reached.
-int pictureOf(std::initializer_list<int> ranks, int rank)
-{
-    return int(std::ranges::upper_bound(ranks, rank) - ranks.begin());
-}
 
 struct Band {
     int start;
@@ -24,7 +19,7 @@ constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  
 constexpr int kDrum = 7;  // height of a drum in pixels
 
 /// Returns the band of a rank, from 1.
-int bandOf(int rank) { return int(std::ranges::upper_bound(kBands, std::max(0, rank), {}, &Band::start) - kBands); }
+int bandOf(int rank) { return countReached(kBands, std::max(0, rank), &Band::start); }
 
 /// On the map, a topper has the same picture as in panels, but the names of four pictures differ.
 std::string topperName(ForumTopperIDs topper)
@@ -100,7 +95,7 @@ std::vector<SpritePiece> forumPieces(int forumRank)
     std::vector<SpritePiece> pieces;
     // Adds a part of the forum, whose picture changes at each of these ranks.
     const auto add = [&](const char* bit, std::initializer_list<int> ranks, float depth) {
-        const int picture = pictureOf(ranks, rank);
+        const int picture = countReached(ranks, rank);
         if (picture == 0) return;
         const std::string name = std::string("forum_3x3_bit_") + bit + "_" + std::to_string(picture);
         pieces.push_back({.sprite = {SpriteCollection::Buildings, name}, .depth = depth});

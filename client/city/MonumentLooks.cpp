@@ -1,5 +1,6 @@
 #include "client/city/MonumentLooks.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "model/layer/IPoint.h"
 
@@ -217,7 +218,7 @@ MonumentLook circus(int level)
     MonumentLook look;
     if (level < 1) return look;
     constexpr int kStageLevels[] = {1, 25, 39, 45, 50};
-    const auto stage = std::ranges::upper_bound(kStageLevels, level) - kStageLevels;
+    const int stage = countReached(kStageLevels, level);
     look.main = {BuildingsThree, "circus_bld_" + std::to_string(stage)};
     Site site;
     // Most kinds grow by two pieces a level and disappear when they have been built in.

@@ -1,13 +1,12 @@
 #include "screens/profile/BehaviourPnlAvatarEditor.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "loc/texts/General.h"
 #include "screens/profile/AvatarManager.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQmlEngine>
-
-#include <algorithm>
 
 using enum ui::PanelState;
 
@@ -60,8 +59,7 @@ void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
 {
     m_currentState = state;
     // Each button has the steps from its own first step up to the next button's.
-    const auto* firstStepOfNext = std::ranges::upper_bound(kFirstSteps, state);
-    m_categories.select(int(firstStepOfNext - kFirstSteps) - 1);
+    m_categories.select(countReached(kFirstSteps, state) - 1);
     showChoices();
     root.call("scrollToStart");
 }

@@ -1,5 +1,6 @@
 #include "client/city/entities/CharacterLook.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "client/city/SpriteCollectionStringData.h"
 #include "model/layer/Combat.h"
@@ -13,7 +14,7 @@ int getStrengthBandForArmy(bool isLegion, int size)
     constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15};
     constexpr std::array<int, 5> kLevels = {10, 16, 21, 36, 48};
     const auto& thresholds = isLegion ? kCohorts : kLevels;
-    return 1 + int(std::ranges::upper_bound(thresholds, size) - thresholds.begin());
+    return 1 + countReached(thresholds, size);
 }
 
 CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isPirate)
