@@ -10,7 +10,7 @@ Fader {
     property bool canChooseAmount: true
     property string sprite  // icon of the gift
     property int gift  // the amount that is given
-    property var giver: ({})  // the player's store: { name, picture, stored, capacity }
+    property var giver: ({})  // the player's store: { name, sprite, stored, capacity }
     property var receiver: ({})  // the building or fund, with the same fields
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }

@@ -9,7 +9,7 @@ Item {
 
     property var goods: []  // goods to choose from: [{ sprite, amount, hint }]
     property int selectedIndex  // index of the chosen goods
-    // Each store: { name, picture, stored, capacity }; capacity 0 is unlimited
+    // Each store: { name, sprite, stored, capacity }; capacity 0 is unlimited
     property var leftStore: ({})  // gets the bought goods
     property var rightStore: ({})  // gets the sold goods
     property alias value: slider.value  // amount to sell; below 0 = to buy
@@ -18,7 +18,7 @@ Item {
     property alias buttonText: button.text
     property alias price: button.amount
     property string reasonAgainstTrade  // why nothing can be traded; replaces all else
-    property string note  // text above the button: "Your commission: +5", or why nothing can be chosen
+    property string note  // text above the button: "Your commission: +5", or why no trade is possible
     property real goodsWidth: width  // width of the strip with the goods
     property real limitMargin  // room to the left of the text that a limit is reached
     property int unitsInCargo: 1  // above 1 the slider and the stores show cargoes of this many units
