@@ -272,7 +272,7 @@ void makeStronghold(Shard& shard)
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int side = 0; side < 4; ++side) {
         const MapSide mapSide(side);
-        land.layRoad(mapSide.turned({74, 14, 1, 60}));
+        land.layRoad(mapSide.turned(kStrongholdRoad));
         for (const IPoint circle : kCircles) {
             const TileRect rect = mapSide.turned({circle.x, circle.y, kCircleSize, kCircleSize});
             if (!land.isOpen(rect)) continue;

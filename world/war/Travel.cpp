@@ -21,7 +21,7 @@ namespace {
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
-    constexpr TileRect kNorthernGate{.x = 74, .y = 14, .width = 1, .height = 1};
+    constexpr TileRect kNorthernGate{kStrongholdRoad.x, kStrongholdRoad.y, 1, 1};
     int clockwiseTurns = 0;
     if (side == East) clockwiseTurns = 1;
     if (side == South) clockwiseTurns = 2;
