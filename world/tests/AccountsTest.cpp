@@ -1,7 +1,6 @@
 #include "base/Clock.h"
 #include "world/RateLimiter.h"
 #include "world/Sender.h"
-#include "world/tests/Records.h"
 #include "world/tests/Visitor.h"
 
 #include <QByteArray>
@@ -171,7 +170,7 @@ TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
     const int64_t annasID = accounts.findByName("Anna")->id;
     std::string newest;
     for (int i = 0; i < 200; ++i) newest = accounts.issueToken(annasID, Accounts::kAccountToken, world.machineNow());
-    EXPECT_LE(queryNumber(world.database(), "SELECT COUNT(*) FROM tokens"), 50);
+    EXPECT_LE(world.database().number("SELECT COUNT(*) FROM tokens"), 50);
     EXPECT_TRUE(accounts.findByToken(newest, Accounts::kAccountToken, world.machineNow()));
 }
 

@@ -11,7 +11,7 @@
 namespace {
 
 struct FloodTest : TwoPlayers {
-    int64_t count(const char* query) { return queryNumber(world.database(), query); }
+    int64_t count(const char* query) { return world.database().number(query); }
 };
 
 TEST_F(FloodTest, refusesOverlongRequests)

@@ -35,7 +35,7 @@ struct LossTest : testing::Test {
         visitor.signUp(name);
         return visitor;
     }
-    int64_t count(const char* query) { return queryNumber(world->database(), query); }
+    int64_t count(const char* query) { return world->database().number(query); }
 };
 
 TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)

@@ -4,13 +4,6 @@
 
 // What a world has stored.
 
-/// Returns the first number that a query finds, -1 without a row.
-template <class... Values> int64_t queryNumber(Database& database, const char* sql, const Values&... values)
-{
-    Database::Rows rows = database.rows(sql, values...);
-    return rows.next() ? rows.number(0) : -1;
-}
-
 /// Returns how many of the player's latest reports are of this type.
 inline int64_t countReports(World& world, int64_t userID, ReportTypes type)
 {

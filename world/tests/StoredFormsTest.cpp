@@ -126,10 +126,8 @@ TEST(StoredForms, DISABLED_record)
     }
     QFile plain(QString::fromStdString(file.path.string()));
     ASSERT_TRUE(plain.open(QFile::ReadOnly));
-    Database database(file.path);
-    Database::Rows version = database.rows("PRAGMA user_version");
-    ASSERT_TRUE(version.next());
-    QFile packed(QString("tests/stored/version-%1.z").arg(version.number(0)));
+    const int64_t version = Database(file.path).number("PRAGMA user_version");
+    QFile packed(QString("tests/stored/version-%1.z").arg(version));
     ASSERT_TRUE(packed.open(QFile::WriteOnly));
     packed.write(qCompress(plain.readAll(), 9));
 }

@@ -18,7 +18,7 @@ struct WaitingTest : TwoPlayers {
     }
     int64_t savedUpdate(int64_t city)
     {
-        return queryNumber(world.database(), "SELECT updateID FROM cities WHERE shardID = ?", city);
+        return world.database().number("SELECT updateID FROM cities WHERE shardID = ?", city);
     }
 };
 

@@ -7,7 +7,6 @@
 #include "model/records/ResearchCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
-#include "world/tests/Records.h"
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
 

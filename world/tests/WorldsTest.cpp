@@ -113,7 +113,7 @@ TEST(Worlds, simulateFirstTheCityThatAPlayerWaitsFor)
     worlds.catchUp(kStart + 10h);
     EXPECT_FALSE(italy.isReadyFor(annasAccount));
     const auto lastUpdateInSecond = [&] {
-        return queryNumber(*worlds.database, "SELECT updateID FROM cities WHERE shardID = ?", secondWorld.cityID());
+        return worlds.database->number("SELECT updateID FROM cities WHERE shardID = ?", secondWorld.cityID());
     };
     const int64_t updateBefore = lastUpdateInSecond();
     for (int step = 0; step < 10'000 && !italy.isReadyFor(annasAccount); ++step) {
@@ -168,8 +168,8 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     const int64_t home = entered.userShardEntries->front().ShardID;
     EXPECT_EQ(std::tuple(entered.userName, entered.coinBase, entered.relocationPoints), std::tuple("Anna", 77, 5));
     EXPECT_EQ(settled.call(GetMailParams()).mail->front().title, "Ave");
-    EXPECT_EQ(queryNumber(italy.database(), "SELECT number FROM fallen WHERE userID = ? AND worldID = ?",
-                          settled.userID, italy.plan.worldID),
+    EXPECT_EQ(italy.database().number("SELECT number FROM fallen WHERE userID = ? AND worldID = ?", settled.userID,
+                                      italy.plan.worldID),
               12)
         << "beaten barbarians count in the main world's ranking";
     ASSERT_EQ(entered.legions->size(), numLegions);
