@@ -2,6 +2,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/CityPolitics.h"
+#include "model/politics/Members.h"
 
 #include <gtest/gtest.h>
 
@@ -42,7 +43,7 @@ struct Politics : testing::Test {
         ASSERT_EQ(onClient != nullptr, onServer != nullptr);
         if (!onServer) return;
         EXPECT_EQ(onClient->members->size(), onServer->members->size());
-        EXPECT_EQ(GetPrincep(*onClient)->UserID, GetPrincep(*onServer)->UserID);
+        EXPECT_EQ(princepsOf(*onClient), princepsOf(*onServer));
         EXPECT_EQ(player.client.alliance.UserAlliance()->AllianceID, onServer->AllianceID);
     }
 };

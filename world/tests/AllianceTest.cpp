@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
+#include "model/politics/Members.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -66,7 +67,7 @@ struct AllianceTest : testing::Test {
         if (m_annasAllianceID == 0) m_annasAllianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
         return m_annasAllianceID;
     }
-    int64_t princeps() { return GetPrincep(*world.alliances.find(annasAllianceID()))->UserID; }
+    int64_t princeps() { return princepsOf(*world.alliances.find(annasAllianceID())); }
 
 private:
     int32_t m_annasAllianceID = 0;
@@ -163,7 +164,7 @@ TEST_F(AllianceTest, aPrincepsWhoLosesAVoteCanLoseTheOffice)
             request.targetUserID = target;
             CastPrincepsVote::grant(world.alliances, *world.citizens.find(voter), request);
         };
-        const auto leaderID = [&] { return GetPrincep(*world.alliances.find(allianceID))->UserID; };
+        const auto leaderID = [&] { return princepsOf(*world.alliances.find(allianceID)); };
         vote(bruno.userID, bruno.userID);
         vote(carla.userID, bruno.userID);
         ASSERT_EQ(leaderID(), anna.userID) << "Anna also has two votes: those who haven't voted count for the princeps";
@@ -337,7 +338,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     vote.targetAllianceID = annasAllianceID();
     for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
         if (alliance.AllianceID != annasAllianceID())
-            CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
+            CastDuxVote::grant(world.alliances, *world.citizens.find(princepsOf(alliance)), vote);
     EXPECT_EQ(std::ranges::count_if(world.alliances.news,
                                     [&](const AllianceNews& news) {
                                         return news.type == ReportTypes::Alliance_VotedLeader &&
@@ -442,7 +443,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
     CastDuxVoteParams vote;
     vote.targetAllianceID = annasAllianceID();
     for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
-        CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
+        CastDuxVote::grant(world.alliances, *world.citizens.find(princepsOf(alliance)), vote);
     const auto leads = [&] { return isDux(*world.alliances.find(annasAllianceID())); };
     ASSERT_TRUE(leads());
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
@@ -503,9 +504,9 @@ TEST_F(AllianceTest, friendsWhoStillPlayReplaceAnAbsentPrinceps)
             if (userID != anna.userID) world.alliances.join(allianceID, userID, /*rank=*/30, world.now());
     world.pass(9 * 24h);
     for (const int64_t userID : present) world.updateLastSeen(*world.citizens.find(userID));
-    EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
+    EXPECT_EQ(princepsOf(*world.alliances.find(allianceID)), anna.userID);
     world.pass(2 * 24h);
-    const int64_t princeps = GetPrincep(*world.alliances.find(allianceID))->UserID;
+    const int64_t princeps = princepsOf(*world.alliances.find(allianceID));
     EXPECT_TRUE(contains(present, princeps));
 }
 

@@ -10,7 +10,6 @@
 #include "model/records/LegionCalls.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/OwnershipAreas.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -83,9 +82,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     const Shard& land = world.city(sacred)->shard;
     const EPtr annasMarker = *land.getEPtr(legionOf(anna).currentShardEntityID);
     const EPtr brunosMarker = *land.getEPtr(legionOf(bruno).currentShardEntityID);
-    const auto areaOf = [&](const EPtr& marker) {
-        return getOwnerDataXY(sacred, marker.E2_X(), marker.E2_Y(), land.provinceLevel);
-    };
+    const auto areaOf = [&](const EPtr& marker) { return land.getZone(tileOf(marker)); };
     EXPECT_GT(areaOf(annasMarker), 0);
     EXPECT_NE(areaOf(annasMarker), areaOf(brunosMarker));
     EXPECT_TRUE(canLegionMove(land, annasMarker, areaOf(annasMarker))) << "no barbarians at the entrance";
@@ -127,7 +124,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
     std::map<int, int> huts;
     std::map<int, int> treasures;
     for (const Building building : land.buildings()) {
-        const int lane = getOwnerDataXY(sacred, building.X() + 1, building.Y() + 1, land.provinceLevel);
+        const int lane = land.getZone(building.X() + 1, building.Y() + 1);
         if (isBarbBuilding(building.Type())) ++huts[lane];
         else if (building.Type() != buildingTypes::StoneCircle) ++treasures[lane];
     }

@@ -1,5 +1,6 @@
 #include "battle/BattleReplay.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
@@ -89,11 +90,8 @@ struct BegunBattlesTest : Siege {
         endAnnasTurn(targetsSlot);
         Shard& shard = world.city(besiegedCity)->shard;
         const EPtr annasMarker = *shard.getEPtr(legionOf(anna).currentShardEntityID);
-        Legion& attacker = legionOf(bruno);
-        attacker.currentShardEntityID = placeMarker(shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
-        attacker.homeShard = attacker.currentShard = attacker.activeShard = besiegedCity;
-        shard.getEPtr(attacker.currentShardEntityID)->set_E4_LegionOrArmyID(attacker.legionID);
-        shard.getEPtr(attacker.currentShardEntityID)->set_E1_FriendToCity(true);
+        leadIn(citizen(bruno), legionOf(bruno), shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
+        legionOf(bruno).homeShard = besiegedCity;
         const auto locked = lock(bruno, besiegedCity, annasMarker.E2_X(), annasMarker.E2_Y(), kLegionOnTile);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
@@ -232,11 +230,10 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     endAnnasTurn(besiege());
     Shard& shard = world.city(besiegedCity)->shard;
     decimate(citizen(anna));
-    for (Building watch : shard.buildings())
-        if (watch.Type() == buildingTypes::CityWatch) {
-            watch.set_buildingUpgradeRank(10);
-            cityWatchUpgraded(shard, watch);
-        }
+    for (Building watch : findByBuildingTypeList(shard, buildingTypes::CityWatch)) {
+        watch.set_buildingUpgradeRank(10);
+        cityWatchUpgraded(shard, watch);
+    }
     const IPoint annasTile = tileOf(*shard.getEPtr(legionOf(anna).currentShardEntityID));
     const auto attackWithWatch = [&] {
         return lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);

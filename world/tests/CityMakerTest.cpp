@@ -13,6 +13,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 #include <set>
 
 using namespace ShardIdentifier;
@@ -28,7 +29,7 @@ int64_t shardOf(ShardType type)
     return createIdentifier(kWorldID, kX, kY, type, SYSTEM_TYPE_LIVE);
 }
 
-/// Returns whether two tiles are connected by a path on ground for which `isPassable` returns true.
+/// Returns whether two tiles are connected by a path of tiles for which `isPassable` returns true.
 template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IPoint to, IsPassable isPassable)
 {
     std::vector<IPoint> reached{from};
@@ -39,7 +40,8 @@ template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IP
         if (tile == to) return true;
         for (int direction = 0; direction < 4; ++direction) {
             const IPoint next = tile + stepOf(Dircs(direction));
-            if (Shard::isOnMap(next) && isPassable(shard.tile(next).type()) && visited.insert(tileIndexOf(next)).second)
+            if (Shard::isOnMap(next) && std::invoke(isPassable, shard.tile(next)) &&
+                visited.insert(tileIndexOf(next)).second)
                 reached.push_back(next);
         }
     }
@@ -54,8 +56,6 @@ void expectOwnGround(const Shard& city, const Building& building)
         EXPECT_EQ(city.getOwnerDataXY(tile), building.Player());
     });
 }
-
-bool isRoad(logicType type) { return type >= logicType::Road1; }
 
 constexpr IPoint kQuay{62, 70};  // a tile of the road along the quay, to which each suburb is connected
 
@@ -89,7 +89,7 @@ TEST(CityMaker, everyPlotHasItsForumRoadAndWater)
             const IPoint tile = middle + offset;
             EXPECT_EQ(isWater(shard.tile(tile).type()), offset == towardsWater[side]);
         }
-        EXPECT_TRUE(isConnected(shard, middle, kQuay, isRoad));
+        EXPECT_TRUE(isConnected(shard, middle, kQuay, &Tile::isRoad));
 
         std::set<logicType> deposits;
         for (const auto [x, y] : allTiles())
@@ -126,7 +126,7 @@ TEST(CityMaker, romeHasEightPlots)
         ASSERT_TRUE(slot >= 0 && slot < 8);
         slots.insert(slot);
         EXPECT_EQ(rome.getPlayerZone(PlayerID(plot)), kZones[slot]);
-        EXPECT_TRUE(isConnected(rome, middle, kQuay, isRoad));
+        EXPECT_TRUE(isConnected(rome, middle, kQuay, &Tile::isRoad));
         const Building forum = *rome.getBuildingPtr(plot);  // a forum has the number of its plot
         const IPoint arch = getCityEntryExitLocation(forum, /*archLocation=*/true);
         EXPECT_EQ(buildingOn(rome, arch)->Type(), buildingTypes::ExitArch);
@@ -137,7 +137,7 @@ TEST(CityMaker, romeHasEightPlots)
     for (const auto [x, y] : allTiles()) {
         ++land[rome.getOwnerDataXY(x, y)];
         const bool mustBeRoad = !isRoadTileDeletable({x, y}, /*isRome=*/true);
-        EXPECT_TRUE(!mustBeRoad || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
+        EXPECT_TRUE(!mustBeRoad || rome.tile(x, y).isRoad()) << x << ' ' << y;
     }
     constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs
     for (int plot = 1; plot <= 8; ++plot) EXPECT_EQ(land[PlayerID(plot)], kShare);
@@ -151,7 +151,8 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
         IPoint sea;
         IPoint dock;
     } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
-    for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
+    const auto isNavigable = [](const Tile& tile) { return isWater(tile.type()); };
+    for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isNavigable)) << dock.ToString();
 
     // On each side that faces another dock, a dock has twelve wharves: two rows of six.
     constexpr int kDockSize = 8;       // tiles
@@ -192,11 +193,10 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
     int numAmberTiles = 0;
     for (const auto [x, y] : allTiles()) numAmberTiles += town.tile(x, y).type() == logicType::Amber;
     EXPECT_GE(numAmberTiles, 400);
-    const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
     constexpr IPoint kMainRoad{60, 80};
     // Where the player's legions and the barbarians land.
     for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)})
-        EXPECT_TRUE(isConnected(town, kMainRoad, entry, isLand)) << entry.ToString();
+        EXPECT_TRUE(isConnected(town, kMainRoad, entry, &Tile::isWalkable)) << entry.ToString();
 }
 
 /// What stands in a suburb is improved as its owner rises, and larger houses find room.

@@ -2,6 +2,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/empire/Cargoes.h"
 #include "model/empire/Reach.h"
+#include "model/politics/Members.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
@@ -134,7 +135,7 @@ TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
 
     using enum SenateGods;
     const auto setHouse = [this](int32_t alliance, SenateGods house) {
-        world.alliances.find(alliance)->HouseID = house == none ? -1 : toInt(house);
+        world.alliances.find(alliance)->HouseID = houseIDOf(house);
     };
     const struct {
         SenateGods ownersHouse;

@@ -1,5 +1,6 @@
 #include "loc/NeighbourTexts.h"
 #include "loc/tests/LoadTexts.h"
+#include "model/actions/TributeHall.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
@@ -264,7 +265,7 @@ TEST_F(CouncilTest, tributeOnlyArrivesWhereThePlayerLives)
 TEST_F(CouncilTest, aVoteForTributeEndsWithItsDay)
 {
     TributeHall_CastVoteParams vote;
-    vote.slot = 3;
+    vote.slot = kThirdShelf;
     vote.commodity = Commodities::Wood;
     const int seat = SenateStructure::getAllUseableNodes().back().nodeID;
     for (const char* day : {"the first", "the second"}) {
@@ -382,7 +383,7 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 {
     Building forum = *city().getUserForum(anna.userID);
     const int level = getForumLevel(forum.Type());
-    forum.set_Type(buildingTypes(toInt(forum.Type()) + 1));
+    forum.set_Type(getUpgradedType(forum.Type()));
     forum.set_B5_CompletionTime(city().gameTick() + 1h / 1ms);
     GetUserInfoDataParams question;
     question.targetUserID = anna.userID;

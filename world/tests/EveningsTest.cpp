@@ -121,10 +121,7 @@ TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
     city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 2 * kDay / 1ms);
     world.worlds.write([] { return true; });
     world.worlds.worksInSteps = true;  // cities rest at night, and are simulated in later steps
-    for (int evening = 0; evening < 4; ++evening) {
-        passNight();
-        tick(world, 6);
-    }
+    for (int evening = 0; evening < 4; ++evening) skipNight(world);
     finishSteps(world.worlds);
     EXPECT_GT(world.places.at(town).circlesWake, world.now());
     EXPECT_EQ((world.places.at(town).circlesWake - world.now()) / 1ms,

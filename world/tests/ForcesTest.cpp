@@ -4,9 +4,9 @@
 #include "battle/forts/FortArmy.h"
 #include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortItems.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/Troops.h"
 #include "model/rules/WorldSettings.h"
 
 #include <gtest/gtest.h>
@@ -22,13 +22,8 @@ struct Side {
     std::vector<Cohort_FormationSetup> cohorts() const
     {
         std::vector<Cohort_FormationSetup> cohorts;
-        for (const TroopTypes type : troops) {
-            const int numTroops = getFormationNumTroops(eTroopType(type));
-            cohorts.push_back({.setupID = int64_t(cohorts.size()) + 1,
-                               .troopType = type,
-                               .currentOccupancy = numTroops,
-                               .softCap = numTroops});
-        }
+        for (const TroopTypes type : troops)
+            fillCohort(cohorts.emplace_back(Cohort_FormationSetup{.setupID = int64_t(cohorts.size()) + 1}), type);
         return cohorts;
     }
 };

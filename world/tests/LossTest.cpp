@@ -1,3 +1,4 @@
+#include "base/LocalWorldLines.h"
 #include "model/empire/EmpireFile.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
@@ -319,7 +320,7 @@ TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
     std::ofstream(folder / "world.sqlite").close();
     EXPECT_EQ(Database(folder / "world.sqlite").failure(), "");
     std::filesystem::resize_file(folder / "world.sqlite", 0);
-    std::ofstream(folder / "login.txt") << "Anna";  // exists only beside a world that has a player
+    std::ofstream(folder / kLoginFile) << "Anna";  // exists only beside a world that has a player
     EXPECT_NE(Database(folder / "world.sqlite").failure().find("is empty"), std::string::npos);
     std::filesystem::remove_all(folder);
 }

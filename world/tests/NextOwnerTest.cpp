@@ -38,9 +38,9 @@ struct NextOwner : testing::TestWithParam<bool> {
         for (const auto [x, y] : allTiles()) {
             if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
             const Tile tile = city.tile(x, y);
-            const buildingTypes type =
-                tile.building() ? city.getBuildingPtr(tile.building())->Type() : buildingTypes::Empty;
-            ground.push_back({toInt(tile.type()), tile.data(), toInt(type)});
+            const auto building = buildingOn(city, {x, y});
+            ground.push_back(
+                {toInt(tile.type()), tile.data(), toInt(building ? building->Type() : buildingTypes::Empty)});
         }
         return ground;
     }

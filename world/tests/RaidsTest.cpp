@@ -72,12 +72,9 @@ struct RaidsTest : Siege {
     {
         enlist(owner, annasCity);
         trainLegion(owner, rank);
-        Legion& defenders = owner.legions.front();
         Shard& shard = world.city(annasCity)->shard;
         const EPtr target = *shard.getEPtr(enemy.currentShardEntityID);
-        defenders.currentShard = defenders.activeShard = annasCity;
-        defenders.currentShardEntityID = placeMarker(shard, tileOf(target), shard.findPlayer(owner.userID));
-        shard.getEPtr(defenders.currentShardEntityID)->set_E4_LegionOrArmyID(defenders.legionID);
+        leadIn(owner, owner.legions.front(), shard, tileOf(target), shard.findPlayer(owner.userID));
         return target;
     }
     EPtr defendWell(const Legion& enemy)

@@ -5,6 +5,7 @@
 #include "model/city/Council.h"
 #include "model/city/PanelValues.h"
 #include "model/city/Towns.h"
+#include "model/politics/Members.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -65,16 +66,16 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     }
     ASSERT_EQ(numMembers, kMembers);
     pauseServer();
-    EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
+    EXPECT_EQ(princepsOf(*world.alliances.find(allianceID)), anna.userID);
 
     // After ten days with a running server the members elect another princeps, but only if other players need one.
     world.pass(11 * kDay);
     tick(world, 200);
-    EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
+    EXPECT_EQ(princepsOf(*world.alliances.find(allianceID)), anna.userID);
     world.alliances.setRank(anna.userID, 60);  // the highest of all members
     world.alliances.join(allianceID, world.addPlayer("Bruno").userID, /*rank=*/1, world.now());
     tick(world, 200);
-    EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
+    EXPECT_NE(princepsOf(*world.alliances.find(allianceID)), anna.userID);
 }
 
 TEST_P(RestTest, anEvictionIsPostponed)
@@ -197,7 +198,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     ASSERT_GT(goods, 0);
     pauseServer();
     EXPECT_NEAR(getCoinFromForumTax(city().getPlayerForum(player)->B4_Stored_Forum_Tax()), taxes, 1);
-    EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000.0, goods, 1);
+    EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / double(Building::kThousandths), goods, 1);
 }
 
 /// Of all midnights without a server only one counts. A second one would delete the reward for what neighbours have

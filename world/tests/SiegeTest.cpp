@@ -1,8 +1,10 @@
 #include "base/Find.h"
 #include "battle/forts/Forts.h"
-#include "model/actions/SetEntityUnitTarget.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
@@ -22,8 +24,6 @@
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
-
-#include <cmath>
 
 namespace {
 
@@ -195,8 +195,7 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
 
 TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
 {
-    for (Building watch : city().buildings()) {
-        if (watch.Type() != buildingTypes::CityWatch) continue;
+    for (Building watch : findByBuildingTypeList(city(), buildingTypes::CityWatch)) {
         watch.set_buildingUpgradeRank(1);
         cityWatchUpgraded(city(), watch);
     }
@@ -239,7 +238,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
     const EPtr entered = *world.city(foreign)->shard.getEPtr(legionOf(anna).currentShardEntityID);
-    const double numTiles = std::hypot(entered.E2_X() - forum.X(), entered.E2_Y() - forum.Y());
+    const double numTiles = IPoint::Distance(tileOf(entered), tileOf(forum));
     EXPECT_NEAR(numTiles / 2, kCommandPointsToForum, 2) << "a point is enough for two tiles";
     EXPECT_FALSE(attackCity(anna, foreign, target.userID, kPillageWood).Success) << "the legion is in the city already";
 
@@ -370,18 +369,13 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     attacker.imperialPointsBase = 500;
 
     Shard& city = world.city(brunosHome)->shard;
-    const auto countHouses = [&] {
-        return std::ranges::count_if(city.getUserBuildings(bruno.userID),
-                                     [](const Building& building) { return isHouse(building.Type()); });
-    };
-    const auto housesBefore = countHouses();
+    const int housesBefore = countHouses(city, city.findPlayer(bruno.userID));
     constexpr int kStoredPrestige = 70'000;
     // Upgrades during the attack can leave no house of the chosen levels. The attacker then gets one of a higher level.
     const auto upgradeHouses = [&] {
         for (const Building& building : city.getUserBuildings(bruno.userID))
             if (Building house = *city.getBuildingPtr(building.buildingID); isHouse(house.Type())) {
-                // A house's type is its level.
-                house.set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
+                house.set_Type(houseOfLevel(GetHouseCaptureBracketLevels(0).upperLevel + 1));
                 house.set_B5_CompletionTime(city.gameTick() + 2h / 1ms);
                 house.set_B4_StoredPrestige(kStoredPrestige);
                 useBuildTeam(city, *city.getUserShardResources(bruno.userID), house.buildingID);
@@ -396,7 +390,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
             EXPECT_TRUE(city.getBuildingPtr(site)->exists()) << "the next building with this ID would occupy the team";
         }
     }
-    EXPECT_EQ(countHouses(), housesBefore - 1);
+    EXPECT_EQ(countHouses(city, city.findPlayer(bruno.userID)), housesBefore - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
         return item.cityID == attacker.cityData[1].ID && item.secondsLeft > 3600;
     })) << "the house is in the vault of the legion's home, and its upgrade isn't finished";
@@ -494,10 +488,8 @@ TEST_F(SiegeTest, anAttackWithoutABattleIsFollowedByNoPeace)
     standBefore(anna, brunosHome, /*hostile=*/true);
     const auto begun = attackCity(anna, brunosHome, bruno.userID, kPillageWood);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
-    SetEntityUnitTargetParams retreat;
+    SetEntityUnitTargetParams retreat = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);
     retreat.thisShardID = brunosHome;
-    retreat.thisEntityID = legionOf(anna).currentShardEntityID;
-    retreat.atX = SetEntityUnitTarget::kLeaveMap;
     ASSERT_TRUE(anna.call(retreat).Success);
     EXPECT_TRUE(attackCity(anna, brunosHome, bruno.userID, kPillageWood).Success);
 }

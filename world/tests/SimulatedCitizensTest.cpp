@@ -64,6 +64,10 @@ struct SimulatedCitizensTest : testing::Test {
         std::erase_if(status.occupancyData, [](const auto& city) { return city.second.empty(); });
         return status.occupancyData;
     }
+    auto countOwnedPlaces() const
+    {
+        return std::ranges::count_if(world.places.places, [](const Place& place) { return place.ownerShardID > 0; });
+    }
 };
 
 TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
@@ -205,9 +209,6 @@ TEST_F(SimulatedCitizensTest, takeNoPlacesThatPlayersClaim)
 
 TEST_F(SimulatedCitizensTest, claimPlacesWithTheCallsOfPlayers)
 {
-    const auto countOwnedPlaces = [this] {
-        return std::ranges::count_if(world.places.places, [](const Place& place) { return place.ownerShardID > 0; });
-    };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // without raids
     const auto placesAtFirst = countOwnedPlaces();
     for (int halfDay = 1; halfDay <= 20; ++halfDay) {
@@ -508,14 +509,11 @@ TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
 
 TEST_F(SimulatedCitizensTest, claimPlacesDuringALongAbsenceOfTheServer)
 {
-    const auto countOwned = [&] {
-        return std::ranges::count_if(world.places.places, [](const Place& place) { return place.ownerShardID > 0; });
-    };
-    const auto atFirst = countOwned();
+    const auto atFirst = countOwnedPlaces();
     world.catchUp(world.now() + 23h);
-    EXPECT_LE(countOwned(), atFirst) << "legions march when the server runs";
+    EXPECT_LE(countOwnedPlaces(), atFirst) << "legions march when the server runs";
     world.catchUp(world.now() + 30 * 24h);
-    EXPECT_GT(countOwned(), atFirst * 3 / 2);
+    EXPECT_GT(countOwnedPlaces(), atFirst * 3 / 2);
 }
 
 TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheirCity)

@@ -83,8 +83,8 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
     const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(list.normal->size(), 2u);
-    EXPECT_TRUE(std::ranges::any_of(
-        *list.normal, [](const auto& entry) { return entry.worldName.find("ended") != entry.worldName.npos; }));
+    EXPECT_TRUE(
+        std::ranges::any_of(*list.normal, [](const auto& entry) { return entry.worldName.ends_with(kEndedMark); }));
     EXPECT_TRUE(Visitor(succession.newest()).logIn("Anna", "secret").Success);
 }
 

@@ -271,7 +271,7 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
     const int64_t foreign = findForeignCity(world);
     ASSERT_TRUE(world.visit(foreign));
     Shard& abroad = world.city(foreign)->shard;
-    for (int dock = 1; dock <= 4; ++dock) queueExports(abroad, dock, 2h / 1ms);
+    for (int dock = 1; dock <= kNumDocks; ++dock) queueExports(abroad, dock, 2h / 1ms);
     world.catchUp(world.now() + 1h);
     for (int i = 0; i < 3; ++i) {
         TradeShipment& ship = world.ships.sail(capital, foreign, EmpireTradeTypes::FromNodeToCity);
@@ -289,7 +289,7 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
 /// Clients that watch the city need each of its updates.
 TEST_F(TradeTest, lateCyclesWithDeparturesPublishAllUpdates)
 {
-    for (int dock = 1; dock <= 4; ++dock) queueExports(city(), dock, (5s + dock * 10s) / 1ms);
+    for (int dock = 1; dock <= kNumDocks; ++dock) queueExports(city(), dock, (5s + dock * 10s) / 1ms);
     world.tick();
     world.worlds.worksInSteps = true;
     const int64_t before = world.updateID();

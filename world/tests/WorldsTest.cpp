@@ -4,6 +4,7 @@
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Relocation.h"
+#include "model/rules/TutorialStages.h"
 #include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
@@ -75,7 +76,7 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
     const auto finishGuide = [](World& world, const Visitor& visitor) {
         Citizen& citizen = *world.citizens.find(visitor.userID);
         citizen.tutorialState = TutorialStates::Completed;
-        citizen.tutorialSectionsActivated = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+        citizen.tutorialSectionsActivated = kSectionsWithLessons;
     };
     Visitor anna(firstIsland);
     Visitor bruno(firstIsland);
