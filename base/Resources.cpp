@@ -1,10 +1,10 @@
 #include "base/Resources.h"
 
+#include "base/Files.h"
 #include "base/Log.h"
 
 #include <algorithm>
 #include <cstdlib>
-#include <fstream>
 
 namespace fs = std::filesystem;
 
@@ -79,11 +79,8 @@ std::vector<fs::path> Resources::in(std::string_view folder) const
 
 std::optional<std::string> Resources::text(std::string_view name) const
 {
-    if (const auto path = find(name)) {
-        std::ifstream file(*path, std::ios::binary);
-        std::string content{std::istreambuf_iterator<char>(file), {}};
-        if (file) return content;
-    }
+    if (const auto path = find(name))
+        if (std::string content = contentOf(*path); !content.empty()) return content;
     logOnce(LogLevel::Error, "Missing file: " + std::string(name));
     return {};
 }

@@ -24,7 +24,7 @@ public:
     std::optional<std::filesystem::path> find(std::string_view name) const;
     /// Returns the files directly in a folder, sorted by name.
     std::vector<std::filesystem::path> in(std::string_view folder) const;
-    /// text() and bytes() return nothing for a missing file, which is logged once.
+    /// text() and bytes() return nothing for a missing or empty file, which is logged once.
     std::optional<std::string> text(std::string_view name) const;
     std::optional<Bytes> bytes(std::string_view name) const;
 

@@ -1,16 +1,16 @@
+#include "base/Files.h"
 #include "base/QuickLz.h"
 
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <random>
 
 namespace {
 
 Bytes readFile(const std::string& name)
 {
-    std::ifstream stream("tests/quicklz/" + name, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
+    const std::string content = contentOf("tests/quicklz/" + name);
+    return {content.begin(), content.end()};
 }
 
 constexpr const char* kNames[] = {"noise", "short", "tiles", "words", "zeros"};
