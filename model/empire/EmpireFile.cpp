@@ -95,12 +95,7 @@ std::optional<Parts> open(std::span<const uint8_t> file)
 
 std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& difference)
 {
-    ByteReader header(difference.status);
-    // `difference.status` is a delta. It begins with its own length in bytes, this number included. Unused bytes may
-    // follow.
-    const auto usedLength = uint32_t(header.int32());
-    if (header.failed() || usedLength < sizeof usedLength || usedLength > difference.status.size()) return {};
-    const size_t size = lengthOfDelta(std::span(difference.status).first(usedLength));
+    const size_t size = lengthOfDelta(difference.status);
     if (size > kLongestSection) return {};
     // The new image can be longer than the base.
     Bytes resizedBase(base.begin(), base.end());
