@@ -23,7 +23,7 @@ template <class Type> bool isInAny(Type type, std::initializer_list<Range<Type>>
     return std::ranges::any_of(ranges, [&](const auto& range) { return isBetween(type, range.first, range.last); });
 }
 
-/// Some buttons use -1 for a road.
+/// The agreed interface also knows a road as -1.
 bool isRoad(buildingTypes type) { return type == buildingTypes(-1) || type == buildingTypes::Road; }
 
 /// The part of the key after "Buildings/key_"; empty for types that are never displayed.

@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
-#include <cstdio>
 
 using namespace std::chrono;
 
@@ -50,13 +49,6 @@ DateTime plusMonths(DateTime from, int64_t count)
     const auto lastDay = (month / last).day();
     const auto passedDays = sys_days(month / std::min(start.date.day(), lastDay)) - start.day;
     return from + passedDays;
-}
-
-template <class... Numbers> std::string formatted(const char* pattern, Numbers... numbers)
-{
-    char text[64];
-    std::snprintf(text, sizeof text, pattern, numbers...);
-    return text;
 }
 
 }
@@ -202,20 +194,21 @@ std::string FormatDate(DateTime date)
     // English, French and Spanish use slashes, the other languages points.
     const std::string language = LocalizationManager::CurrentLanguageCode();
     const bool hasPoints = language == "de" || language == "pl" || language == "ru" || language == "tr";
-    return formatted(hasPoints ? "%02u.%02u.%04d" : "%02u/%02u/%04d", unsigned(calendar.date.day()),
-                     unsigned(calendar.date.month()), int(calendar.date.year()));
+    const char* const separator = hasPoints ? "." : "/";
+    return digits(int(unsigned(calendar.date.day())), 2) + separator + digits(int(unsigned(calendar.date.month())), 2) +
+           separator + digits(int(calendar.date.year()), 4);
 }
 
 std::string FormatTimeAndDate(DateTime date)
 {
     const Calendar calendar(date);
-    return formatted("%02d:%02d  ", calendar.hour(), calendar.minute()) + FormatDate(date);
+    return digits(calendar.hour(), 2) + ":" + digits(calendar.minute(), 2) + "  " + FormatDate(date);
 }
 
 std::string FormatTime(DateTime date)
 {
     const Calendar calendar(date);
-    return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
+    return digits(calendar.hour(), 2) + ":" + digits(calendar.minute(), 2) + ":" + digits(calendar.second(), 2);
 }
 
 // Unused part of the agreed interface:

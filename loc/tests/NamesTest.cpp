@@ -17,11 +17,10 @@
 #include "model/rules/Player.h"
 #include "model/rules/ReportEnums.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/TextFilter.h"
 #include "model/rules/Troops.h"
 
 #include <gtest/gtest.h>
-
-#include <algorithm>
 
 namespace {
 
@@ -36,16 +35,15 @@ std::string text(const std::string& key) { return LocalizationManager::GetTransl
 TEST(Names, QuestTitlesFitOnALine)
 {
     constexpr int kCharactersOfLine = 36;
+    loadTexts();
     ASSERT_EQ(loadRules(), "");
     MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources::ofProgram(), settings);
     for (const char* language : {"de", "fr", "es", "pl", "ru", "tr", "en"}) {  // the other tests expect "en"
         LocalizationManager::SetLanguageToX(settings, language);
         for (const QuestRow& quest : kQuestRows.rows()) {
             if (toInt(quest.type) < 1) continue;  // start and end of a branch
             const std::string title = getQuestTitleLocalized(quest.quest);
-            const auto isFirstByte = [](char byte) { return (byte & 0xC0) != 0x80; };  // of a character in UTF-8
-            EXPECT_LE(std::ranges::count_if(title, isFirstByte), kCharactersOfLine) << language << ": " << title;
+            EXPECT_LE(countUtf16Units(title), kCharactersOfLine) << language << ": " << title;
         }
     }
 }

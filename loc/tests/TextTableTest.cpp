@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -73,12 +72,6 @@ std::string findMistake(std::string text)
     return std::regex_replace(text, kTag, "").find_first_of("<>") != text.npos ? "a lone < or >" : "";
 }
 
-/// Counts characters, not bytes.
-long lengthOf(const std::string& text)
-{
-    return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
-}
-
 struct MaxLength {
     const char* section;
     const char* ending;
@@ -144,7 +137,7 @@ void expectValidTexts(const Translation& translation)
         }
         for (const MaxLength& limit : kMaxLengths)
             if (key.starts_with(limit.section) && key.ends_with(limit.ending)) {
-                EXPECT_LE(lengthOf(text), translation.maxLength(limit.characters))
+                EXPECT_LE(countUtf16Units(text), translation.maxLength(limit.characters))
                     << language << ": too long: " << key << ": " << text;
             }
     }
@@ -159,7 +152,7 @@ void expectShortButtons(const Translation& translation)
     std::istringstream buttons(kButtons);
     for (std::string button; buttons >> button;) {
         const std::string text = translation.textOf("General/key_" + button);
-        EXPECT_LE(lengthOf(text), translation.maxLength(kMaxLengthOfButton))
+        EXPECT_LE(countUtf16Units(text), translation.maxLength(kMaxLengthOfButton))
             << translation.language << ": too long for a button: " << text;
     }
 }
