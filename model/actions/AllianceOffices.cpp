@@ -21,8 +21,7 @@ ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& ownMemb
 {
     switch (request.status) {
     case PromoteToDeputy:
-        if (target->positionWithinAlliance != AlliancePositions::Member)
-            return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
+        if (IsPrincepsOrDeputy(*target)) return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
         return deputiesOf(alliance).size() >= kMaxDeputies ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES
                                                            : kAccepted;
     case DemoteToMember: return IsDeputy(*target) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;

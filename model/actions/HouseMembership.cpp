@@ -3,8 +3,6 @@
 #include "model/politics/Election.h"
 #include "model/politics/Refusals.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 using enum AllianceHouseActions;
 
@@ -36,13 +34,11 @@ ErrorCodes checkDecision(const Alliances& alliances, const Alliance& ownAlliance
 {
     const SenateGods house = HouseIDForClient(ownAlliance);
     switch (action) {
-    case PromoteToDeputy: {
-        if (target->alliancePositionWithinHouse != AlliancePositions::Member)
-            return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
-        const size_t numDeputies = size_t(std::ranges::count(
-            alliances.allInHouse(house), AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse));
-        return numDeputies >= kMaxDeputies ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES : kAccepted;
-    }
+    case PromoteToDeputy:
+        if (isDuxOrDeputy(*target)) return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
+        return alliances.leadersOf(house).size() >= kMaxOfficers
+                   ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES
+                   : kAccepted;
     case DemoteToMember:
         return target->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy
                    ? kAccepted
