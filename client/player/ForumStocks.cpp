@@ -34,14 +34,10 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
     const bool isShown = playing && playing->ShardID == shardID;
     if (!isShown) {
         refresh(shardID, entry);
-    } else if (const auto resources = playing->getUserShardResources(m_user.userID)) {
+    } else if (const auto store = storeIn(*playing, m_user)) {
         entry.validData = true;
-        entry.commodities.resize(kNumCommodities);
-        entry.caps.resize(kNumCommodities);
-        for (size_t i = 0; i < kNumCommodities; ++i) {
-            entry.commodities[i] = resources->getCommodity(Commodities(i));
-            entry.caps[i] = int32_t(GetCommodityStorageCap(*playing, m_user, Commodities(i)));
-        }
+        entry.commodities = store->commodities;
+        entry.caps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     }  // otherwise the suburb has just been lost, and the server would refuse
     return entry.validData ? &entry : nullptr;
 }

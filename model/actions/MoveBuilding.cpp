@@ -2,6 +2,7 @@
 
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
@@ -49,13 +50,6 @@ int urbanPointsEarned(const Building& building, const Player& player)
     revertUpgrade(previousVersion);
     const int epoch = building.B1_UpgradeEpoch();
     return urbanPointsFor(previousVersion, epoch > 0 ? epoch : player.currentEpoch);
-}
-
-std::vector<double> goodsOf(const ShardResources& resources)
-{
-    std::vector<double> goods(ShardResources::numResourcesInShardSlots);
-    for (int i = 0; i < int(goods.size()); ++i) goods[size_t(i)] = resources.commodity(i);
-    return goods;
 }
 
 }
@@ -150,7 +144,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
     if (change == Change::Cancel) {
         player.relocationPoints -= urbanPointsEarned(building, player);
         revertUpgrade(changed);
-        reply.commodities = goodsOf(resources);
+        reply.commodities = storeIn(shard, player)->commodities;
         for (const auto& [commodity, amount] : getUpgradeCosts(changed, shard.ShardID)) {
             const double returned = amount * double(GameSettings::UPGRADE_CANCEL_RETURN_PERCENT) / 100;
             if (commodity == Commodities::fakeCoin) player.coinBase += returned;
@@ -161,7 +155,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         player.coinBase -= coinsOf(costs);
         player.relocationPoints += urbanPointsFor(building, player.currentEpoch);
         changed.set_B1_UpgradeEpoch(uint8_t(player.currentEpoch));
-        reply.commodities = goodsOf(resources);
+        reply.commodities = storeIn(shard, player)->commodities;
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(commodity)] -= amount;
         const int seconds = secondsOfUpgrade(shard, player, building);

@@ -62,6 +62,20 @@ double storageCapFor(Commodities commodity, const Shard& place, const Player& pl
     return payer ? payer->capOf(commodity) : std::numeric_limits<double>::infinity();
 }
 
+std::optional<Store> storeIn(const Shard& city, const Player& player)
+{
+    const auto slot = city.getUserShardResources(player.userID);
+    if (!slot) return {};
+    Store store;
+    store.shardID = city.ShardID;
+    for (size_t i = 1; i < store.commodities.size(); ++i) {
+        const auto commodity = Commodities(int(i));
+        store.commodities[i] = slot->getCommodity(commodity);
+        store.commodityCaps[i] = GetCommodityStorageCap(city, player, commodity);
+    }
+    return store;
+}
+
 double roomFor(const Shard& shard, const Player& player, Commodities commodity)
 {
     if (!shard.isHomeOf(player.userID)) return 0;

@@ -24,6 +24,8 @@ double amountHeldFor(const BuildingCost& cost, const Shard& place, const Player&
 double storageCapFor(Commodities commodity, const Shard& place, const Player& player,
                      const std::optional<Store>& payer);
 
+/// Returns the player's goods in this city, with the capacity for each; nothing if the player has no suburb here.
+std::optional<Store> storeIn(const Shard& city, const Player& player);
 /// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);
 double roomForCoins(const Player& player);

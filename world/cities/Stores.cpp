@@ -6,16 +6,7 @@
 std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     const City* city = world.cities.read(cityShardID);
-    const auto slot = slotIn(city, citizen.userID);
-    if (!slot) return {};
-    Store store;
-    store.shardID = cityShardID;
-    for (size_t i = 1; i < store.commodities.size(); ++i) {
-        const auto commodity = Commodities(int(i));
-        store.commodities[i] = slot->getCommodity(commodity);
-        store.commodityCaps[i] = GetCommodityStorageCap(city->shard, citizen, commodity);
-    }
-    return store;
+    return city ? storeIn(city->shard, citizen) : std::nullopt;
 }
 
 void writeStore(World& world, const Citizen& citizen, const Store& store)
