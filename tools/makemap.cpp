@@ -54,10 +54,7 @@ int number(const Row& row, const char* name)
 
 float decimal(const Row& row, const char* name) { return numberOf<float>(row.at(name)); }
 
-MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
-{
-    return {number(row, x), number(row, y)};
-}
+IPoint point(const Row& row, const char* x = "x", const char* y = "y") { return {number(row, x), number(row, y)}; }
 
 std::vector<int> numbers(std::string_view text, char separator = ' ')
 {
@@ -86,7 +83,7 @@ constexpr int kToHalfUnits = 2;
 /// the main land becomes the polygon's border, in map units.
 void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
 {
-    std::vector<MapFile::Point> ring;
+    std::vector<IPoint> ring;
     for (const std::string_view corner : split(shape.at("ring"), ' ')) {
         const std::vector<int> xy = numbers(corner, ',');
         ring.push_back({xy.at(0), xy.at(1)});
@@ -97,7 +94,7 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
         MapFile::Triangle& triangle = polygon.triangles.emplace_back();
         const std::vector<int> indices = numbers(corners, ',');
         for (size_t i = 0; i < 3; ++i) {
-            const MapFile::Point corner = ring.at(size_t(indices.at(i)));
+            const IPoint corner = ring.at(size_t(indices.at(i)));
             triangle.corners[i] = {corner.x * scale, corner.y * scale};
         }
     }

@@ -93,14 +93,13 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
     // Triangles share their corners.
     std::map<std::pair<int, int>, int> corners;
     for (const MapFile::Triangle& triangle : polygon.triangles)
-        for (const MapFile::Point& corner : triangle.corners) {
+        for (const IPoint corner : triangle.corners) {
             const auto [entry, isNew] = corners.emplace(std::pair(corner.x, corner.y), int(data.pointList.size()));
             if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
             data.triList.push_back(entry->second);
         }
     std::ranges::reverse(data.triList);
-    for (const MapFile::Point& point : polygon.border)
-        data.borderPointList.emplace_back(float(point.x), float(point.y));
+    for (const IPoint point : polygon.border) data.borderPointList.emplace_back(point);
     return data;
 }
 
@@ -118,11 +117,10 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
       WorldMapWidth(file.width),
       WorldMapHeight(file.height),
       feedInProvinceID(file.feedInProvinceID),
-      feedInHome(file.feedInHome.x, file.feedInHome.y),
+      feedInHome(file.feedInHome),
       furthestDistanceBetweenTwoPlayerCities(file.furthestDistance)
 {
-    for (int i = 0; i < MapFile::kNumFeedInVillages; ++i)
-        feedInVillages[i] = {file.feedInVillages[i].x, file.feedInVillages[i].y};
+    std::ranges::copy(file.feedInVillages, feedInVillages);
     addNodes(file);
     addSettlements(file, options.feedin);
     for (const MapFile::Marker& marker : file.markers)
@@ -184,7 +182,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
         data.provinceID = province.id;
         data.isInActiveProvince = options.feedin || province.id != feedInProvinceID;
         if (const auto level = levels.find(province.id); level != levels.end()) data.ProvinceLevel = level->second;
-        data.label = {province.label.x, province.label.y};
+        data.label = province.label;
         data.provinceTextRotation = province.textRotation;
         data.provinceTextSize = province.textSize;
         data.provinceTextCurve = province.textCurve;

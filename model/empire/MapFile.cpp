@@ -48,12 +48,12 @@ void number(Fields& file, int& value)
     if (file.version < 10) file.int32(value);
     else file.int16(value);
 }
-void point(Fields& file, MapFile::Point& value)
+void point(Fields& file, IPoint& value)
 {
     number(file, value.x);
     number(file, value.y);
 }
-void narrowPoint(Fields& file, MapFile::Point& value)
+void narrowPoint(Fields& file, IPoint& value)
 {
     file.int16(value.x);
     file.int16(value.y);
@@ -64,16 +64,16 @@ void triangles(Fields& file, std::vector<MapFile::Triangle>& value, bool isWide 
 {
     file.list("triangles", value, {.countBytes = 4, .smallestItem = isWide ? 24 : 12},
               [&](MapFile::Triangle& triangle) {
-                  for (MapFile::Point& corner : triangle.corners)
+                  for (IPoint& corner : triangle.corners)
                       if (isWide) point(file, corner);
                       else narrowPoint(file, corner);
               });
 }
 
-void border(Fields& file, std::vector<MapFile::Point>& value)
+void border(Fields& file, std::vector<IPoint>& value)
 {
     file.list("border", value, {.countBytes = 4, .smallestItem = 4},
-              [&](MapFile::Point& corner) { narrowPoint(file, corner); });
+              [&](IPoint& corner) { narrowPoint(file, corner); });
 }
 
 void names(Fields& file, MapFile::Polygon& polygon)
@@ -203,7 +203,7 @@ void wholeFile(Fields& file, MapFile& map)
     if (file.version >= 10) {
         file.int32(map.feedInProvinceID);
         narrowPoint(file, map.feedInHome);
-        for (MapFile::Point& village : map.feedInVillages) narrowPoint(file, village);
+        for (IPoint& village : map.feedInVillages) narrowPoint(file, village);
     }
     places(file, map);
     if (file.version >= 9) file.boolean(map.hasPolygons);  // older files always have them

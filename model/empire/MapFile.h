@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Bytes.h"
+#include "model/layer/IPoint.h"
 
 #include <optional>
 #include <string>
@@ -11,38 +12,34 @@
 struct MapFile {
     static constexpr int kNewestVersion = 12;
 
-    struct Point {
-        int x = 0;
-        int y = 0;
-    };
     struct Triangle {
-        Point corners[3];
+        IPoint corners[3];
     };
 
     /// The kinds of nodes. Both kinds of cities mean the same.
     enum Kind { City = 1, OtherCity, Town, Stronghold, BarbarianCapital, Capital = 7, SacredSpace = 13 };
     struct Node {
         int kind = City;
-        Point position;
+        IPoint position;
         int provinceID = 0;
         int level = 0;
         int provinceLevel = 0;
         int resource = 0;  // commodity of a town
-        Point tradeNode;   // the capital that it trades with
+        IPoint tradeNode;  // the capital that it trades with
     };
     struct Settlement {
-        Point position;
+        IPoint position;
         int level = 0;
         int provinceID = -1;
         int provinceLevel = -1;
     };
     struct Link {
-        Point from;
-        Point to;
+        IPoint from;
+        IPoint to;
     };
     /// A place where barbarians gather for invasions.
     struct Marker {
-        Point position;
+        IPoint position;
         int marker = 0;  // number of the marker
         int textRotation = 0;
         int textSize = 0;
@@ -53,18 +50,18 @@ struct MapFile {
     };
     /// Coordinates are whole units, except for the triangles around a node or settlement, which are in half units.
     struct Polygon {
-        int id = 0;  // province ID, or index of the settlement
-        Point node;  // for a polygon around a node
+        int id = 0;   // province ID, or index of the settlement
+        IPoint node;  // for a polygon around a node
         int provinceID = 0;
         int regionID = 0;
         int logic = 0;  // not used by the game
         std::string regionName;
         std::string regionCapitalName;
         std::vector<Triangle> triangles;
-        std::vector<Point> border;
+        std::vector<IPoint> border;
     };
     struct Province : Polygon {
-        Point label;  // centre of the name
+        IPoint label;  // centre of the name
         int textRotation = 0;
         int textSize = 0;
         int textCurve = 0;
@@ -89,8 +86,8 @@ struct MapFile {
     // The newcomers' island. Files before version 10 don't contain these values.
     static constexpr int kNumFeedInVillages = 3;
     int feedInProvinceID = 48;
-    Point feedInHome{1052, 1318};
-    Point feedInVillages[kNumFeedInVillages] = {{1038, 1314}, {1062, 1306}, {1062, 1325}};
+    IPoint feedInHome{1052, 1318};
+    IPoint feedInVillages[kNumFeedInVillages] = {{1038, 1314}, {1062, 1306}, {1062, 1325}};
 
     std::vector<Node> nodes;
     std::vector<Settlement> settlements;

@@ -8,7 +8,7 @@
 
 struct FPoint;
 
-/// A tile of a city map, or a step between two.
+/// A tile of a city map, a point of the empire map, or a step between two.
 struct IPoint {
     int32_t x = 0;
     int32_t y = 0;
