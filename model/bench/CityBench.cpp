@@ -80,8 +80,7 @@ BENCHMARK(cityCycle)->Unit(benchmark::kMillisecond);
 void roadConnections(benchmark::State& state)
 {
     TestCity paved;
-    for (int y = 1; y <= kLastTile; ++y)
-        for (int x = 1; x <= kLastTile; ++x) paved.tile(x, y).set_type(logicType::Road1);
+    for (const IPoint tile : squareOf({1, 1}, kLastTile)) paved.tile(tile).set_type(logicType::Road1);
     const Building forum = paved.place(buildingTypes::Forum, 80, 80, 1);
     for (auto _ : state) benchmark::DoNotOptimize(calcConnectedProductionBuildings(layers(), paved, forum));
 }

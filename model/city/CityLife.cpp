@@ -20,14 +20,6 @@
 
 namespace {
 
-/// A building works at its old rank during an upgrade. A new building, which has rank 1, doesn't work until it is
-/// finished.
-bool isBuilt(const Building& building, int64_t now)
-{
-    return isHouse(building.Type()) ? building.getEffectiveHouseUpgradeRank(now) > 0
-                                    : !building.isConstructing(now) || building.buildingUpgradeRank() > 1;
-}
-
 /// Takes the raw materials for `made` thousandths of a unit from the owner's store. Returns false and takes nothing if
 /// the store lacks the materials for a whole unit.
 bool takeInputs(ShardResources store, buildingTypes type, int made)
@@ -85,7 +77,8 @@ void CityLife::assignWorkers(Shard& shard)
             const bool hasWorker = building.turnedOn() && (!needsPermits || permits > 0);
             if (hasWorker && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
             building.set_Citizen(hasWorker);
-            building.set_CountAsWorker(hasWorker && isBuilt(building, shard.gameTick()));
+            // A new building, which has rank 1, doesn't work until it is finished.
+            building.set_CountAsWorker(hasWorker && building.getEffectiveBuildingUpgradeRank(shard.gameTick()) > 0);
         }
 }
 

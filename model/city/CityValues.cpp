@@ -144,7 +144,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         const Commodities service = getCommodityTypeFromBuildingType(building.Type());
         if (!isCentreServiceBuilding(building.Type()) || !isService(service)) continue;
         int rank = building.buildingUpgradeRank();
-        if (upgradedID > 0 && building.buildingID == upgradedID) rank = nextRank(building, shard, rank);
+        if (building.buildingID == upgradedID) rank = nextRank(building, shard, rank);
         if (rank < 1) continue;
         percents[size_t(layerOf(service))] +=
             rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);

@@ -11,11 +11,6 @@
 
 namespace {
 
-int64_t countVoters(const EvictionVoters& voters)
-{
-    return std::ranges::count_if(voters, [](int64_t voter) { return voter > 0; });
-}
-
 /// Makes a citizen the leader, or removes a leader or deputy from office. Also updates the votes per day, of which a
 /// leader has one more.
 void setIsLeader(ShardResources slot, bool isLeader, int64_t now)
@@ -119,7 +114,7 @@ bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
     auto* freeEntry = findIn(voters, 0);
     if (!hasVoted && freeEntry) *freeEntry = voterUserID;
     setEvictionVoters(target, voters);
-    return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
+    return getEvicterUserIDs(shard, target).size() >= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
 }
 
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
@@ -127,7 +122,7 @@ bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserI
     EvictionVoters voters = getEvicterUserIDsArray(shard, target);
     std::ranges::replace(voters, voterUserID, 0);
     setEvictionVoters(target, voters);
-    return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
+    return getEvicterUserIDs(shard, target).size() >= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
 }
 
 void grantDueVotes(Shard& shard)

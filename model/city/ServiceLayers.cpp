@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
@@ -38,19 +39,11 @@ public:
         return !contains(tile) && squaredDistance(tile) <= widerRadius * widerRadius;
     }
 
-    /// Visits all tiles that may lie in the disc or beside it, row by row. The outermost tiles of the map don't belong
-    /// to the city.
+    /// Visits all tiles that may lie in the disc or beside it.
     template <class Visit> void forEachTile(Visit visit) const
     {
         constexpr int kMargin = 2;  // the tile beside the disc, and one for the rounding
-        const auto bounds = [&](int centre) {
-            return std::pair(std::max(1, (centre - radius) / 2 - kMargin),
-                             std::min(ShardLayout::kLastTile, (centre + radius) / 2 + kMargin));
-        };
-        const auto [left, right] = bounds(centreX);
-        const auto [top, bottom] = bounds(centreY);
-        for (int y = top; y <= bottom; ++y)
-            for (int x = left; x <= right; ++x) visit(IPoint(x, y));
+        forEachTileAround({centreX / 2, centreY / 2}, radius / 2 + kMargin, visit);
     }
 
 private:

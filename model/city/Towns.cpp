@@ -4,6 +4,7 @@
 #include "model/city/CityLife.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Epochs.h"
+#include "model/rules/Income.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -97,9 +98,8 @@ void produceInTown(Shard& town, int currentEpoch)
             made += getProductionOfCycle(town, producer, cards, kWithoutCisterns, currentEpoch).made;
     });
     const int capacity = capacityOf(town, *colony, kNoUpgrade) * Building::kThousandths;
-    const int room = capacity - colony->storedCommodities();
-    if (const int stored = std::min(made, room); stored > 0)
-        town.getBuildingPtr(colony->buildingID)->set_storedCommodities(colony->storedCommodities() + stored);
+    town.getBuildingPtr(colony->buildingID)
+        ->set_storedCommodities(addIncome(colony->storedCommodities(), made, capacity));
 }
 
 int countTownProducers(const Shard& town)

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TradeRules.h"
@@ -80,10 +81,9 @@ int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID)
 {
     int64_t tenths = 0;
     for (const Building& wharf : getWharfBuildings(shard, commodity)) {
-        const bool isUpgraded = upgradedID > 0 && wharf.buildingID == upgradedID;
-        const int rank = wharf.buildingUpgradeRank() + (isUpgraded ? 1 : 0);
-        tenths +=
-            getWharfCapacity(wharf.Type(), std::min(rank, getUpgradeBuildingNumLevels(wharf.Type(), shard.ShardID)));
+        int rank = wharf.buildingUpgradeRank();
+        if (wharf.buildingID == upgradedID) rank = nextRank(wharf, shard, rank);
+        tenths += getWharfCapacity(wharf.Type(), rank);
     }
     return int(tenths / kTenthsPerUnit);
 }

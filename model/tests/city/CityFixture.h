@@ -18,13 +18,7 @@ struct TestCity : Shard {
     Building place(buildingTypes type, int x, int y, int id, PlayerID player = PlayerID{1})
     {
         Building building = *getBuildingPtr(id);
-        building.Clear();
-        building.set_Type(type);
-        building.set_X(int16_t(x));
-        building.set_Y(int16_t(y));
-        building.set_Player(player);
-        building.set_buildingUpgradeRank(1);
-        building.set_turnedOn(true);
+        initBuilding(building, type, {x, y}, /*rank=*/1, player);
         building.set_CountAsWorker(true);  // has a worker
         setBuildingLogic(*this, {x, y}, getBuildingSize(type), type, id);
         extendBuildingScan(id);

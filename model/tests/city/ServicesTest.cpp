@@ -12,6 +12,7 @@ using enum buildingTypes;
 using Goods = Commodities;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 constexpr int kFirstEpoch = 1;
 
@@ -44,7 +45,7 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
 
     const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40});
     EXPECT_THAT(houses.houseIDs, IsEmpty());
-    EXPECT_THAT(houses.outOfRangeHouseIDs, ElementsAre(22, 21));
+    EXPECT_THAT(houses.outOfRangeHouseIDs, UnorderedElementsAre(21, 22));
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs,
                 ElementsAre(20));
 
