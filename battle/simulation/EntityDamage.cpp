@@ -3,6 +3,7 @@
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace battle {
 
@@ -159,6 +160,19 @@ void EntityManager::sabotageAllEntitiesInRadius(float mapX, float mapY, int this
 {
     forEachInRadius(mapX, mapY, radius, [&](int, entity& troop) {
         if (troop.player == thisPlayer) troop.sabotaged = sabotageDuration;
+    });
+}
+
+void EntityManager::knockbackMovingAttackers(float mapX, float mapY, float radius)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int, entity& troop) {
+        const bool isMoving = troop.state == eStates::moveForward || troop.state == eStates::moveFreely;
+        const float distance = std::sqrt(getDistanceSquared(mapX, mapY, troop.x, troop.y));
+        if (!isMoving || troop.player == kDefender || distance == 0) return;  // at 0 there is no direction to fly to
+        constexpr float kBlastSpeed = 0.1f;
+        troop.PushSpeed = kBlastSpeed;
+        troop.xPushForce = (troop.x - mapX) / distance;
+        troop.yPushForce = (troop.y - mapY) / distance;
     });
 }
 

@@ -89,7 +89,6 @@ public:
     void setAsDeploying(int thisEntity, int duration, Cell target);
     /// Lets the troop act independently of its cohort.
     void unleashEntity(int thisEntity);
-    void knockbackMovingAttackers(float mapX, float mapY, float radius);
 
     // ---- EntityDamage.cpp
     struct Hit {
@@ -113,6 +112,7 @@ public:
     void rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally, float effect);
     void healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal, float effect);
     void sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int sabotageDuration);
+    void knockbackMovingAttackers(float mapX, float mapY, float radius);
     /// Returns 0 only for dead troops and 100 only for undamaged ones.
     int getHealthPercent(int thisEntity) const;
     /// Kills a defender after the attacker's victory. Has no effect on other slots.

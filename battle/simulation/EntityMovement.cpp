@@ -25,7 +25,6 @@ constexpr float kCrowdingSpeed = 0.02f;
 constexpr int kCollisionTicks = 12;     // further ticks without acceleration after kCounterForcePause
 constexpr int kCounterForcePause = 30;  // ticks until friends push again
 constexpr float kChargeRadius = 2.5f;
-constexpr float kBlastSpeed = 0.1f;      // of troops that a firepot throws back
 constexpr int kBuildingScanPeriod = 10;  // steps between two searches
 
 /// The map ends at 64. Troops that get there are put back to 63, where the last cell begins.
@@ -377,22 +376,6 @@ void EntityManager::unleashEntity(int thisEntity)
     entity& self = entityList[thisEntity];
     enterState(self, self.type == eEntType::Sapper ? eStates::findBuilding : eStates::ordersNeeded);
     self.inFormation = false;
-}
-
-void EntityManager::knockbackMovingAttackers(float mapX, float mapY, float radius)
-{
-    for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
-        entity& self = entityList[thisEntity];
-        const bool isMoving = self.state == eStates::moveForward || self.state == eStates::moveFreely;
-        if (!self.isAlive || !isMoving || self.player == kDefender) continue;
-        const float distanceSquared = getDistanceSquared(mapX, mapY, self.x, self.y);
-        if (distanceSquared > radius * radius) continue;
-        const float distance = std::sqrt(distanceSquared);
-        if (distance == 0) continue;  // no direction to fly to
-        self.PushSpeed = kBlastSpeed;
-        self.xPushForce = (self.x - mapX) / distance;
-        self.yPushForce = (self.y - mapY) / distance;
-    }
 }
 
 }
