@@ -4,8 +4,8 @@
 #include "base/Texts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/rules/Legions.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ResearchTable.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 
@@ -113,9 +113,9 @@ bool TestArmy::importData(std::string_view text, bool withMap)
 TestArmy::Levels TestArmy::getResearchRanks(int rank)
 {
     Levels levels{};
-    for (const ResearchRow& row : researchTable().rows())
-        if (row.battleSlot >= 0)
-            levels[size_t(row.battleSlot)] = std::clamp(getResearchRankAtRank(row.research, rank), 0, kHighestLevel);
+    for (const Researches research : allResearches())
+        if (const int slot = GetBattleResearchIndexFromResearch(research); slot >= 0)
+            levels[size_t(slot)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
     return levels;
 }
 

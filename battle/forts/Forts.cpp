@@ -12,8 +12,6 @@ namespace battle {
 
 namespace {
 
-int secondsBetween(DateTime from, DateTime to) { return int((to - from) / 1s); }
-
 /// 0 to 100; negative if the legate is dead.
 int healthOf(const CityDefenseSetups_Forts& fort)
 {
@@ -141,7 +139,7 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
     if (finishRepair(fort, now) || !fort.repairing) return;
     fort.repairing = false;
     for (const FortCostPart& part : kFortCostParts) fort.*part.banked += fort.*part.spent;
-    const int secondsLeft = secondsBetween(now, fort.repairEndTime);
+    const auto secondsLeft = int((fort.repairEndTime - now) / 1s);
     fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsLeft);
 }
 
@@ -157,7 +155,7 @@ void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t ga
     const int health = healthOf(fort);  // negative if the legate is dead
     building.set_B1_FortDamaged(uint8_t(100 - std::abs(health)));
     building.set_B1_FortDestroyed(health < 1);
-    const int secondsLeft = std::max(0, secondsBetween(now, fort.repairEndTime));
+    const int secondsLeft = std::max(0, int((fort.repairEndTime - now) / 1s));
     building.set_B5_RepairCompleteTime(fort.repairing ? gameTick + secondsLeft * 1s / 1ms : 0);
 }
 
