@@ -2,6 +2,7 @@
 #include "battle/Battle.h"
 #include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/TacticalPowers.h"
 
 #include <gtest/gtest.h>
@@ -22,14 +23,7 @@ BattleSetup recording(const std::string& name)
 }
 
 /// `x` and `y` are in thousandths of a cell.
-TacticalSetup input(eTacticalPowers power, int x, int y)
-{
-    TacticalSetup tactical;
-    tactical.powerType = power;
-    tactical.x = x;
-    tactical.y = y;
-    return tactical;
-}
+TacticalSetup input(eTacticalPowers power, int x, int y) { return {.powerType = power, .x = x, .y = y}; }
 
 constexpr int kShortCountdown = 10;  // ticks
 
@@ -43,12 +37,8 @@ BattleSetup firstBattle()
     setup.attackersResearch.assign(kAttackerResearches, kLevel);
     setup.countdownTicks = kShortCountdown;
     for (const TroopTypes type :
-         {TroopTypes::Legionary, TroopTypes::RangedArcher, TroopTypes::LightInfantry, TroopTypes::Legionary}) {
-        Cohort_FormationSetup formation;
-        formation.troopType = type;
-        formation.currentOccupancy = 4;
-        setup.formations.push_back(formation);
-    }
+         {TroopTypes::Legionary, TroopTypes::RangedArcher, TroopTypes::LightInfantry, TroopTypes::Legionary})
+        fillCohort(setup.formations.emplace_back(), type);
     return setup;
 }
 

@@ -21,15 +21,11 @@ namespace {
 constexpr uint8_t kRabble = 1;
 constexpr uint8_t kLegionary = 3;
 constexpr uint8_t kTower = 200;
-constexpr uint8_t kWall = 203;
 constexpr uint8_t kOnager = 207;
 
 CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
 {
-    CityDefenseItem item;
-    item.type = type;
-    item.x = uint8_t(x);
-    item.y = uint8_t(y);
+    CityDefenseItem item = makeFortItem(type, {x, y});
     item.damaged = damage != Bytes{0, 0, 0, 0};
     item.damage = std::move(damage);
     return item;
@@ -81,10 +77,10 @@ TEST(FortPlans, refusesInvalidDamage)
 TEST(FortPlans, itemsNeedFreeCellsWithinTheFort)
 {
     const std::pair<std::vector<CityDefenseItem>, bool> cases[] = {
-        {{item(kLegateItem, 12, 6), item(kWall, 30, 5)}, true},
+        {{item(kLegateItem, 12, 6), item(kWallItem, 30, 5)}, true},
         {{item(kLegateItem, 11, 20)}, false},  // too close to the left edge
         {{item(kLegateItem, 30, 5)}, false},   // too close to row 0
-        {{item(kWall, 9, 9), item(kWall, 9, 9)}, false},
+        {{item(kWallItem, 9, 9), item(kWallItem, 9, 9)}, false},
         {{item(kLegionary, 63, 10)}, false},                      // two cells wide
         {{item(kTower, 10, 10), item(kRabble, 11, 11)}, false}};  // overlap in one cell
     for (const auto& [items, isValid] : cases) {
@@ -94,7 +90,7 @@ TEST(FortPlans, itemsNeedFreeCellsWithinTheFort)
 
     DefenseMap map{};
     EXPECT_TRUE(validateDefenseSetupPlacement(kLegionary, {62, 46}, map, /*add=*/true).valid);
-    EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, /*add=*/true).valid);  // occupied by the cohort
+    EXPECT_FALSE(validateDefenseSetupPlacement(kWallItem, {63, 47}, map, /*add=*/true).valid);  // the cohort is there
     EXPECT_EQ(validateDefenseSetupPlacement(kLegionary, {63, 46}, map, /*add=*/true).clamped, Cell(62, 46));
     EXPECT_EQ(validateDefenseSetupPlacement(kLegateItem, {5, 50}, map, /*add=*/true).clamped, Cell(12, 47));
 }
@@ -174,14 +170,14 @@ TEST(FortCosts, followResearch)
     EXPECT_EQ(getFortificationPointsFromResearch(-3), 0) << "counts as level 0";
     EXPECT_EQ(getFortificationPointsFromResearch(11), 600);
     EXPECT_EQ(getFortificationPointsFromResearch(70), 2100) << "counts as the highest level";
-    EXPECT_EQ(getFortMaxOfItemType(kWall), 500);
+    EXPECT_EQ(getFortMaxOfItemType(kWallItem), 500);
     EXPECT_EQ(getFortMaxOfItemType(uint8_t(eBuildings::tower3)), 0) << "forts of players have no such towers";
 }
 
 TEST(FortCosts, onlyValidPlansHavePoints)
 {
     constexpr int kMaxRabble = 20;
-    const std::vector<CityDefenseItem> plan{item(kLegateItem, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
+    const std::vector<CityDefenseItem> plan{item(kLegateItem, 30, 20), item(kWallItem, 20, 20), item(kWallItem, 21, 20),
                                             item(kTower, 24, 20)};
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kFortResearches), 14) << "2 for each wall, 10 for the tower";
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kFortResearches).first(2)), -1);  // no walls yet
@@ -196,8 +192,8 @@ TEST(FortRepair, marksRingsFromTheCentre)
 {
     // Four damaged walls in ring 1 and six in ring 2
     std::vector<CityDefenseItem> items;
-    for (int i = 0; i < 4; ++i) items.push_back(item(kWall, 31, 19 + i % 3, {50, 0, 0, 0}));
-    for (int i = 0; i < 6; ++i) items.push_back(item(kWall, 28, 18 + i % 5, {50, 0, 0, 0}));
+    for (int i = 0; i < 4; ++i) items.push_back(item(kWallItem, 31, 19 + i % 3, {50, 0, 0, 0}));
+    for (int i = 0; i < 6; ++i) items.push_back(item(kWallItem, 28, 18 + i % 5, {50, 0, 0, 0}));
     items.push_back(item(kOnager, 33, 19));  // touches ring 3, but isn't damaged
     const FortRings rings = updateItemListWithRing(items, {30, 20});
     EXPECT_EQ(items.back().ring, 3);
@@ -218,8 +214,8 @@ TEST(FortRepair, deadLegateMakesHealthNegative)
 {
     // A wall counts as 2, a tower as 10, and the legate as 1. What remains of a damaged item is rounded down to whole
     // points, but counts as at least 1 until the item is destroyed.
-    const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
-    const Bytes legateAndWall{0, 2, 0, 30, 10, kLegateItem, 10, 10, kWall};
+    const Bytes wallAndTower{0, 2, 0, 10, 10, kWallItem, 20, 10, kTower};
+    const Bytes legateAndWall{0, 2, 0, 30, 10, kLegateItem, 10, 10, kWallItem};
     struct {
         Bytes plan;
         Bytes damage;
@@ -239,9 +235,9 @@ TEST(FortRepair, deadLegateMakesHealthNegative)
 TEST(FortRepair, partialRepairRemovesDamageNearTheCentre)
 {
     // One wall in ring 0, two in ring 3, three in ring 5.
-    CityDefenseSetups_Forts setup =
-        planOf({0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall},
-               {0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50});
+    CityDefenseSetups_Forts setup = planOf({0,  6,  0,         30, 20, kWallItem, 33, 20, kWallItem, 27, 20, kWallItem,
+                                            35, 20, kWallItem, 25, 20, kWallItem, 30, 25, kWallItem},
+                                           {0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50});
     setup.banked_Wood = 20;
     const RepairBill bill = calcDefenseSetupRepairTime(setup, {}, std::nullopt);
     EXPECT_EQ(bill.full.wood, 30);
@@ -282,22 +278,22 @@ TEST(FortDeeds, refusesInvalidPlans)
     };
     constexpr uint8_t kUnknownType = 99;
     std::vector<CityDefenseItem> tooManyRabble{item(kLegateItem, 30, 40)};
-    std::vector<CityDefenseItem> tooSmall{item(kLegateItem, 30, 20), item(kWall, 1, 1)};
+    std::vector<CityDefenseItem> tooSmall{item(kLegateItem, 30, 20), item(kWallItem, 1, 1)};
     std::vector<CityDefenseItem> tooManyWalls{item(kLegateItem, 30, 47)};
     // A fort can have 20 cohorts of rabble and 500 walls.
     for (int i = 0; i < 21; ++i) tooManyRabble.push_back(item(kRabble, i * 2, 20));
-    for (int i = 0; i < 32 * 20; ++i) tooManyWalls.push_back(item(kWall, i % 32, i / 32));
+    for (int i = 0; i < 32 * 20; ++i) tooManyWalls.push_back(item(kWallItem, i % 32, i / 32));
     const std::pair<std::vector<CityDefenseItem>, ErrorCodes> cases[] = {
         {defaultCityPlans(), kAccepted},
-        {{item(kWall, 1, 1)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE},
+        {{item(kWallItem, 1, 1)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE},
         {defaultPlanWith(item(kLegateItem, 50, 40)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES},
         {{item(kLegateItem, 34, 17)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE},
         {defaultPlanWith(item(kOnager, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
         {defaultPlanWith(item(kUnknownType, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
         // On an occupied cell, in the row beyond the fort, and outside of the map
-        {defaultPlanWith(item(kWall, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
-        {defaultPlanWith(item(kWall, 5, 48)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
-        {defaultPlanWith(item(kWall, 255, 255)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {defaultPlanWith(item(kWallItem, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {defaultPlanWith(item(kWallItem, 5, 48)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {defaultPlanWith(item(kWallItem, 255, 255)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {tooManyRabble, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {tooSmall, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH},
         {tooManyWalls, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS}};
@@ -323,7 +319,7 @@ Player playerWithDamagedFort()
     legion.legionID = kLegionID;
     legion.homeShard = 1;
     legion.legionFortPlans =
-        planOf({0, 5, 0, 30, 20, kLegateItem, 30, 22, kWall, 31, 22, kWall, 33, 30, kWall, 40, 40, kTower},
+        planOf({0, 5, 0, 30, 20, kLegateItem, 30, 22, kWallItem, 31, 22, kWallItem, 33, 30, kWallItem, 40, 40, kTower},
                {0, 0, 100, 1, 0, 50, 2, 0, 100, 3, 0, 100, 4, 0, 50});
     return player;
 }

@@ -10,6 +10,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/BattleReport.h"
 #include "model/records/GameSettingsDataCore.h"
+#include "model/rules/Legions.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "tools/replay/BattlePicture.h"
@@ -97,12 +98,8 @@ std::optional<BattleSetup> againstMap(const Options& options)
     // Barbarians and Romans can't attack together, so the first troop decides.
     const bool isBarbarian = isValidPlayerAttackTroopType(kinds[0], /*barbsAttacking=*/true);
     setup.barbsAttacking = isBarbarian;
-    for (int i = 0; i < options.cohorts; ++i) {
-        constexpr int kFullCohort = 4;
-        Cohort_FormationSetup formation{.troopType = TroopTypes(kinds[i % kinds.size()]),
-                                        .currentOccupancy = kFullCohort};
-        setup.formations.push_back(formation);
-    }
+    for (int i = 0; i < options.cohorts; ++i)
+        fillCohort(setup.formations.emplace_back(), TroopTypes(kinds[i % kinds.size()]));
     return setup;
 }
 
