@@ -13,8 +13,11 @@
 
 #include <unistd.h>
 
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -45,9 +48,8 @@ private:
     const QString m_sentence;
 };
 
-// Milliseconds
-constexpr int kLongestWait = 3000;     // for a connection to the other game
-constexpr int kLongestStart = 10'000;  // of the other game
+constexpr auto kLongestWait = 3s;    // for a connection to the other game
+constexpr auto kLongestStart = 10s;  // of the other game
 
 }
 
@@ -78,7 +80,8 @@ bool SingleInstance::acquire()
     QLocalSocket runningGame;
     runningGame.connectToServer(m_name);
     // A game that is just starting answers when its window is open; one that is closing doesn't answer.
-    if (runningGame.waitForConnected(kLongestWait) && runningGame.waitForReadyRead(kLongestStart)) return false;
+    if (runningGame.waitForConnected(kLongestWait / 1ms) && runningGame.waitForReadyRead(kLongestStart / 1ms))
+        return false;
     QLocalServer::removeServer(m_name);  // left over if the game was killed
     m_server.setSocketOptions(QLocalServer::UserAccessOption);
     m_server.listen(m_name);
