@@ -74,7 +74,7 @@ void addShadow(MapLayer& layer, const Picture& picture, QVector3D foot, QVector3
                double scale)
 {
     const QVector3D shadowOfUnit = right * 0.86f + ahead * 0.42f;  // of one unit of the picture's height
-    const quint32 black = quint32(alpha * 255) << 24;
+    const quint32 black = tint(Qt::black, alpha);
     for (const Picture::Point& p : picture.corners) {
         const QVector3D ground = foot + (right * p.x + shadowOfUnit * p.y) * scale;
         layer.corners.push_back({ground.x(), ground.y(), 0, 0, 0, p.u, p.v, black, picture.texture});
