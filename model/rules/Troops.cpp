@@ -115,7 +115,6 @@ bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
     return kTroops.find(type) && isBarbarian == barbsAttacking;
 }
 
-/// Of the Germanic troops only the chief counts as Germanic: the pictures of old reports depend on it.
 eRace getRace(eTroopType type)
 {
     if (type < eTroopType::germanicChief) return eRace::Roman;
