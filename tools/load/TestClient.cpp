@@ -5,15 +5,14 @@
 #include "model/records/AccountRequests.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
-#include "model/rules/GameSettings.h"
 #include "model/shard/ShardFiles.h"
 #include "model/shard/ShardLayout.h"
 #include "net/Envelope.h"
+#include "world/World.h"
 #include "world/Worlds.h"
 
 namespace {
 
-constexpr auto kBetweenUpdates = GameSettings::fullSimCyclePeriod * 1ms;
 constexpr auto kBetweenCalls = 5s;
 
 }
@@ -151,7 +150,7 @@ void TestClient::loadCity()
         fetch(basePath(m_cityID, baseNumber(m_updateID)), [this](bool) {
             fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { loadUpdate(); });
         });
-        m_updateTimer.start(kBetweenUpdates);
+        m_updateTimer.start(World::kCycle);
         m_callTimer.start(kBetweenCalls);
     });
 }
