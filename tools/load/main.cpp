@@ -9,6 +9,7 @@
 // The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
 // times, to check that nothing it has confirmed is lost.
 
+#include "base/LocalWorldLines.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "tools/Memory.h"
@@ -19,7 +20,6 @@
 
 #include <QCoreApplication>
 #include <QProcess>
-#include <QRegularExpression>
 
 #include <algorithm>
 #include <cstdio>
@@ -56,11 +56,11 @@ quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 por
 {
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
                  {"--port", QString::number(port), "--data", QString::fromStdString(folder.string())});
-    static const QRegularExpression kListening("http://127\\.0\\.0\\.1:(\\d+)");
-    QString output;
-    while (!kListening.match(output).hasMatch() && server.waitForReadyRead(600'000))
-        output += QString::fromUtf8(server.readAllStandardOutput());
-    return quint16(kListening.match(output).captured(1).toInt());
+    while (server.waitForReadyRead(10min / 1ms))
+        while (server.canReadLine())
+            if (const QByteArray line = server.readLine(); line.startsWith(kAddressLine))
+                return line.mid(line.lastIndexOf(':') + 1).trimmed().toUShort();
+    return 0;
 }
 
 /// Makes the collectors of some players return within the next hour.
