@@ -11,17 +11,9 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Store.h"
 
-#include <QEventLoop>
 #include <QGuiApplication>
 #include <QQuickWindow>
 #include <QTimer>
-
-void autoplay::wait(std::chrono::milliseconds time)
-{
-    QEventLoop loop;
-    QTimer::singleShot(time, &loop, &QEventLoop::quit);
-    loop.exec();
-}
 
 void autoplay::act(const std::function<void()>& action)
 {

@@ -2,6 +2,9 @@
 
 #include "ui/Samples.h"
 
+#include <QEventLoop>
+#include <QTimer>
+
 #include <chrono>
 
 /// For tools that run the whole game in its window and play it automatically.
@@ -10,7 +13,13 @@ namespace autoplay {
 /// Implemented by the tool; called once the game has started. The program ends afterwards.
 void play(ui::UICanvasManager& canvas);
 
-void wait(std::chrono::milliseconds time);
+/// Runs the event loop. The gallery uses this function, too.
+inline void wait(std::chrono::milliseconds time)
+{
+    QEventLoop loop;
+    QTimer::singleShot(time, &loop, &QEventLoop::quit);
+    loop.exec();
+}
 
 /// Runs `action` as an event, like a tap. A panel that it closes is soon deleted, whereas one that play() closes
 /// directly stays in memory until play() returns.

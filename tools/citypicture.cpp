@@ -36,9 +36,8 @@ bool isWild(logicType type)
 void clearLand(Land& land)
 {
     constexpr int kWildBorder = 8;  // tiles along the map's edges that stay as they are
-    for (int y = kWildBorder; y < kSide - kWildBorder; ++y)
-        for (int x = kWildBorder; x < kSide - kWildBorder; ++x)
-            if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
+    for (const auto [x, y] : squareOf({kWildBorder, kWildBorder}, kSide - 2 * kWildBorder))
+        if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
 /// Replaces the arenas and the glory column, which players complete late in a game, by temples, baths and other large
@@ -95,21 +94,20 @@ void settleEverywhere(Land& land)
     constexpr int kOutside = 60;  // a distance at which only the smaller houses are chosen
     static constexpr buildingTypes kSmall[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
                                                Taverna,          Gardens_Medium_4};
-    for (int y = kBorder; y < kSide - kBorder; ++y)
-        for (int x = kBorder; x < kSide - kBorder; ++x) {
-            const int distance = getDistToTarget({x, y}, kMiddleOfMap);
-            for (const buildingTypes type : {chooseBuilding(land, distance), chooseBuilding(land, distance),
-                                             chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
-                const int size = getBuildingSize(type);
-                if (!land.isOpen({x, y, size, size})) continue;
-                land.build(type, {x, y}, kLowestLevel, kOwner);
-                break;
-            }
+    const std::vector<IPoint> tiles = squareOf({kBorder, kBorder}, kSide - 2 * kBorder);
+    for (const auto [x, y] : tiles) {
+        const int distance = getDistToTarget({x, y}, kMiddleOfMap);
+        for (const buildingTypes type : {chooseBuilding(land, distance), chooseBuilding(land, distance),
+                                         chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
+            const int size = getBuildingSize(type);
+            if (!land.isOpen({x, y, size, size})) continue;
+            land.build(type, {x, y}, kLowestLevel, kOwner);
+            break;
         }
-    for (int y = kBorder; y < kSide - kBorder; ++y)
-        for (int x = kBorder; x < kSide - kBorder; ++x)
-            if (land.isOpen({x, y, 1, 1}) && land.random(3))
-                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, {x, y}, kLowestLevel, kOwner);
+    }
+    for (const auto [x, y] : tiles)
+        if (land.isOpen({x, y, 1, 1}) && land.random(3))
+            land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, {x, y}, kLowestLevel, kOwner);
 }
 
 /// Raises the public buildings to the highest level and gives each wharf a commodity.

@@ -18,7 +18,7 @@ constexpr int kMinStep = 100;
 constexpr int kLargeAmount = 1'000'000;
 
 /// Returns the power of ten that suits an amount as a step.
-int stepOf(int amount)
+int stepFor(int amount)
 {
     int step = kMinStep;
     while (step <= amount / 10) step *= 10;
@@ -59,7 +59,7 @@ void BehaviourCheatPanel::addWithAmount(const char* name, std::function<void(int
     row.set("hasAmount", true);
     const ui::LimitStepper stepper(row, "Stepper");
     stepper.setRange(kMinStep, INT_MAX);
-    stepper.onMove([stepper](int amount) { stepper.set("step", stepOf(amount)); });
+    stepper.onMove([stepper](int amount) { stepper.set("step", stepFor(amount)); });
     const Button button(row, "btnCheat");
     button.setText(name);
     button.onClick([this, stepper, command = std::move(command)] { run([&] { command(stepper.amount()); }); });
@@ -81,8 +81,8 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 
 void BehaviourCheatPanel::giveLoads()
 {
-    for (int commodity = 1; commodity < int(kNumCommodities); ++commodity)
-        GiveGoods(Commodities(commodity), kLargeAmount);
+    for (const Commodities commodity : allBetween(Commodities::Wood, Commodities::Amber))
+        GiveGoods(commodity, kLargeAmount);
     Citizen& citizen = m_world->citizen();
     for (double Balances::*points : {&Balances::coinBase, &Balances::prestigeLevel, &Balances::senatePointLevel,
                                      &Balances::commandPointBonus, &Balances::imperialPointsOverflow})

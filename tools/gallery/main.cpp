@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 #include "engine/AudioManager.h"
 #include "loc/LocalizationManager.h"
+#include "tools/autoplay.h"
 #include "tools/gallery/AnimationDirectionTestScript.h"
 #include "tools/gallery/BehaviourCheatPanel.h"
 #include "tools/gallery/BehaviourDebugPanel.h"
@@ -25,6 +26,8 @@
 
 #include <set>
 
+using autoplay::wait;
+
 namespace {
 
 /// A page of controls without a class of its own.
@@ -39,14 +42,6 @@ public:
     using BehaviourPanel::BehaviourPanel;
     static inline const char* kTemplate = "";  // set by addDraft()
 };
-
-/// Runs the event loop, for example until panels have faded in.
-void wait(std::chrono::milliseconds time)
-{
-    QEventLoop loop;
-    QTimer::singleShot(time, &loop, &QEventLoop::quit);
-    loop.exec();
-}
 
 void closeAll(ui::UICanvasManager& canvas)
 {
