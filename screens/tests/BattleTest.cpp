@@ -136,9 +136,9 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         desk.tap(panel->view().mapToScene(pixel));
         EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + (mayPlace ? 1 : 0));
         if (std::ranges::count_if(cards, isPlaced) == 1) {
-            const ui::Item note(root, "MainUI/imgInactivityTimer");
+            const ui::Label note(root, "MainUI/imgInactivityTimer");
             const ui::Text expectedText = Loc::Battles::key_PlaceYourCohorts();
-            EXPECT_TRUE(waitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
+            EXPECT_TRUE(waitFor([&] { return note.isShown() && note.text() == expectedText; }));
         }
         // The battle runs for a moment, so that the cohort appears on the field.
         field.shouldBePaused = false;
@@ -157,9 +157,9 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
             std::string("MainUI/TacticalPowersPanel/") + menu + "/power" + std::to_string(toInt(power));
         ui::Button(root, path.c_str()).press();
     }
-    const ui::Item note(root, "MainUI/imgInactivityTimer");
+    const ui::Label note(root, "MainUI/imgInactivityTimer");
     const ui::Text expectedText = Loc::Tooltips::key_BattleUIOnagerVolleyBody();
-    EXPECT_TRUE(waitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
+    EXPECT_TRUE(waitFor([&] { return note.isShown() && note.text() == expectedText; }));
 
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
     panel->view().setVisible(false);  // as beneath another panel, such as the settings
@@ -208,7 +208,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
         return end.isShown();
     }));
     const ui::Text expectedText = Loc::Battles::key_AwayForTooLong();
-    EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), expectedText);
+    EXPECT_EQ(ui::Label(end, "center/RewardsPanel/txtNoRewards").text(), expectedText);
 }
 
 /// Returns a legion of four full cohorts. `soldier` is the battle's name for the same kind of troops.
@@ -233,9 +233,9 @@ TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
     ASSERT_TRUE(desk.client.battles.openTest(*enemy, *watch, researchLevels, /*tacticalPoints=*/20));
     const auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
-    const ui::Item note(&panel->fader(), "MainUI/imgInactivityTimer");
+    const ui::Label note(&panel->fader(), "MainUI/imgInactivityTimer");
     const std::string numEnemies = std::to_string(desk.client.battles.map.defenders.size());
-    EXPECT_EQ(note.value("markup").toString().toStdString(),
+    EXPECT_EQ(note.text().toStdString(),
               fill(Loc::Battles::key_CityWatchFights(), {std::to_string(getTroopTotal(*watch)), numEnemies}));
     desk.client.battles.DoBattle();
     EXPECT_TRUE(waitFor([&] { return !note.isShown(); }));
@@ -360,7 +360,7 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
     for (const int percent : {0, 100, 0}) {
         slider.setPosition(percent);
         slider.call("moved");
-        EXPECT_EQ(ui::Item(side, "note/txtNoteTitle").value("markup").toString().toStdString(),
+        EXPECT_EQ(ui::Label(side, "note/txtNoteTitle").text().toStdString(),
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }
 }

@@ -170,14 +170,14 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
-    const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
+    const ui::Input letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
     QTest::keyClick(&desk->view, Qt::Key_Home, Qt::ControlModifier);
     // A letter has room for 1,000 characters. After 994 and "Come." one more fits, but the sign of a temple counts as
     // two.
     const QString fits(994, 'a');
     QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
     QTest::keySequence(&desk->view, QKeySequence::Paste);
-    EXPECT_EQ(letter.value("text").toString(), fits + "Come.");
+    EXPECT_EQ(letter.text(), fits + "Come.");
 }
 
 TEST_F(CommsTest, WritingGoesOnAfterTheRecipientsAreChosen)
@@ -572,7 +572,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
     list.set("contentY", list.value("originY"));
     ASSERT_FALSE(isAtEnd());
     const ui::Item input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
-    ui::Item(input, "inputField").set("text", "Salvete!");
+    ui::Input(input, "inputField").setText("Salvete!");
     ui::Button(input, "btnSend").press();
     EXPECT_TRUE(waitFor([&] {
         publish();
@@ -593,19 +593,19 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
     openChat();
     desk->type("Salvete");
     const ui::Item input = openChat();
-    const auto text = [&] { return ui::Item(input, "inputField").value("text").toString().toStdString(); };
+    const auto text = [&] { return ui::Input(input, "inputField").text().toStdString(); };
     EXPECT_EQ(text(), "Salvete");
     ui::Button(input, "btnSend").press();
     player.update();
     EXPECT_EQ(text(), "");
-    EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "");
+    EXPECT_EQ(ui::Input(openChat(), "inputField").text(), "");
 
     player.http.answerToCalls = refusal();
     desk->type("Valete");
     ui::Button(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/btnSend").press();
     desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
     player.update();
-    EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "Valete");
+    EXPECT_EQ(ui::Input(openChat(), "inputField").text(), "Valete");
 }
 
 // A quick writer begins the next line before the server has answered.

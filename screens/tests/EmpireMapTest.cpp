@@ -672,8 +672,8 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
         if (ShardIdentifier::isSacredSpaceShard(node.shardID)) visitor.currentShard = node.shardID;
     player->user.Player::legions.push_back(visitor);
     auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
-    const ui::Item info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
-    const std::string text = info.value("markup").toString().toStdString();
+    const ui::Label info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
+    const std::string text = info.text().toStdString();
     using namespace Loc::EmpireMap;
     for (const std::string& loss :
          {key_MovingEndsOffice(), key_CollectorsReturnEmpty(), key_MovingEndsVisit(), std::to_string(kPoints)})

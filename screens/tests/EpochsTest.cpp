@@ -121,8 +121,7 @@ TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
         player.update();
         auto* panel = desk->canvas.find<ui::BehaviourInformationPanel>();
         const auto text =
-            panel ? ui::Item(&panel->fader(), "mainPanel/Content/txtMessage").value("markup").toString().toStdString()
-                  : std::string();
+            panel ? ui::Label(&panel->fader(), "mainPanel/Content/txtMessage").text().toStdString() : std::string();
         if (panel) panel->DestroyPanel();
         return text;
     };

@@ -239,9 +239,7 @@ struct TutorialTest : testing::Test {
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         if (!question) return {};
-        return ui::Item(&question->fader(), "mainPanel/Content/messageBox/contAdvisorHelp/txtSpeech")
-            .value("markup")
-            .toString();
+        return ui::Label(&question->fader(), "mainPanel/Content/messageBox/contAdvisorHelp/txtSpeech").text();
     }
     void tapSideButton(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
 };

@@ -323,18 +323,16 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
     news.newReports = true;
     client.reports.onReply(news);
     const auto brought = [](Commodities goods, int amount) {
-        return ui::Text::fromStdString(
-            fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(goods, amount)}));
+        return ui::Text(fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(goods, amount)}));
     };
     ui::Text shown;
     EXPECT_TRUE(waitFor([&] {
         player.update();
-        if (const auto* message = desk->canvas.find("BehaviourTooltipFloat"))
-            shown += ui::Item(&message->fader(), "words").value("markup").toString();
+        shown += ui::Text(messageText(desk->canvas));
         return shown.contains(brought(Commodities::Water, 120)) && shown.contains(brought(Commodities::Wood, 20));
     })) << shown.toStdString();
-    const std::string lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountWithIcon(Commodities::Water, 30)});
-    EXPECT_TRUE(shown.contains(ui::Text::fromStdString(lost)));
+    const ui::Text lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountWithIcon(Commodities::Water, 30)});
+    EXPECT_TRUE(shown.contains(lost));
 }
 
 TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
@@ -342,7 +340,7 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
     Shard& city = *client.shards.playingShard();
     ShardResources ownResources = *city.getUserShardResources(client.user.userID);
     ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);  // ten minutes
-    const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
+    const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     ownResources.set_SR5_Under_Attack_Timeout(0);
@@ -356,7 +354,7 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     const int64_t village = city + 5;  // the ID of any other place
     places.at(village).ownerShardID = city;
     places.invasions.push_back({.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting});
-    const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
+    const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     places.invasions.clear();

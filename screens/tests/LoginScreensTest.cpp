@@ -140,7 +140,7 @@ TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
     }
     QTest::qWait(300);  // until the panel is open
     desk.tap(ui::Item(form, "tglAcceptTOS"));
-    ASSERT_TRUE(ui::Item(form, "tglAcceptTOS").value("checked").toBool());
+    ASSERT_TRUE(ui::Toggle(form, "tglAcceptTOS").isOn());
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
 }

@@ -8,7 +8,7 @@
 inline std::string messageText(const ui::UICanvasManager& canvas)
 {
     const auto* note = canvas.find<ui::BehaviourTooltipFloat>();
-    return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
+    return note ? ui::Label(&note->fader(), "words").text().toStdString() : std::string();
 }
 
 /// Returns the text of the open question. Empty if there is none.

@@ -155,7 +155,7 @@ TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
 TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
 {
     ButtonPage page;
-    const ui::Item field(page.root, "field");
+    const ui::Input field(page.root, "field");
     const auto typeWhileFocusMoves = [&] {
         field.focus();
         page.desk.type("my");
@@ -372,23 +372,23 @@ TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 TEST(InputGuard, DoesNotAffectTyping)
 {
     ButtonPage page;
-    const ui::Item field(page.root, "field");
+    const ui::Input field(page.root, "field");
     field.focus();
     for (const bool isRepeat : {false, true, true}) {
         QKeyEvent space(QEvent::KeyPress, Qt::Key_Space, {}, " ", isRepeat);
         QCoreApplication::sendEvent(&page.desk.view, &space);
     }
-    EXPECT_EQ(field.value("text").toString(), "   ");
+    EXPECT_EQ(field.text(), "   ");
 }
 
 TEST(InputGuard, ATapDoesNotMoveTheFocus)
 {
     ButtonPage page;
-    const ui::Item field(page.root, "field");
+    const ui::Input field(page.root, "field");
     field.focus();
     page.desk.tap(page.buy);
     page.press(Qt::Key_Return);
     page.desk.type("a");
     EXPECT_EQ(page.takePressed(), "buy ");
-    EXPECT_EQ(field.value("text").toString(), "a");
+    EXPECT_EQ(field.text(), "a");
 }

@@ -85,7 +85,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
     OpenedPanel mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" }
                         Input { objectName: "name"; y: 100 })");
     QTest::keyClick(&desk.view, Qt::Key_A);
-    EXPECT_EQ(mail.child("name").value("text").toString(), "a");
+    EXPECT_EQ(ui::Input(mail.child("name")).text(), "a");
     mail.panel->FadeAwayAndDestroyPanel();
     QTest::qWait(1010);  // Return within a second after a letter presses no button
     QTest::keyClick(&desk.view, Qt::Key_Return);
@@ -113,7 +113,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
 {
     Desk desk;
-    const ui::Item field(desk.canvas.make("Input", desk.canvas.mapArea()));
+    const ui::Input field(desk.canvas.make("Input", desk.canvas.mapArea()));
     field.focus();
     field.get()->setEnabled(false);
     ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");
@@ -121,7 +121,7 @@ TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
     QTest::qWait(300);
     QTest::keyClick(&desk.view, Qt::Key_Return);  // closes the message
     QTest::keyClick(&desk.view, Qt::Key_A);
-    EXPECT_EQ(field.value("text").toString(), "a");
+    EXPECT_EQ(field.text(), "a");
 }
 
 // An item has `holdsInput` set while it contains something that would be lost if its panel closed.

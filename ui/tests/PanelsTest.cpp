@@ -390,15 +390,15 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     EXPECT_FALSE(cover.fader().isVisible());
     auto* note = desk.canvas.find("BehaviourTooltipFloat");
     ASSERT_TRUE(note);
-    EXPECT_EQ(ui::Item(&note->fader(), "words").value("markup").toString(), "The hut has fallen.") << "once";
+    EXPECT_EQ(ui::Label(&note->fader(), "words").text(), "The hut has fallen.") << "once";
 }
 
 TEST(Panels, CoveredNewsIsShownAgain)
 {
     Desk desk;
     desk.canvas.news.tell("The hut has fallen.");
-    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    const auto shown = [&] { return toast.isShown() ? toast.value("markup").toString() : QString(); };
+    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto shown = [&] { return toast.isShown() ? toast.text() : QString(); };
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
@@ -437,16 +437,16 @@ TEST(Panels, NewsOfACityIsntShownInTheNext)
     cover.Show(true, {}, kInstantly);
     desk.client.game.PlayingShardID = 2;
     cover.Show(false, {}, kInstantly);
-    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    EXPECT_EQ(toast.value("markup").toString(), "New mail.");
+    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    EXPECT_EQ(toast.text(), "New mail.");
 }
 
 TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
     ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, 0.05s);
-    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    const auto shown = [&] { return toast.value("markup").toString(); };
+    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto shown = [&] { return toast.text(); };
     desk.canvas.news.tell("A new hut.");
     EXPECT_EQ(shown(), "Enemies hold your legion.");
     EXPECT_TRUE(waitFor([&] { return shown() == "A new hut."; }));
@@ -458,7 +458,7 @@ TEST(Panels, MessagesStayWithinTheWindow)
     desk.canvas.SetUIScale(1.3);
     QTest::mouseMove(&desk.view, {840, 5});  // the message appears at the pointer
     ui::ShowError(desk.canvas, QString("A very long word of warning ").repeated(8));
-    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
     const auto area = toast.get()->mapRectToScene(toast.get()->boundingRect());
     EXPECT_TRUE(QRectF(0, 0, 844, 390).contains(area)) << area.x() << " " << area.width();
 }
