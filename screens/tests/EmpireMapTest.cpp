@@ -62,6 +62,7 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <functional>
 #include <memory>
 #include <set>
 #include <tuple>
@@ -111,14 +112,31 @@ struct EmpireMapTest : testing::Test {
     int64_t city = -1;
     int64_t nearPlace = -1;  // a village or town beside the city
 
+    /// Returns the ID of a place on the map for which `isWanted` returns true.
+    int64_t findPlace(const std::function<bool(const MapDefinitionData&)>& isWanted) const
+    {
+        int64_t place = -1;
+        for (const auto& [xyID, node] : map->mapData)
+            if (isWanted(node)) place = node.shardID;
+        return place;
+    }
+    static bool isSacredSpace(const MapDefinitionData& node)
+    {
+        return ShardIdentifier::isSacredSpaceVillageType(node.type);
+    }
+    static bool isCityInOuterEmpire(const MapDefinitionData& node)
+    {
+        return node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type);
+    }
+
     void SetUp() override
     {
         player = std::make_unique<Client>(http, clock, ClientSetup{.resources = &resources});
         map = std::make_shared<const MapDefinition>(
             MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value());
-        for (const auto& [xyID, node] : map->mapData)
-            if (node.provinceID != map->feedInProvinceID && ShardIdentifier::IsPlayerCityType(node.type))
-                city = node.shardID;
+        city = findPlace([&](const MapDefinitionData& node) {
+            return node.provinceID != map->feedInProvinceID && ShardIdentifier::IsPlayerCityType(node.type);
+        });
         for (const int64_t place : map->zoneLinkMap.getShardLinks(city))
             if (ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place)) nearPlace = place;
         player->user.currentDisplayMapDefinition = player->user.currentMapDefinition = map;
@@ -130,7 +148,7 @@ struct EmpireMapTest : testing::Test {
         status.occupancyData[city].resize(3);  // residents
         EmpireChanges changes;
         for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
-        changes.houses.resize(7);
+        changes.houses.resize(kNumGods);
         changes.alliances.emplace_back().AllianceID = 5;
         changes.alliances.back().HouseID = toInt(SenateGods::Mars);
         player->empire.setEmpireMapData(status, changes);
@@ -168,9 +186,7 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
     lostCity.ID = 1;
     lostCity.thisShardID = -1;
     lostCity.allowedProvinceLevel = kOuterEmpire;
-    for (const auto& [xyID, node] : map->mapData)
-        if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
-            lostCity.lostShardID = node.shardID;
+    lostCity.lostShardID = findPlace(isCityInOuterEmpire);
     player->user.cities.importUserShardEntries({});
     player->user.cityData = {lostCity};
     player->user.relocationFund = 0;
@@ -581,9 +597,9 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     moveLegionTo(nearPlace);
     ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
-    int64_t otherCity = -1;
-    for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city) otherCity = node.shardID;
+    const int64_t otherCity = findPlace([&](const MapDefinitionData& node) {
+        return ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city;
+    });
     for (const bool asFriend : {true, false}) {
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
@@ -653,9 +669,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     PreAttackCity_ReturnData reply;
-    for (const auto& [xyID, node] : map->mapData)
-        if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
-            reply.thisShardID = node.shardID;
+    reply.thisShardID = findPlace(isCityInOuterEmpire);
     moveLegionTo(reply.thisShardID);
     PlayerCityData home;
     home.thisShardID = city;
@@ -668,8 +682,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
         {.ShardID = city, .State = ExplorerStates::Collect, .EndDate = DateTime::maximum()});
     Legion visitor{.legionID = kLegionID + 1};
     visitor.homeShard = city;
-    for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isSacredSpaceShard(node.shardID)) visitor.currentShard = node.shardID;
+    visitor.currentShard = findPlace(isSacredSpace);
     player->user.Player::legions.push_back(visitor);
     auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
     const ui::Label info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
@@ -685,11 +698,10 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     moveLegionTo(city);
     player->user.imperialPointsCap = 10;
-    int64_t farTown = -1;
-    for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isResourceShard(node.shardID) &&
-            !canClaimFrom(player->things.places, *map, city, node.shardID))
-            farTown = node.shardID;
+    const int64_t farTown = findPlace([&](const MapDefinitionData& node) {
+        return ShardIdentifier::isResourceShard(node.shardID) &&
+               !canClaimFrom(player->things.places, *map, city, node.shardID);
+    });
     ASSERT_GT(farTown, 0);
     // A stronghold prevents claims on the places beside it until it is dominated.
     for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
@@ -783,22 +795,23 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     ASSERT_TRUE(inOwnProvince > 0 && elsewhere > 0);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& page = desk->canvas.open<PnlEmpireCity>(inOwnProvince);
-    const ui::Item march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
-    const auto press = [&] { return QMetaObject::invokeMethod(march.get(), "clicked"); };
+    const ui::Button march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_FALSE(march.isShown()) << "there is no legion yet";
     moveLegionTo(city);
     page.SetSelected(elsewhere);
-    EXPECT_TRUE(march.isShown() && press());
+    EXPECT_TRUE(march.isShown());
+    march.press();
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only legions of its own province may enter";
     page.SetSelected(inOwnProvince);
-    EXPECT_TRUE(march.isShown() && press());
+    EXPECT_TRUE(march.isShown());
+    march.press();
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
 
     moveLegionTo(inOwnProvince);
     auto& reopened = desk->canvas.open<PnlEmpireCity>(inOwnProvince);
-    const ui::Item enter(&reopened.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
+    const ui::Button enter(&reopened.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
-    enter.call("clicked");
+    enter.press();
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "the next visit is only possible after four hours";
 }
 
@@ -1008,9 +1021,7 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
 
 TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
 {
-    int64_t space = -1;
-    for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = node.shardID;
+    const int64_t space = findPlace(isSacredSpace);
     constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;  // seconds
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
@@ -1032,9 +1043,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
 // The time of its visit would pass without a battle.
 TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 {
-    int64_t space = -1;
-    for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = node.shardID;
+    const int64_t space = findPlace(isSacredSpace);
     player->serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     for (const int health : {100, -40}) {
@@ -1051,7 +1060,7 @@ TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 
 TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
 {
-    const std::string nameOfCity = player->empire.GetVillageMapDataFromShardID(city)->cityName;
+    const std::string nameOfCity = player->empire.nameOf(city);
     ASSERT_FALSE(nameOfCity.empty());
     PlayerCityData home;
     home.thisShardID = city;
@@ -1143,8 +1152,7 @@ TEST_F(EmpireMapTest, SearchFindsPlacesProvincesAndPlayers)
     EXPECT_THAT(find("ROM"), testing::IsSupersetOf({"Roma", "Romilius"}));
     EXPECT_THAT(find("latium"), testing::Contains("Latium"));
     EXPECT_THAT(find("varro"), testing::ElementsAre("Varro 2", "Varro 10"));  // numbers are compared by value
-    EXPECT_THAT(find(std::to_string(city)),
-                testing::ElementsAre(player->empire.GetVillageMapDataFromShardID(city)->cityName));
+    EXPECT_THAT(find(std::to_string(city)), testing::ElementsAre(player->empire.nameOf(city)));
     EXPECT_EQ(find("a").size(), 40) << "no more are shown";
     EXPECT_THAT(find(""), testing::IsEmpty());
 }
