@@ -38,7 +38,6 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 namespace {
@@ -544,8 +543,8 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
             huts.push_back(tile);
     }
     ASSERT_FALSE(huts.empty());
-    const auto [nearest, farthest] = std::ranges::minmax(
-        huts, {}, [&](IPoint hut) { return std::hypot(hut.x - clientsMarker.E2_X(), hut.y - clientsMarker.E2_Y()); });
+    const auto [nearest, farthest] =
+        std::ranges::minmax(huts, {}, [&](IPoint hut) { return IPoint::Distance(hut, tileOf(clientsMarker)); });
     for (const IPoint hut : {nearest, farthest}) {  // the second hut is out of reach of a single march
         map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
@@ -564,9 +563,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
     const IPoint home = tileOf(clientsMarker);
     std::optional<Building> hut;
-    const auto distance = [&](const Building& building) {
-        return std::hypot(building.X() - home.x, building.Y() - home.y);
-    };
+    const auto distance = [&](const Building& building) { return IPoint::Distance(tileOf(building), home); };
     for (const Building building : city.buildings())
         if (isBarbBuilding(building.Type()) && (!hut || distance(building) < distance(*hut))) hut.emplace(building);
     ASSERT_TRUE(hut);

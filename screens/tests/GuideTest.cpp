@@ -22,6 +22,7 @@
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/tests/Messages.h"
 #include "screens/tutorial/pnlFTUE.h"
 #include "ui/Families.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
@@ -33,7 +34,7 @@
 #include "world/homes/LostCity.h"
 #include "world/storage/Database.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <random>
 
@@ -233,13 +234,7 @@ struct TutorialTest : testing::Test {
     /// Returns whether the open question announces that the barbarians leave, too.
     bool saysThatBarbariansLeave()
     {
-        return questionText().contains(ui::Text(Loc::FTUE::key_SkipTutorialBarbarians()));
-    }
-    QString questionText()
-    {
-        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
-        if (!question) return {};
-        return ui::Label(&question->fader(), "mainPanel/Content/messageBox/contAdvisorHelp/txtSpeech").text();
+        return questionText(desk->canvas).find(Loc::FTUE::key_SkipTutorialBarbarians()) != std::string::npos;
     }
     void tapSideButton(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
 };
@@ -333,14 +328,12 @@ TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
     removeGuidesBarbarians(city(), city().findForumXYForUserID(citizen().userID));
     goTo(Fight_Battle_Hut);
     const IPoint hut = centreOf(*getBarbHutForTutorialSpawn(city(), forum()));
-    const auto distance = [hut](IPoint tile) { return std::hypot(tile.x - hut.x, tile.y - hut.y); };
+    const auto distance = [hut](IPoint tile) { return IPoint::Distance(tile, hut); };
     std::vector<IPoint> tiles;  // from which the legion can march
-    for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-            if (city().getOwnerDataXY(x, y) == city().findPlayer(citizen().userID) && city().tile(x, y).combat() == 0 &&
-                isMapLocationValidForLegionPlacement(city(), {x, y}) &&
-                canLegionLeave(city(), legion(), {x, y}, kAllZones))
-                tiles.emplace_back(x, y);
+    for (const IPoint tile : allTiles())
+        if (city().getOwnerDataXY(tile) == city().findPlayer(citizen().userID) && city().tile(tile).combat() == 0 &&
+            isMapLocationValidForLegionPlacement(city(), tile) && canLegionLeave(city(), legion(), tile, kAllZones))
+            tiles.push_back(tile);
     std::ranges::stable_sort(tiles, {}, distance);
     ASSERT_FALSE(tiles.empty());
     for (const size_t index : {size_t(0), tiles.size() / 8, tiles.size() / 2, tiles.size() - 1}) {
@@ -459,7 +452,7 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     const auto isRefused = [&] {
         desk->tap(cards);
         auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
-        return note && ui::Item(&note->fader(), "words").isShown();
+        return note && note->isMessageShown();
     };
     EXPECT_TRUE(waitFor(isRefused));  // after a moment, since a tap right after a new advice is ignored
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
@@ -488,12 +481,12 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
     start(TutorialSections::Build);
     const auto pointsToTab = [&] { return guide()->advice().text == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
     ASSERT_TRUE(follow(pointsToTab)) << adviceText();
-    const auto areaOf = [](const ui::Item& item) { return item.get()->mapRectToScene(item.get()->boundingRect()); };
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     EXPECT_TRUE(waitFor([&] {
         frame();
         // Including the arrow
-        return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));
+        return !desk->canvas.areaOf(slab).intersects(
+            desk->canvas.areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));
     }));
 }
 
@@ -532,7 +525,7 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     desk->canvas.SetCanvasGroupsToInteractable(false);
     client.notices.changed(Topic::Empire);
     client.notices.deliver();
-    EXPECT_TRUE(questionText().contains(ui::Text(Loc::FTUE::key_SkipTutorialPrizes())));
+    EXPECT_THAT(questionText(desk->canvas), testing::HasSubstr(Loc::FTUE::key_SkipTutorialPrizes()));
     EXPECT_TRUE(saysThatBarbariansLeave()) << "though the lesson is about building";
     answer(kYes);
     EXPECT_TRUE(waitFor([&] { return !guide(); }));
@@ -715,11 +708,10 @@ TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
     const auto planFarFromForum = [&] {
         const Shard& city = *client.shards.playingShard();
         const IPoint forum = city.findForumXYForUserID(client.user.userID);
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-                if (std::abs(x - forum.x) > 8 &&
-                    client.check<PlaceBuilding>(placement(buildingTypes::Well, x, y)) == kAccepted)
-                    return placement(buildingTypes::Well, x, y);
+        for (const IPoint tile : allTiles()) {
+            const PlaceBuildingParams well = placement(buildingTypes::Well, tile.x, tile.y);
+            if (std::abs(tile.x - forum.x) > 8 && client.check<PlaceBuilding>(well) == kAccepted) return well;
+        }
         return PlaceBuildingParams();
     };
     EXPECT_TRUE(client.act<PlaceBuilding>(planFarFromForum()));

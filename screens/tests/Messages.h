@@ -15,8 +15,11 @@ inline std::string messageText(const ui::UICanvasManager& canvas)
 inline std::string questionText(const ui::UICanvasManager& canvas)
 {
     const auto* question = canvas.findOpen<ui::BehaviourQuestionPanel>();
-    return question ? ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString()
-                    : std::string();
+    if (!question) return {};
+    const ui::Item message(&question->fader(), "mainPanel/Content/messageBox");
+    const ui::Item advisor(message, "contAdvisorHelp");
+    const ui::Label text = advisor.isShown() ? ui::Label(advisor, "txtSpeech") : ui::Label(message, "txtMessage");
+    return text.text().toStdString();
 }
 
 /// Presses an answer of the open question; by default the first one.
