@@ -164,7 +164,7 @@ TEST_F(LoginTest, connectionErrorsKeepTheGuestAccount)
     };
     const auto storedGuest = [this] {
         std::string guest;
-        credentials.read("GuestAccountDeviceID", [&](auto secret) { guest = secret.value_or(""); });
+        credentials.read(kGuestKeyName, [&](auto secret) { guest = secret.value_or(""); });
         return guest;
     };
 
@@ -226,7 +226,7 @@ TEST_F(LoginTest, aGuestOfAnEarlierVersionReturnsToTheFormerCity)
         }
     } keyring;
     const std::string key = world.accounts.createGuest();
-    keyring.MemoryCredentials::write("GuestAccountDeviceID", key);
+    keyring.MemoryCredentials::write(kGuestKeyName, key);
     OneWorld wrong;
     LocalClient game(wrong.world, clock, {.credentials = &keyring});
     game.client.showMessage = client.showMessage;
@@ -234,7 +234,7 @@ TEST_F(LoginTest, aGuestOfAnEarlierVersionReturnsToTheFormerCity)
     for (const auto& answer : std::exchange(keyring.waiting, {})) answer();
     game.frames();
     EXPECT_TRUE(game.client.session.isLoggedIn());
-    keyring.read("GuestAccountDeviceID", [&](const StoredSecret& secret) {
+    keyring.read(kGuestKeyName, [&](const StoredSecret& secret) {
         EXPECT_TRUE(secret.value_or("").ends_with("\n" + key)) << "the former key";
     });
 }

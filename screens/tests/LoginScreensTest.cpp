@@ -41,7 +41,7 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 {
     desk.settings.write(kUserName, "Anna");
     desk.settings.writeFlag(kStoresPassword, true);
-    desk.credentials.write("Password", "secret");
+    desk.credentials.write(kPasswordName, "secret");
     client.scenes.OpenLoginScene();
     EXPECT_EQ(ui::Label(&desk.canvas.find<PnlLogin>()->fader(), "form/txtNote").text().toStdString(),
               Loc::General::key_NoKeyring())
@@ -50,11 +50,11 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
         desk.canvas.find<PnlLogin>()->Login("Anna", password);
         frames();
         std::string stored;
-        desk.credentials.read("Password", [&](const StoredSecret& secret) { stored = secret.value_or(""); });
+        desk.credentials.read(kPasswordName, [&](const StoredSecret& secret) { stored = secret.value_or(""); });
         return stored;
     };
     EXPECT_EQ(storedAfterLogin("secretx"), "secret");
-    desk.credentials.write("Password", "former");
+    desk.credentials.write(kPasswordName, "former");
     EXPECT_EQ(storedAfterLogin("secret"), "secret") << "an accepted password replaces the stored one";
 }
 
@@ -68,9 +68,7 @@ TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
     const ui::Button firstButton(content, "bottomButtons/btn1");
     firstButton.press();  // "Delete my account"
     for (const bool isAnswerLost : {true, false}) {
-        http.changeAnswer = [&](HttpAnswer& answer) {
-            if (isAnswerLost) answer = {0, {}, "no line"};
-        };
+        isAnswerLost ? http.loseAnswers() : http.keepAnswers();
         firstButton.press();  // "Yes"
         frames();
     }
@@ -107,7 +105,7 @@ TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
     FakeClock clock;
     World world{kStart};
     MemoryCredentials credentials;
-    credentials.write("GuestAccountDeviceID", "somebody");
+    credentials.write(kGuestKeyName, "somebody");
     LocalClient guest(world, clock, {.credentials = &credentials});
     Desk desk({1920, 1080}, &guest.client);
     ui::registerFamilies(desk.canvas);
