@@ -189,8 +189,7 @@ TEST(Store, aGuestCanFillInTheForm)
     Desk desk;
     ui::registerFamilies(desk.canvas);
     desk.client.user.IsGuestAccount = true;
-    desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
-                                    ui::Action());
+    desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
     const ui::Item form(&desk.canvas.find("StorefrontRegisterPanel")->fader());
     ui::Button(form, "btnRegister").press();
     const ui::Label heading(form, "txtHeading");
@@ -214,7 +213,7 @@ TEST(Store, aGuestCanFillInTheForm)
     fillInRegistration(form);
     const ui::Button confirm(form, "btnConfirm");
     for (const bool isKeyThere : {false, true}) {
-        if (isKeyThere) desk.client.credentials.write("GuestAccountDeviceID", "key");
+        if (isKeyThere) desk.client.credentials.write(kGuestKeyName, "key");
         confirm.press();
         EXPECT_EQ(confirm.isSent(), isKeyThere);
     }
@@ -227,8 +226,7 @@ TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
     const Lifetime owner;
     client.session.LoginGuestAccount(owner, [](const AccountAnswer&) {});
     frames();
-    desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
-                                    ui::Action());
+    desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
     auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
     ui::Button(&page, "btnRegister").press();
     fillInRegistration(&page);
@@ -242,8 +240,7 @@ TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
 TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
 {
     logIn("Anna");
-    desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
-                                    ui::Action());
+    desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
     auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
     const ui::Input code(&page, "offerCode/InputF");
     const auto type = [&](const char* text) {
@@ -260,7 +257,16 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
     EXPECT_TRUE(ui::holdsInput(&page));
 }
 
-using CardsAtDesk = PlayerAtDesk;
+struct CardsAtDesk : PlayerAtDesk {
+    /// Gives the player `count` cards of each of the first types.
+    void giveCards(size_t numTypes, int count)
+    {
+        AccountAnswer answer;
+        answer.command = ProfileCommands::GetCards;
+        answer.cards.resize(numTypes, count);
+        client.cardCollection.takeOver(answer);
+    }
+};
 
 // A card that saves a day can be played for work that only takes ten more minutes. The rest of the day would be lost.
 TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
@@ -307,10 +313,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
         {Fort_Build_Completion_Boost_Level_5, repair, 3h, false},
     };
     for (const auto& [card, work, remaining, isAsked] : cases) {
-        AccountAnswer cards;
-        cards.command = ProfileCommands::GetCards;
-        cards.cards.resize(size_t(card) + 1, 1);  // one card of each type up to this one
-        client.cardCollection.takeOver(cards);
+        giveCards(size_t(card) + 1, 1);
         work(remaining);
         askAndPlay(desk->canvas, card, owner);
         auto* question = desk->canvas.find("BehaviourQuestionPanel");
@@ -324,10 +327,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
 TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
 {
     openHome();
-    AccountAnswer cards;
-    cards.command = ProfileCommands::GetCards;
-    cards.cards.resize(20, 3);  // three cards of each of the first types
-    client.cardCollection.takeOver(cards);
+    giveCards(20, 3);
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
     ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const ui::Item content(&panel.fader(), "mainPanel/Content");
@@ -351,10 +351,7 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
 TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
 {
     openHome();
-    AccountAnswer cards;
-    cards.command = ProfileCommands::GetCards;
-    cards.cards.resize(20, 3);
-    client.cardCollection.takeOver(cards);
+    giveCards(20, 3);
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     ui::Button(content, "subPnlViewCards/bottomButtons/btnSellMode").press();
@@ -375,10 +372,7 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
     using enum Cards;
     openHome();
     client.user.rank = 400;  // enough for every card
-    AccountAnswer cards;
-    cards.command = ProfileCommands::GetCards;
-    cards.cards.resize(size_t(CityCentre_Hospital_Level_3) + 1, 1);
-    client.cardCollection.takeOver(cards);
+    giveCards(size_t(CityCentre_Hospital_Level_3) + 1, 1);
     Shard& city = *client.shards.playingShard();
     const Lifetime owner;
     const auto agree = [&] {
