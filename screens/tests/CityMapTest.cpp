@@ -2,7 +2,6 @@
 #include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
 #include "loc/texts/SuburbPanel.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityLabels.h"
@@ -20,6 +19,7 @@
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Scenes.h"
+#include "world/tests/Empire.h"
 
 #include <QTest>
 
@@ -70,11 +70,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
         player.update();
         client.scenes.UpdateFunction();
     }
-    const auto water = [&] {
-        return client.shards.playingShard()
-            ->getUserShardResources(client.user.userID)
-            ->getCommodity(Commodities::Water);
-    };
+    const auto water = [&] { return client.shards.citizen(client.user.userID)->getCommodity(Commodities::Water); };
     const auto troubles = [&] {
         const Shard& shard = *client.shards.playingShard();
         return troublesOf(*buildingOn(shard, tile), map.view().tile(pictureTile), shard, client.user);
@@ -138,9 +134,7 @@ using Journey = SharedEmpire;
 
 TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
 {
-    int64_t otherCity = -1;
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (ShardIdentifier::isPlayerShard(place.shardID) && place.shardID != world.cityID()) otherCity = place.shardID;
+    const int64_t otherCity = listCities(world, ProvinceZones::region2InnerEmpire).back();
     Client& client = anna.client;
     Desk desk(QSize(1920, 1080), &client);
     ui::registerFamilies(desk.canvas);

@@ -391,13 +391,13 @@ TEST_F(CommsTest, DraftsOutliveTheProgram)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve"});
     desk->type("Come");
-    ASSERT_TRUE(waitFor([&] { return desk->settings.read("MailDrafts").has_value(); }));
+    ASSERT_TRUE(waitFor([&] { return desk->settings.read(kMailDrafts).has_value(); }));
     MailDrafts nextStart;
     nextStart.storeIn(desk->settings);  // reads what is stored there
     EXPECT_EQ(nextStart.find(client.user.settingsKey(), panel.originalDraft()), panel.draft);
     EXPECT_EQ(panel.draft.title + panel.draft.body, "SalveCome");
     panel.onLetterSent();
-    EXPECT_TRUE(waitFor([&] { return !desk->settings.read("MailDrafts"); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->settings.read(kMailDrafts); }));
 }
 
 TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
@@ -491,8 +491,7 @@ TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const auto openProfile = [&]() -> const ui::Fader& {
-        desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(bruno.client.user.userID, {},
-                                                                      /*fromWharf=*/false);
+        desk->canvas.to<ui::ways::Profile>().OpenPlayer(bruno.client.user.userID);
         return desk->canvas.find("OtherPlayerInfoPanel")->fader();
     };
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
@@ -508,7 +507,7 @@ TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
 
 TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
 {
-    desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(client.user.userID + 1000, {}, /*fromWharf=*/false);
+    desk->canvas.to<ui::ways::Profile>().OpenPlayer(client.user.userID + 1000);
     const ui::Item root(&desk->canvas.find("OtherPlayerInfoPanel")->fader());
     const auto listText = [&] {
         return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
@@ -742,7 +741,7 @@ TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
     const auto receive = [&](int64_t mailID) {
         MailItem letter;
         letter.mailID = mailID;
-        letter.dateSent = world.now() + std::chrono::hours(mailID);
+        letter.dateSent = world.now() + mailID * 1h;
         client.mail.take({letter});
         player.update();
     };
@@ -783,14 +782,13 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     std::vector<ReportHeader> headers;
     for (int64_t id = 1; id <= 10'000; ++id) headers.push_back(reportOf(ReportTypes::Battle_Win_Attack_Vs_Legion, id));
     client.reports.importInitialReportHeaders(headers);
-    auto& panel = desk->canvas.open<PnlReports>();
-    panel.DestroyPanel();  // loads the QML file, which isn't measured
-    PnlReports* reopened = nullptr;
+    // This loads the QML file, which isn't measured.
+    desk->canvas.open<PnlReports>().DestroyPanel();
     measure("10,000 reports", 500, 1, [&] {  // 50 ms on an idle machine
-        reopened = &desk->canvas.open<PnlReports>();
-        ui::Item(&reopened->fader(), "mainPanel/Content/MenuScrollView").call("tap", kAttacksRow);
+        desk->canvas.open<PnlReports>();
+        tapRow("MenuScrollView", kAttacksRow);
     });
-    EXPECT_EQ(reopened->fader().property("view").toString(), "list");
+    EXPECT_EQ(desk->canvas.find<PnlReports>()->fader().property("view").toString(), "list");
 }
 
 // Reports from the newcomers' island remain, but its cities can't be opened any more.

@@ -70,11 +70,11 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
         ownSlot.set_SR2_CurrentVotes(int16_t(ownVotes));
         ownSlot.set_SR2_VotesToCast(int16_t(votesToCast));
         const std::vector<CitizenRow> rows = citizenRows(client, city);
-        const auto row = std::ranges::find(rows, bruno.client.user.userID, &CitizenRow::id);
+        const int row = indexIn(rows, bruno.client.user.userID, &CitizenRow::id);
         const ui::Rows<CitizenRow> list(citizens, "rows");
         list.show(rows);
-        const int voteButton = int(row->buttons.size()) - 1;
-        list.call("act", int(row - rows.begin()), voteButton);
+        const int voteButton = int(rows[size_t(row)].buttons.size()) - 1;
+        list.call("act", row, voteButton);
         return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});

@@ -11,6 +11,7 @@
 #include "screens/senate/map/HallView.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/Hud.h"
 
 #include <cstdio>
 
@@ -69,9 +70,9 @@ TEST(Speed, DISABLED_aFullSenate)
 
     QTest::qWait(3000);  // until all seals are drawn
     std::vector<Milliseconds> times;
+    const ui::EvenZoom zooms{view->farthest(), view->nearest()};
     for (int frame = 0; frame < 200; ++frame) {
-        const double progress = frame % 100 / 100.0;
-        view->zoomTo(view->farthest() * std::pow(view->nearest() / view->farthest(), progress));
+        view->zoomTo(zooms.at(frame % 100));
         ASSERT_TRUE(waitForFrame());
         times.emplace_back(view->stepMs() + view->syncMs());
     }

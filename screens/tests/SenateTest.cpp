@@ -9,6 +9,7 @@
 #include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
 #include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
 #include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenatePanel.h"
@@ -38,9 +39,8 @@ struct SenateScreens : testing::Test {
     }
     void givePowerOfCeres(int power)
     {
-        SenateUserGodData& ceres = client.user.senate.godData[size_t(SenateGods::Ceres)];
-        ceres.active = true;
-        ceres.power = power;
+        setGodActive(client.user, SenateGods::Ceres, true);
+        setGodPower(client.user, SenateGods::Ceres, power);
     }
 };
 
@@ -150,7 +150,7 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
     const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
     EXPECT_EQ(panel.value("holder").toMap()["god"].toInt(), toInt(SenateGods::none)) << "an alliance without a house";
     const QVariantList lines = panel.value("powers").toList();
-    const auto* powerLine = findIn(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
+    const auto* powerLine = findIn(lines, ui::Text(Loc::Senate::key_PowerRequiredForSeat()),
                                    [](const QVariant& line) { return line.toMap()["name"].toString(); });
     ASSERT_TRUE(powerLine);
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
