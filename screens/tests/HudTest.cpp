@@ -35,6 +35,13 @@ struct HudDisplay : PlayerAtDesk {
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
     ui::Item item(const char* name) { return ui::Item(&hud().fader(), name); }
     void escape() { QTest::keyClick(&desk->view, Qt::Key_Escape); }
+    /// Tells the client that there are new reports.
+    void announceReports()
+    {
+        CommonReturnData news;
+        news.newReports = true;
+        client.reports.onReply(news);
+    }
 };
 
 }
@@ -116,7 +123,7 @@ TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
     EXPECT_EQ(timesOpened, 1);
 }
 
-TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
+TEST_F(HudDisplay, TheAdvisorsListStaysBeneathAPrizeAndTakesThePlaceOfReports)
 {
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     auto& advisors = *desk->canvas.find<PnlQuests>();
@@ -132,7 +139,7 @@ TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
     EXPECT_FALSE(list.isShown());
 }
 
-TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
+TEST_F(HudDisplay, TheAdvisorsAppearOnlyInThePlayersCities)
 {
     EXPECT_TRUE(item("advisors").isShown());
     ++client.user.userID;  // in this city the player has no buildings
@@ -240,14 +247,9 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         const DateTime duringAbsence = world.now() - 25h;
         world.reports.write(citizen(), report, duringAbsence);
     };
-    const auto announce = [&] {
-        CommonReturnData news;
-        news.newReports = true;
-        client.reports.onReply(news);
-    };
     const auto isReported = [&](const std::vector<ReportTypes>& losses) {
         const size_t numBefore = openedReports.size();
-        announce();
+        announceReports();
         EXPECT_TRUE(waitFor([&] {
             player.update();
             return openedReports.size() >= numBefore + losses.size();
@@ -283,7 +285,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     constexpr int kSomeUpdates = 2500;  // milliseconds; the display looks for new reports every second
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     write(CityAttack_Glory_Stolen);
-    announce();
+    announceReports();
     EXPECT_FALSE(QTest::qWaitFor(isNextOpened, kSomeUpdates)) << "the build menu is open";
     desk->canvas.find<PnlQuests>()->OpenCloseAdvisorsPanel();
     desk->canvas.find<PnlBuild>()->DestroyPanel();
@@ -319,9 +321,7 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
         report.reportData3 = cargo.withoutRoom;
         world.reports.write(citizen(), report, world.now());
     }
-    CommonReturnData news;
-    news.newReports = true;
-    client.reports.onReply(news);
+    announceReports();
     const auto brought = [](Commodities goods, int amount) {
         return ui::Text(fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(goods, amount)}));
     };

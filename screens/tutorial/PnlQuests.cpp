@@ -40,6 +40,10 @@ constexpr auto kRefreshWhileClosed = 5min;
 /// The buttons start with the priestess, who has no quests.
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
 ui::AdvisorMenuButtonType buttonOf(Quest_Branches branch) { return ui::AdvisorMenuButtonType(toInt(branch) + 1); }
+std::string titleOf(ui::AdvisorMenuButtonType type)
+{
+    return type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
+}
 
 }
 
@@ -94,14 +98,12 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 {
     const int numNotifications = countNotifications(type);
     const bool isOpen = m_chosen != none;
-    const std::string title =
-        type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
     const Text hintOfColumn =
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const AdvType advisor = type == priestessAdvisor ? AdvType::prsts : ui::advisorOf(branchOf(type));
     const bool hasPrize = numNotifications > 0;
     return {{"sprite", Text(ui::GetAdvisorSprite(advisor, hasPrize ? ui::Mood::pleased : ui::Mood::calm))},
-            {"hint", isOpen ? Text(title) : hintOfColumn},
+            {"hint", isOpen ? Text(titleOf(type)) : hintOfColumn},
             {"shown", isShown(type)},
             {"bubble", hasPrize && type == priestessAdvisor ? Text("!") : ui::bubbleText(numNotifications)}};
 }
@@ -156,7 +158,7 @@ void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
 {
     if (!setIfDifferent(m_chosen, type)) return;
     root.set("selectedIndex", toInt(type));
-    root.set("title", type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type)));
+    root.set("title", titleOf(type));
     if (type != priestessAdvisor) m_lines.showAnew(lines());
     refresh();
     if (type != priestessAdvisor) scrollToCompleted();

@@ -12,7 +12,7 @@
 namespace {
 
 /// Opens the column of advisors with quests in all states.
-PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
+PnlQuests& openAdvisors(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     const auto beginQuests = [](std::initializer_list<Quest_Stage_Name> stages) {
@@ -58,16 +58,16 @@ void samples_tutorial(ui::Samples& samples)
 {
     using enum ui::AdvisorMenuButtonType;
     samples.add("pnlFTUE, the choice", [](ui::UICanvasManager& canvas) {
-        openAdvisers(canvas);
+        openAdvisors(canvas);
         // Only newcomers on their island can choose.
         canvas.client.game.FeedInHomeShardID = canvas.client.game.PlayingShardID;
         canvas.openOnce<pnlFTUE>();
     });
-    samples.add("PnlQuests, closed", [](ui::UICanvasManager& canvas) { openAdvisers(canvas); });
-    samples.add("PnlQuests", [](ui::UICanvasManager& canvas) { openAdvisers(canvas).OpenCloseAdvisorsPanel(); });
+    samples.add("PnlQuests, closed", [](ui::UICanvasManager& canvas) { openAdvisors(canvas); });
+    samples.add("PnlQuests", [](ui::UICanvasManager& canvas) { openAdvisors(canvas).OpenCloseAdvisorsPanel(); });
     samples.add("PnlQuests, the priestess", [](ui::UICanvasManager& canvas) {
         letOthersCollect(*canvas.client.shards.playingShard(), canvas.client.user.userID);
-        PnlQuests& panel = openAdvisers(canvas);
+        PnlQuests& panel = openAdvisors(canvas);
         panel.OpenCloseAdvisorsPanel();
         panel.PressAdvisorMenuButton(priestessAdvisor);
     });
