@@ -9,6 +9,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/Sectors.h"
 #include "model/layer/LayerData.h"
 #include "model/rules/Legions.h"
@@ -96,11 +97,7 @@ Item Lessons::coveringPanel() const
     return highest;
 }
 
-int Lessons::stock(Commodities commodity) const
-{
-    const auto store = city()->getUserShardResources(m_client.user.userID);
-    return store ? int(store->getCommodity(commodity)) : -1;
-}
+int Lessons::stock(Commodities commodity) const { return int(amountHeld(*city(), m_client.user, commodity)); }
 
 IPoint Lessons::findBuildingPlace(buildingTypes type, const char* placeName) const
 {
