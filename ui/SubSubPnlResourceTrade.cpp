@@ -19,15 +19,16 @@ void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
     });
 }
 
+QVariantMap SubSubPnlResourceTrade::Store::values() const
+{
+    return {{"name", name}, {"sprite", sprite}, {"stored", stored}, {"capacity", capacity}};
+}
+
 void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, int unitsInCargo) const
 {
-    const auto valuesOf = [](const Store& store) {
-        return QVariantMap{
-            {"name", store.name}, {"sprite", store.sprite}, {"stored", store.stored}, {"capacity", store.capacity}};
-    };
     set("unitsInCargo", std::max(1, unitsInCargo));
-    set("leftStore", valuesOf(left));
-    set("rightStore", valuesOf(right));
+    set("leftStore", left.values());
+    set("rightStore", right.values());
 }
 
 }

@@ -21,6 +21,8 @@ public:
         Text sprite{};        // "building/230/5", "places/capital_4" or a sprite
         double stored = 0;    // current amount
         double capacity = 0;  // 0 = unlimited
+
+        QVariantMap values() const;  // for the template
     };
 
     SubSubPnlResourceTrade(const Item& from, const char* path) : Kind(from, path) {}

@@ -6,6 +6,7 @@
 #include "loc/texts/General.h"
 #include "ui/IconNames.h"
 #include "ui/Prizes.h"
+#include "ui/SubSubPnlResourceTrade.h"
 
 #include <algorithm>
 
@@ -49,14 +50,11 @@ void SubPnlDonate::show(const Purpose& purpose)
     m_note.setText(purpose.note);
     root.set("canChooseAmount", !purpose.isAllOrNothing);
     root.set("sprite", ui::GetComIcon(purpose.gift));
-    root.set("giver", QVariantMap{{"name", Text(ui::nameOfGood(purpose.gift))},
-                                  {"sprite", Text(ui::GetComIcon(purpose.gift))},
-                                  {"stored", purpose.owned},
-                                  {"capacity", purpose.capacity}});
-    root.set("receiver", QVariantMap{{"name", Text(purpose.name)},
-                                     {"sprite", Text(purpose.sprite)},
-                                     {"stored", double(purpose.held)},
-                                     {"capacity", double(purpose.needed)}});
+    using Store = ui::SubSubPnlResourceTrade::Store;
+    const Store giver{ui::nameOfGood(purpose.gift), ui::GetComIcon(purpose.gift), purpose.owned, purpose.capacity};
+    const Store receiver{purpose.name, purpose.sprite, double(purpose.held), double(purpose.needed)};
+    root.set("giver", giver.values());
+    root.set("receiver", receiver.values());
     const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);
     if (purpose.isAllOrNothing) m_amount = maxGift;
     else m_slider.SetMaxBuyAndSell(0, std::min(maxGift, int64_t(purpose.owned)));
