@@ -341,8 +341,8 @@ static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
 /// Returns the points that the plan on show uses.
 static int usedPoints(const Desk& desk)
 {
-    const ui::Item points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
-    return points.value("markup").toString().section(' ', 0, 0).toInt();
+    const ui::Label points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
+    return points.text().section(' ', 0, 0).toInt();
 }
 
 TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
