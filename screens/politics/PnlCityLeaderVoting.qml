@@ -116,9 +116,7 @@ PanelFrame {
                             verticalCenterOffset: -46
                         }
                         spacing: 14
-                        Label {
-                            width: parent.width
-                            horizontalAlignment: Text.AlignHCenter
+                        Centred {
                             markup: panel.texts.deputy ?? ""
                             color: Style.inkSoft
                             Hint { text: panel.texts.deputyDuties ?? "" }

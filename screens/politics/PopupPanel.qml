@@ -47,12 +47,7 @@ Loader {
                     markup: popup.question?.name ?? ""
                     color: Style.tyrian
                 }
-                Label {
-                    width: parent.width
-                    horizontalAlignment: Text.AlignHCenter
-                    markup: popup.question?.note ?? ""
-                    color: Style.inkSoft
-                }
+                Centred { markup: popup.question?.note ?? ""; color: Style.inkSoft }
             }
             Centred { objectName: "txtMessage2"; markup: popup.question?.textBelow ?? "" }
             Row {

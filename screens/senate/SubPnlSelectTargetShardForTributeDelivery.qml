@@ -72,9 +72,7 @@ Item {
                         face: city.modelData.isFull ? Style.clay : Style.laurel
                         fill: city.modelData.barFill
                     }
-                    Label {
-                        width: parent.width
-                        horizontalAlignment: Text.AlignHCenter
+                    Centred {
                         markup: city.modelData.text
                         color: city.modelData.isFull ? Style.clay : Style.inkSoft
                         font.pixelSize: Style.small

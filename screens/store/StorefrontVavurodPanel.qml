@@ -119,12 +119,10 @@ BayPanel {
                 color: Style.tyrian
                 font.pixelSize: Style.large
             }
-            Label {
+            Centred {
                 objectName: "txtDiscount"
                 visible: markup
                 y: 274
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
                 markup: pack.modelData.before ? "<s>" + pack.modelData.before + "</s>" : ""
                 color: Style.inkSoft
                 font.pixelSize: Style.small

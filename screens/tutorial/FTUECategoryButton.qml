@@ -63,11 +63,9 @@ Tappable {
             color: path.status ? Style.inkSoft : Style.tyrian
             font.pixelSize: Style.large
         }
-        Label {
+        Centred {
             objectName: "txtStatus"
             anchors { top: name.bottom; topMargin: 4 }
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
             markup: path.note
             color: [Style.inkDisabled, Style.leaf, Style.leaf][path.status + 1]
         }
