@@ -212,19 +212,7 @@ Tappable {
             active: card.count > 0
             anchors { right: parent.right; rightMargin: card.px(-10) }
             y: card.px(-12)
-            sourceComponent: Plate {
-                width: Math.max(height, countText.implicitWidth + card.px(22))
-                height: card.px(46)
-                radius: height / 2
-                face: Style.dusk
-                Strong {
-                    id: countText
-                    anchors.centerIn: parent
-                    markup: card.count
-                    color: "#ffe9ad"
-                    font.pixelSize: card.px(26)
-                }
-            }
+            sourceComponent: Tag { height: card.px(46); markup: card.count; textColour: "#ffe9ad" }
         }
         Loader {
             active: card.message
