@@ -12,6 +12,7 @@
 #include "model/records/Messages.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
@@ -45,8 +46,7 @@ std::string nameInTooltipKeys(Commodities commodity)
     case Commodities::fortPoints: return "FortsPointsIndicator";
     default: break;
     }
-    const bool isReal = commodity > Commodities::nothing && commodity < Commodities::fakeCommoditiesStart;
-    return isReal ? "Com" + wordOf(commodity) : std::string();
+    return isGoods(commodity) || isService(commodity) ? "Com" + wordOf(commodity) : std::string();
 }
 
 }
