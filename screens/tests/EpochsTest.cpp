@@ -7,10 +7,10 @@
 #include "model/rules/RuleTables.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/PnlEpochRewards.h"
-#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/EpochBanner.h"
 #include "ui/panels/BehaviourInformationPanel.h"
+#include "ui/tests/Messages.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Scenes.h"
 

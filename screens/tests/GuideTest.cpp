@@ -22,12 +22,9 @@
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
-#include "screens/tests/Messages.h"
 #include "screens/tutorial/pnlFTUE.h"
 #include "ui/Families.h"
-#include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
-#include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Scenes.h"
 #include "world/Worlds.h"
@@ -227,8 +224,7 @@ struct TutorialTest : testing::Test {
         ASSERT_TRUE(question);
         ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
         frame();
-        const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
-        desk->tap(ui::Item(answers.get()->childItems()[index]));
+        desk->tap(answerOf(*question, index));
         ASSERT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
     /// Returns whether the open question announces that the barbarians leave, too.

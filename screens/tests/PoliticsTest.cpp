@@ -9,8 +9,8 @@
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
 #include "screens/politics/PnlGloryPerDay.h"
-#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/tests/Messages.h"
 #include "world/politics/Membership.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
-#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/tests/Messages.h"
 #include "ui/ways/Profile.h"
 
 namespace {

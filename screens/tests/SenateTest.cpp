@@ -15,9 +15,9 @@
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenatePlayerUI.h"
 #include "screens/senate/SenateTutorialPanel.h"
-#include "screens/tests/Messages.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 
 #include <gtest/gtest.h>
 

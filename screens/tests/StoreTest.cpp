@@ -11,13 +11,13 @@
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
 #include "screens/tests/AccountAtDesk.h"
-#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Families.h"
 #include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 
 #include <gmock/gmock.h>
 

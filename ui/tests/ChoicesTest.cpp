@@ -3,8 +3,7 @@
 #include "ui/Search.h"
 #include "ui/SmallOptionsPanel.h"
 #include "ui/TutorialFakeButton.h"
-#include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 
 #include <gmock/gmock.h>
 
@@ -179,8 +178,7 @@ TEST(GuidesArrow, MakesItsTargetTappableOnceInADisabledPanel)
     auto& question = ui::CreateQuestionPanel(
         desk.canvas, {.answers = {{.text = "March", .action = [&] { ++marched; }, .staysOpen = true}}});
     QTest::qWait(300);
-    const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
-    const ui::Item march(row.get()->childItems().value(0));
+    const ui::Item march = answerOf(question);
     QTest::mouseMove(&desk.view, Desk::middleOf(march).toPoint());
     EXPECT_TRUE(waitFor([&] { return march.value("hovered").toBool(); }));
     question.fader().setInteractable(false);

@@ -9,7 +9,7 @@
 #include "ui/TabSystem.h"
 #include "ui/TimeLeft.h"
 #include "ui/UserSealAndSurround.h"
-#include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -199,13 +199,11 @@ TEST(PriceButton, PaysOnceAndOnlyWithoutAReasonAgainstIt)
         ++paid;
         button.setSent();
     });
-    const auto message = [&] { return desk.canvas.find("BehaviourTooltipFloat"); };
     button.setPrice("9,000", "resource_icon_coin", /*isTooExpensive=*/true);
     button.setReason("500 coins are missing");
     desk.tap(button);
     EXPECT_EQ(paid, 0);
-    ASSERT_TRUE(message());
-    EXPECT_EQ(ui::Label(&message()->fader(), "words").text(), "500 coins are missing");
+    EXPECT_EQ(messageText(desk.canvas), "500 coins are missing");
     button.setPrice("500", "resource_icon_coin");
     button.setReason({});
     desk.tap(button);

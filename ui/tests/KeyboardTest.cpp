@@ -2,8 +2,7 @@
 #include "client/player/ClientUserData.h"
 #include "ui/Dialogs.h"
 #include "ui/Facts.h"
-#include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 
 #include <QTemporaryDir>
 
@@ -200,8 +199,7 @@ TEST(WorldsEnd, AllowsReadingAndClosing)
     auto& question = ui::CreateQuestionPanel(
         desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
     ASSERT_TRUE(waitFor([&] { return !question.isPanelOpening(); }));
-    const ui::Item answers(&question.fader(), "mainPanel/Content/BtnHolder");
-    desk.tap(ui::Item(answers.get()->childItems().value(0)));
+    desk.tap(answerOf(question));
     EXPECT_EQ(answered, 1);
     desk.tap(ui::Item(&alliance.panel->fader(), "mainPanel/Content/btnExit"));
     EXPECT_TRUE(alliance.panel->isPanelClosing());

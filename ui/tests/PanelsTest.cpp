@@ -4,9 +4,7 @@
 #include "ui/Templates.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourMessageQueuePanel.h"
-#include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
-#include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 #include "ui/ways/Login.h"
 
 #include <QTemporaryDir>
@@ -56,12 +54,6 @@ struct Page : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
 
 constexpr bool kInstantly = true;  // for the loading screen
 
-ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
-{
-    const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
-    return ui::Button(row.get()->childItems().value(index));
-}
-
 }
 
 // Compiled templates of the last version would crash, since the classes that they use have changed.
@@ -107,10 +99,10 @@ TEST(Panels, CanBeDestroyedByTheirOwnButton)
                                   {.text = "Stay", .action = [&] { ++numRefusals; }, .staysOpen = true}}});
     const auto watch = question->lifetime.watch();
     ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
-    desk.tap(answer(*question, 1));
+    desk.tap(answerOf(*question, 1));
     EXPECT_EQ(numRefusals, 1);
     EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
-    desk.touch(answer(*question, 0));
+    desk.touch(answerOf(*question));
     EXPECT_EQ(numMarches, 1);
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     EXPECT_TRUE(watch.isOver());  // late replies are ignored
@@ -388,9 +380,7 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "the loading screen would cover it";
     cover.Show(false, {}, kInstantly);
     EXPECT_FALSE(cover.fader().isVisible());
-    auto* note = desk.canvas.find("BehaviourTooltipFloat");
-    ASSERT_TRUE(note);
-    EXPECT_EQ(ui::Label(&note->fader(), "words").text(), "The hut has fallen.") << "once";
+    EXPECT_EQ(messageText(desk.canvas), "The hut has fallen.") << "once";
 }
 
 TEST(Panels, CoveredNewsIsShownAgain)
@@ -437,19 +427,16 @@ TEST(Panels, NewsOfACityIsntShownInTheNext)
     cover.Show(true, {}, kInstantly);
     desk.client.game.PlayingShardID = 2;
     cover.Show(false, {}, kInstantly);
-    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    EXPECT_EQ(toast.text(), "New mail.");
+    EXPECT_EQ(messageText(desk.canvas), "New mail.");
 }
 
 TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
     ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, 0.05s);
-    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    const auto shown = [&] { return toast.text(); };
     desk.canvas.news.tell("A new hut.");
-    EXPECT_EQ(shown(), "Enemies hold your legion.");
-    EXPECT_TRUE(waitFor([&] { return shown() == "A new hut."; }));
+    EXPECT_EQ(messageText(desk.canvas), "Enemies hold your legion.");
+    EXPECT_TRUE(waitFor([&] { return messageText(desk.canvas) == "A new hut."; }));
 }
 
 TEST(Panels, MessagesStayWithinTheWindow)

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/tests/Speed.h"
 #include "ui/Dialogs.h"
 #include "ui/Reach.h"
@@ -140,7 +141,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     ids.insert(std::ranges::find(ids, 155), 903);
     list.show(rowsOf(ids));
     EXPECT_NEAR(visibleY(list, 151), yBefore, 1);
-    EXPECT_EQ(list.value("selectedIndex").toInt(), std::ranges::find(ids, 152) - ids.begin());
+    EXPECT_EQ(list.value("selectedIndex").toInt(), indexIn(ids, 152));
 
     const double yBeforeReset = visibleY(list, 149);  // partly visible at the upper edge, since row 150 is gone
     ASSERT_LT(yBeforeReset, 0);

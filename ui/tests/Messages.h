@@ -22,11 +22,16 @@ inline std::string questionText(const ui::UICanvasManager& canvas)
     return text.text().toStdString();
 }
 
-/// Presses an answer of the open question; by default the first one.
+/// Returns the button of a question's answer; by default of the first one.
+inline ui::Button answerOf(const ui::BehaviourQuestionPanel& question, int index = 0)
+{
+    return ui::Button(ui::Group(&question.fader(), "mainPanel/Content/BtnHolder").entries().value(index));
+}
+
+/// Presses an answer of the open question.
 inline void pressAnswer(const ui::UICanvasManager& canvas, int index = 0)
 {
     const auto* question = canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
-    const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
-    ui::Button(answers.get()->childItems()[index]).press();
+    answerOf(*question, index).press();
 }
