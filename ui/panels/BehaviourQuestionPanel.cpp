@@ -114,7 +114,7 @@ void BehaviourQuestionPanel::updateResendButton()
 {
     const bool isValid = IsValidEmail(m_address.text());
     m_address.setValid(isValid || m_address.text().isEmpty());
-    m_timer.setText(bubbleText(int(m_untilResend / 1s)));
+    m_timer.setText(Text::number(m_untilResend / 1s));
     m_timer.show(m_untilResend > 0s);
     if (!m_buttons.count()) return;
     const Item resend(m_buttons.entries().first());  // the only button of this form
