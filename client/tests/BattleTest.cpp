@@ -224,7 +224,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
     };
     placeCohorts(battles());
     battles().update(0.1);
-    tick(world, 6 * minutes);
+    tick(world, minutes * 1min);
     clock.now += minutes * 60'000;
     for (int frame = 0; frame < 10; ++frame) {
         battles().update(0.1);
@@ -336,7 +336,7 @@ TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
         ASSERT_TRUE(citizen().battleLock) << "the order has reached the server";
         battles().leave();
         repairLine();
-        tick(world, int(kTimeOfALock / 1s) / kSecondsPerLockStep + 1);
+        tick(world, kTimeOfALock + 10s);
         EXPECT_FALSE(citizen().battleLock);
         EXPECT_EQ(citizen().coinBase == coins, isAnswerLost);
     }

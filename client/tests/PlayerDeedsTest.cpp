@@ -149,8 +149,7 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
 TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 {
     client.game.PlayingShardID = world.cityID();
-    for (const auto& [cyclesAsleep, running] :
-         {std::pair(180, Researches::Fish_Production), {12 * 360, Researches::NONE}}) {
+    for (const auto& [timeAsleep, running] : {std::pair(30min, Researches::Fish_Production), {12h, Researches::NONE}}) {
         for (Player* player : bothRecords(citizen(), client)) {
             player->numCompletedResearches = 200;  // the next researches take an hour or more
             player->currentResearch = Researches::Pottery_Production;
@@ -161,8 +160,8 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
                 player->researchQueue.emplace_back().researchItem = queued;
             player->accountCards = {{.cardType = Cards::Research_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
         }
-        tick(world, cyclesAsleep);
-        clock.now += cyclesAsleep * 10'000;
+        tick(world, timeAsleep);
+        clock.now += timeAsleep / 1ms;
         ASSERT_EQ(citizen().currentResearch, running);
         anna.update();
         EXPECT_EQ(client.user.currentResearch, running);
@@ -188,7 +187,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
         cardRequests += answer.body.find("cardPlayed") != answer.body.npos;
     };
     for (int minute = 0; minute < 4; ++minute) {
-        tick(world, 6);
+        tick(world, 1min);
         clock.now += 60'000;
         anna.update();
     }

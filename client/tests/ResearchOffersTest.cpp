@@ -132,7 +132,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     anna.update();
     const int points = citizen().researchPoints;
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
-    tick(world, 3);  // until the research is complete
+    tick(world, 30s);  // until the research is complete
     client.research.cancelResearch(PlayerResearch::kRunningResearch, Fish_Warehouse_storage, Lifetime::forever(),
                                    [] { ADD_FAILURE(); });
     anna.update();

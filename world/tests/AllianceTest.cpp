@@ -281,7 +281,7 @@ TEST_F(AllianceTest, thePrincepsDecidesAboutApplicants)
     ASSERT_EQ(change(anna, PromoteToDeputy, deputyID), ERROR_CODE_OK);
     join(bruno, annasAllianceID());
     const auto isMember = [&] { return world.alliances.allianceOf(bruno.userID) != nullptr; };
-    const auto waitForAnswer = [&] { tickUntil(world, isMember, GameSettings::kCyclesPerHour); };
+    const auto waitForAnswer = [&] { tickUntil(world, isMember, 1h); };
     waitForAnswer();
     EXPECT_FALSE(isMember()) << "the deputy leaves it to Anna";
     world.citizens.find(anna.userID)->lastSeen = world.now() - 24h;
@@ -297,14 +297,13 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     const int32_t jupiter = toInt(SenateGods::Jupiter);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
     const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
-    // Returns the number of cycles until that many simulated citizens have applied.
+    // Returns the time until that many simulated citizens have applied.
     const auto awaitApplications = [&](size_t count) {
-        constexpr int kHalfADay = 12 * GameSettings::kCyclesPerHour;
         return tickUntil(
-            world, [&] { return applications && applications->size() >= count; }, kHalfADay);
+            world, [&] { return applications && applications->size() >= count; }, 12h);
     };
-    EXPECT_LT(awaitApplications(1), 6 * GameSettings::kCyclesPerHour);
-    EXPECT_GT(awaitApplications(5), GameSettings::kCyclesPerHour / 2) << "they apply one after the other";
+    EXPECT_LT(awaitApplications(1), 6h);
+    EXPECT_GT(awaitApplications(5), 30min) << "they apply one after the other";
     ASSERT_EQ(applications->size(), 5u);
     for (const AllianceUserApplication& application : std::vector(*applications))
         EXPECT_EQ(change(anna, SetAllianceApplicationAccept, application.UserID), ERROR_CODE_OK);
@@ -373,7 +372,7 @@ TEST_F(AllianceTest, simulatedLeadersOfAHouseAcceptAPlayersAlliance)
     ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Ceres)), ERROR_CODE_OK);
     const auto isAccepted = [&] { return world.alliances.houseOf(annasAllianceID()) == SenateGods::Ceres; };
     ASSERT_FALSE(isAccepted());
-    tickUntil(world, isAccepted, GameSettings::kCyclesPerHour);
+    tickUntil(world, isAccepted, 1h);
     EXPECT_TRUE(isAccepted());
 }
 
@@ -385,10 +384,10 @@ TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
     const auto* applicant = findWhere(citizens, [&](int64_t id) { return !world.alliances.allianceOf(id); });
     ASSERT_TRUE(applicant);
     world.alliances.apply(annasAllianceID(), *applicant, /*rank=*/1);
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     EXPECT_TRUE(world.alliances.appliedTo(*applicant));
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     EXPECT_FALSE(world.alliances.appliedTo(*applicant));
 }
 
@@ -404,11 +403,10 @@ TEST_F(AllianceTest, citizensLeaveADesertedAllianceWhenTheyAreNeeded)
         const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
         return applications && !applications->empty();
     };
-    constexpr int kMaxCycles = 6 * GameSettings::kCyclesPerHour;
-    tickUntil(world, hasApplicant, kMaxCycles);
+    tickUntil(world, hasApplicant, 6h);
     EXPECT_FALSE(hasApplicant()) << "Bruno's alliance keeps them while he plays";
     world.citizens.find(bruno.userID)->lastSeen = world.now() - 31 * 24h;
-    tickUntil(world, hasApplicant, kMaxCycles);
+    tickUntil(world, hasApplicant, 6h);
     EXPECT_TRUE(hasApplicant());
 }
 
@@ -427,10 +425,10 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
     const auto isLeader = [&] { return IsPrincep(*world.alliances.memberOf(anna.userID)); };
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
     tickUntil(
-        world, [&] { return !isLeader(); }, GameSettings::kCyclesPerHour);
+        world, [&] { return !isLeader(); }, 1h);
     EXPECT_FALSE(isLeader());
     world.citizens.find(anna.userID)->lastSeen = world.now();
-    tickUntil(world, isLeader, GameSettings::kCyclesPerHour);
+    tickUntil(world, isLeader, 1h);
     EXPECT_TRUE(isLeader());
 }
 
@@ -447,7 +445,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
     const auto leads = [&] { return isDux(*world.alliances.find(annasAllianceID())); };
     ASSERT_TRUE(leads());
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     EXPECT_TRUE(leads());
     create(bruno, "Friends of Bacchus");
     Alliance& brunosAlliance = world.alliances.alliances.back();
@@ -455,7 +453,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
     brunosAlliance.houseDuxVoteID = brunosAlliance.AllianceID;
     brunosAlliance.Points_TotalRank = 9000;
     world.alliances.find(annasAllianceID())->Points_TotalRank = 10'000;  // the highest
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     EXPECT_FALSE(leads()) << "another player needs a Dux who is present";
 }
 
@@ -465,12 +463,12 @@ TEST_F(AllianceTest, aDuxWhoHasResignedIsNotElectedAgainAtOnce)
     create(anna, "Friends of Vesta");
     Alliance& annasAlliance = *world.alliances.find(annasAllianceID());
     world.alliances.joinHouse(annasAlliance, SenateGods::Jupiter, world.now());
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     ASSERT_TRUE(isDux(annasAlliance)) << "the other alliances vote for the highest rank";
     HouseMemberStatusChangeParams resignation;
     resignation.status = StandDownAsDux;
     ASSERT_TRUE(anna.call(resignation).Success);
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     EXPECT_FALSE(isDux(annasAlliance));
 }
 
@@ -482,7 +480,7 @@ TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
     EXPECT_EQ(world.alliances.alliances.size(), 19u) << "all belong to simulated citizens";
     EXPECT_EQ(join(anna, selectiveAllianceID).allianceAppliedTo, selectiveAllianceID);
     tickUntil(
-        world, [&] { return world.alliances.allianceOf(anna.userID) != nullptr; }, GameSettings::kCyclesPerHour);
+        world, [&] { return world.alliances.allianceOf(anna.userID) != nullptr; }, 1h);
     ASSERT_TRUE(world.alliances.allianceOf(anna.userID)) << "within the hour";
     const LoginUserAccountToken_ReturnData login = Visitor(world).logIn("Anna", "secret");
     EXPECT_EQ(login.alliance->AllianceID, selectiveAllianceID);

@@ -103,7 +103,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(bruno.call(nextBattle).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the visit would never end";
     citizen(bruno).battleLock.reset();
-    pass(kCyclesToFinish);
+    tick(world, kTimeToFinish + 10s);
     EXPECT_LT(legionOf(bruno).currentShard, 0) << "the visit has ended";
     EXPECT_EQ(countReports(world, bruno.userID, typeOf(MoreReportTypes::SacredSpace_TimeIsUp)), 1);
     EXPECT_EQ(legionOf(bruno).destShard, sacred);

@@ -182,7 +182,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 
     citizen(anna).cityAttacks.front().ends = world.now();
     targetsSlot.set_SR5_Under_Attack_Timeout(world.city(besiegedCity)->shard.gameTick());
-    pass(3);
+    tick(world, 30s);
     EXPECT_EQ(annasLegion().currentShard, besiegedCity) << "a fight that has begun is finished first";
     PreBattleParams preview;
     preview.thisShardID = besiegedCity;
@@ -191,7 +191,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
-    pass(kCyclesToFinish);
+    tick(world, kTimeToFinish + 10s);
     EXPECT_LT(annasLegion().currentShard, 0);
     EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
 }
@@ -305,7 +305,7 @@ TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
 {
     besiege();
     citizen(anna).cityAttacks.front().ends = world.now();
-    pass(1);
+    world.tick();
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
 }
 
@@ -392,7 +392,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
         ASSERT_TRUE(attack(anna).Success);
         EXPECT_EQ(attack(bruno).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-        pass(kCyclesOfALock + 1);
+        tick(world, kTimeOfALock + 10s);
         EXPECT_FALSE(citizen(anna).battleLock);
         EXPECT_TRUE(attack(anna).Success) << "an interrupted attacker can begin again at once";
         EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()))
@@ -414,7 +414,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     PlayerCityData& home = citizen(anna).cityData[0];
     home.evictionNoticeReason = EvictionReasons::Inactivity;
     home.evictionNoticeTime = world.now();
-    pass(3);
+    tick(world, 30s);
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
@@ -422,7 +422,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the eviction would wait for ever";
-    pass(kCyclesToFinish);
+    tick(world, kTimeToFinish + 10s);
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
 }
 
@@ -466,7 +466,7 @@ TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
 /// After an absence the server answers at once. Cities are simulated later, also those with an open battle.
 TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {
-    pass(36);  // lets the city welcome both players now, as a later welcome would wake it
+    tick(world, 6min);  // lets the city welcome both players now, as a later welcome would wake it
     const Building camp = wakeCamp(anna);
     lockCamp(anna, camp);
     world.worlds.worksInSteps = true;
@@ -483,9 +483,9 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     anna.call(ConfirmBattleParams{.attackerUID = lockCamp(anna, camp).attackerUID});
     EXPECT_LT(citizen(anna).coinBase, coins);
     citizen(anna).cityAttacks.push_back({.legionID = legionOf(anna).legionID, .ends = world.now()});
-    pass(3);
+    tick(world, 30s);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
-    pass(kCyclesOfALock + kCyclesToFinish);
+    tick(world, kTimeOfALock + kTimeToFinish + 10s);
     EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "the attack ends after the battle";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
@@ -524,7 +524,7 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     ASSERT_NE(barbarians, kNowhere);
     const double coins = attacker.coinBase;
     ASSERT_TRUE(lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile).Success);
-    pass(100);
+    tick(world, 1000s);
     EXPECT_TRUE(attacker.battleLock) << "a lesson has no time limit";
     ASSERT_TRUE(lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile).Success)
         << "after a restart of the client";
@@ -548,7 +548,7 @@ TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
     const Building camp = wakeCamp(anna);
     citizen(anna).tutorialState = TutorialStates::Fight_Battle_Hut;
     lockCamp(anna, camp);
-    pass(kCyclesOfALock + 1);
+    tick(world, kTimeOfALock + 10s);
     lockCamp(bruno, camp);
     endUnfoughtBattle(world, citizen(anna));
     EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
@@ -577,7 +577,7 @@ TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
     EXPECT_FALSE(attackBrunosLegion().ftueBattle);
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
         << "only a lesson can be begun again";
-    pass(kCyclesOfALock + 1);
+    tick(world, kTimeOfALock + 10s);
     EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
         << "after a defeat the legion has to wait";

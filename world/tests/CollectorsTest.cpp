@@ -71,7 +71,7 @@ TEST_F(CollectorsTest, dontPostponeTheNextGoods)
     EXPECT_EQ(loadCargoes(anna), 3);
     const DateTime promised = world.places.find(town)->nextRestock;  // players who find no goods are told this time
     EXPECT_GT(promised, world.now());
-    pass(30);
+    tick(world, 5min);
     EXPECT_EQ(loadCargoes(bruno), 2);
     EXPECT_EQ(world.places.find(town)->nextRestock, promised);
 }

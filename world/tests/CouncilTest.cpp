@@ -80,7 +80,7 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     EXPECT_EQ(vote.timer, 0) << "one vote isn't enough";
     EXPECT_EQ(vote.evictors->size(), 4u) << "each reply has room for all votes";
     tickUntil(
-        world, [&] { return slotOf(target).SR5_EvictionTimer() != 0; }, GameSettings::kCyclesPerHour);
+        world, [&] { return slotOf(target).SR5_EvictionTimer() != 0; }, 1h);
     EXPECT_GT(slotOf(target).SR5_EvictionTimer(), 0) << "the deputies support the eviction";
     EXPECT_EQ(world.citizens.read(target)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
@@ -111,11 +111,11 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
     const auto countVotes = [&] { return getEvicterUserIDs(city(), slotOf(*target)).size(); };
     ASSERT_TRUE(decide(StartKickUnwanted, *target).Success);
     tickUntil(
-        world, [&] { return countVotes() == 4; }, GameSettings::kCyclesPerHour);
+        world, [&] { return countVotes() == 4; }, 1h);
     ASSERT_EQ(countVotes(), 4u);
     EXPECT_GT(decide(CancelKickUnwanted, *target).timer, 0) << "the deputies' votes are enough";
     tickUntil(
-        world, [&] { return countVotes() == 0; }, GameSettings::kCyclesPerHour);
+        world, [&] { return countVotes() == 0; }, 1h);
     EXPECT_EQ(countVotes(), 0u) << "the simulated deputies follow Anna";
     EXPECT_EQ(slotOf(*target).SR5_EvictionTimer(), 0);
 }
@@ -133,7 +133,7 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
             return std::pair<int, int>(slotOf(anna.userID).SR2_CurrentVotes(), slotOf(brunosID).SR2_CurrentVotes());
         };
         tickUntil(
-            world, [&] { return votes().first + votes().second >= 30; }, GameSettings::kCyclesPerHour);
+            world, [&] { return votes().first + votes().second >= 30; }, 1h);
         return votes();
     };
     constexpr int kAnyBuilding = 20;
@@ -151,7 +151,7 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
     constexpr int kAnyBuilding = 20;
     addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Marble, 200}, {Commodities::Wood, 600}});
     addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});
-    tick(world, 170);  // a turn for each citizen, after which those who don't play any more have left
+    tick(world, kEverybodysTurn);  // after that, those who don't play any more have left
     std::vector<int64_t> neighbours = otherResidents();
     std::erase_if(neighbours, [&](int64_t userID) { return hasLeft(*world.citizens.find(userID)); });
     std::erase(neighbours, brunosID);
@@ -181,7 +181,7 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
         .thisShardID = world.cityID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
     ASSERT_TRUE(anna.call(vote).targetIsNowLeader);
     tickUntil(
-        world, [&] { return !slotOf(brunosID).SR1_Status_IsLeader(); }, GameSettings::kCyclesPerHour);
+        world, [&] { return !slotOf(brunosID).SR1_Status_IsLeader(); }, 1h);
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
 }
 
@@ -200,7 +200,7 @@ TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
                                                        .status = AllianceHouseActions::StandDownAsPrinceps};
     ASSERT_TRUE(anna.call(resignation).Success);
     tickUntil(
-        world, [&] { return !slotOf(anna.userID).SR1_Status_IsLeader(); }, GameSettings::kCyclesPerHour);
+        world, [&] { return !slotOf(anna.userID).SR1_Status_IsLeader(); }, 1h);
     EXPECT_TRUE(slotOf(anna.userID).SR1_Status_IsLeader());
 }
 
@@ -393,7 +393,7 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 {
     city().variables().set_VAR5_LastCityLeaderChangeTime(0);  // otherwise they speak of it
-    tick(world, 36);
+    tick(world, 6min);
     const auto letters = vectorOf(anna.call(GetMailParams()).mail);
     ASSERT_EQ(letters.size(), 1u) << "once";
     const auto listChat = [&] {
@@ -410,16 +410,18 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
         Report report;
         report.reportType = type;
         world.reports.write(*world.citizens.find(anna.userID), report, world.now());
-        for (int tries = 0; tries < 12 && listChat().size() == numLines; ++tries) tick(world, 30);
+        tickUntil(
+            world, [&] { return listChat().size() > numLines; }, 1h);
         ASSERT_EQ(listChat().size(), numLines + 1) << nameOf(type);
         texts.push_back(listChat().back().message);
     }
     const size_t numLines = listChat().size();
-    tick(world, 170);  // a turn for each citizen
+    tick(world, kEverybodysTurn);
     EXPECT_EQ(listChat().size(), numLines) << "they speak every other day";
     world.catchUp(world.now() + 21h);
     anna.call(SendShardChatParams{.thisShardID = world.cityID(), .body = "Who votes for me?"});
-    for (int tries = 0; tries < 12 && listChat().size() == numLines + 1; ++tries) tick(world, 30);
+    tickUntil(
+        world, [&] { return listChat().size() > numLines + 1; }, 1h);
     texts.push_back(listChat().back().message);
     EXPECT_TRUE(texts.back().starts_with(neighbourText("Answer"))) << texts.back();
     loadTexts();

@@ -84,7 +84,7 @@ TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
     ASSERT_TRUE(decide(StartKickUnwanted, *city().getUserShardResources(target)).Success);
     const auto noticeTime = [&] { return world.citizens.read(target)->cityData[0].evictionNoticeTime; };
     tickUntil(
-        world, [&] { return noticeTime() > world.now(); }, GameSettings::kCyclesPerHour);
+        world, [&] { return noticeTime() > world.now(); }, 1h);
     const DateTime decision = world.now();
     ASSERT_EQ(noticeTime(), decision + 7 * kDay);
     for (int day = 0; day < 7; ++day) {
@@ -147,7 +147,6 @@ TEST_F(EveningsTest, senatorsChallengeAPlayerOnceADay)
         return countReports(world, anna.userID, ReportTypes::Senate_Attacked) +
                countReports(world, anna.userID, ReportTypes::Senate_Moved);
     };
-    constexpr int kEverybodysTurn = 170;  // cycles
     constexpr int kEvenings = 14;
     std::set<Commodities> goods;
     for (int evening = 0; evening < kEvenings; ++evening) {

@@ -157,7 +157,7 @@ TEST_F(FloodTest, visitingManyPlacesLeavesFewCitiesAwake)
     std::vector<int64_t> places = listPlaces(world, [](int64_t) { return true; });
     places.resize(60);
     for (const int64_t place : places) anna.call(GetInitialShardInfoParams{.thisShardID = place});
-    pass(20);
+    tick(world, 200s);
     EXPECT_LE(std::ranges::count_if(places, [&](int64_t place) { return world.cities.findAwake(place); }), 35);
 }
 
@@ -181,7 +181,7 @@ TEST_F(FloodTest, aVisitorOfAllCitiesHasToPause)
 {
     const int64_t foreignCity = findForeignCity(world);
     world.visit(foreignCity);
-    pass(1);
+    world.tick();
     world.worlds.worksInSteps = true;
     anna.sender = "203.0.113.1";
     bruno.sender = "203.0.113.2";

@@ -93,7 +93,7 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
     EXPECT_TRUE(fortOf(anna).repairing);
     EXPECT_GT(forum.B5_RepairCompleteTime(), city().gameTick());
     tickUntil(
-        world, [this] { return !fortOf(anna).repairing; }, /*maxCycles=*/2000);
+        world, [this] { return !fortOf(anna).repairing; }, 6h);
     EXPECT_TRUE(fortOf(anna).damageData->empty());
     EXPECT_EQ(forum.B1_FortDamaged(), 0);
 }

@@ -81,7 +81,7 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     constexpr double kTolerance = 20;  // seconds
     EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), kHour, kTolerance);
     worlds.downtime.start = world.machineNow() + 1min;
-    tick(world, 7);
+    tick(world, 70s);
     EXPECT_NE(worlds.downtimeIn(world).start, DateTime()) << "the server is about to stop";
     world.catchUp(world.machineNow() + 30s);
     EXPECT_EQ(worlds.downtimeIn(world).start, DateTime()) << "it is back, earlier than planned";

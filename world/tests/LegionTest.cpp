@@ -140,7 +140,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     EXPECT_FALSE((*left.categoryChanges)[size_t(ReportSections::Attacks)]) << "an empty section has no news";
 
     // The camp returns, but no stronger than a newcomer's legion.
-    pass(61);                              // ten minutes
+    tick(world, 10min + 10s);
     anna.call(GetUserCurrenciesParams());  // each call first brings the player up to date
     const PlayerID player = city().findPlayer(anna.userID);
     int numFirstCamps = 0;
@@ -222,7 +222,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     leadOut(world, legionOf(anna));
     standBefore(anna, town, /*hostile=*/false);
     ASSERT_TRUE(anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna))).Success);
-    pass(2);
+    tick(world, 20s);
     CancelMoveLegionParams turnRound;
     turnRound.legionID = march.legionID;
     ASSERT_TRUE(anna.call(turnRound).Success);
@@ -231,7 +231,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     march.targetShardID = shardID;
     ASSERT_TRUE(anna.call(march).Success);
     awaitArrival();
-    pass(2);
+    tick(world, 20s);
     EXPECT_LT(legionOf(anna).currentShard, 1);
 }
 
@@ -257,7 +257,7 @@ TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
         standBefore(anna, foreignCity, isHostile);
         MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace, .asFriend = true};
         ASSERT_TRUE(anna.call(march).Success);
-        pass(2);
+        tick(world, 20s);
         CancelMoveLegionParams turnRound;
         turnRound.legionID = march.legionID;
         const auto recalled = anna.call(turnRound);
@@ -316,7 +316,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     leave.thisEntityID = legion().currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
     ASSERT_TRUE(send(shardID).Success);
-    pass(2);
+    tick(world, 20s);
     CancelMoveLegionParams turnRound;
     turnRound.legionID = legion().legionID;
     ASSERT_TRUE(anna.call(turnRound).Success);
@@ -327,7 +327,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     world.places.at(town).ownerShardID = -1;
     ASSERT_TRUE(send(town, /*asFriend=*/false).Success);
     EXPECT_TRUE(legion().hostile);
-    pass(2);
+    tick(world, 20s);
     ASSERT_TRUE(anna.call(turnRound).Success);
     EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
     awaitArrival();

@@ -91,7 +91,7 @@ TEST_P(NextOwner, findsTheOriginalGround)
         EXPECT_EQ(groundOf(world, *owner), originalGround);
 
         // The camps that the former owner had beaten were due to return after a minute.
-        tick(world, 12);
+        tick(world, 2min);
         const Shard& city = cityOf(world, *owner);
         for (const Building& hut : findByBuildingTypeList(city, buildingTypes::BarbHall12))
             EXPECT_NE(city.getOwnerDataXY(hut.X(), hut.Y()), city.findPlayer(owner->userID))

@@ -59,7 +59,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
     post("/pages/en/password", "name=Anna");
     ASSERT_EQ(links.size(), 1u) << "one a minute";
     for (int minute = 0; minute < 20; ++minute) {
-        tick(world, 7);                            // cycles: a little more than a minute
+        tick(world, 70s);
         post("/pages/x#y/password", "name=anna");  // an unknown language must not break the link
     }
     EXPECT_EQ(links.size(), 5u) << "five an hour, however many are requested";

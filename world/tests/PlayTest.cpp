@@ -49,7 +49,7 @@ TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
         collectFrom(building(anna, buildingTypes::Well), shardID, Commodities::Water);
     EXPECT_TRUE(anna.call(fetch).Success) << "a new well has a first harvest";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
-    pass(30);
+    tick(world, 5min);
     const auto reply = anna.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_GT(reply.numResourcesCollected, 0);
@@ -65,7 +65,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     const auto water = [&](const Visitor& visitor) {
         return city().getUserShardResources(visitor.userID)->getCommodity(Commodities::Water);
     };
-    pass(30);
+    tick(world, 5min);
     const double annasWater = water(anna);
     const double brunosWater = water(bruno);
     const auto reply = bruno.call(fetch);
@@ -92,7 +92,7 @@ TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
 {
     Building well = building(anna, buildingTypes::Well);
     CreateWorkerCommandParams fetch = collectFrom(well, shardID, Commodities::Water);
-    pass(30);
+    tick(world, 5min);
     ASSERT_TRUE(bruno.call(fetch).Success);
     const double pointsBefore = citizen(bruno).commandPoints();
 
@@ -257,7 +257,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             world.pass(getCardDefinition(card)->durationSecs * 1s);
-            pass(3);
+            tick(world, 30s);
             clara.logIn("Clara", "secret");
             clara.call(GetUserCurrenciesParams());
             EXPECT_EQ(value(), before) << nameOf(card) << " has ended";
@@ -617,7 +617,7 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     const auto awaitReturn = [&] { tickUntil(world, [&] { return citizen(anna).explorers.empty(); }); };
     const auto journeyTime = [](const Explorer& party) { return party.EndDate - party.StartDate; };
     const Explorer outwards = citizen(anna).explorers.front();
-    tick(world, 20);
+    tick(world, 200s);
     CancelExplorersParams recall;
     recall.explorerID = outwards.ExplorersID;
     ASSERT_TRUE(anna.call(recall).Success);

@@ -70,11 +70,11 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
 
     // After ten days with a running server the members elect another princeps, but only if other players need one.
     world.pass(11 * kDay);
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     EXPECT_EQ(princepsOf(*world.alliances.find(allianceID)), anna.userID);
     world.alliances.setRank(anna.userID, 60);  // the highest of all members
     world.alliances.join(allianceID, world.addPlayer("Bruno").userID, /*rank=*/1, world.now());
-    tick(world, 200);
+    tick(world, kEverybodysTurn);
     EXPECT_NE(princepsOf(*world.alliances.find(allianceID)), anna.userID);
 }
 
@@ -187,7 +187,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     initBuilding(*town.getBuildingPtr(producerID), getProductionBuildingForResourceShard(townID),
                  {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);
     town.extendBuildingScan(producerID);
-    tick(world, 2);
+    tick(world, 20s);
 
     constexpr int kFirstEpoch = 1;
     const double hours = GetParam() * 24.0;

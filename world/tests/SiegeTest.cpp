@@ -42,7 +42,7 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
         return refused.Success || refused.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK);
     });
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    tick(world, 2 * kCyclesOfALock);  // more than enough
+    tick(world, 2 * kTimeOfALock);  // more than enough
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
 }
 
@@ -57,7 +57,7 @@ TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
     const auto fought = fight(anna, lockCamp(anna, wakeCamp(bruno)));
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(countCamps(), before - 1);
-    pass(GameSettings::kCyclesPerHour + 1);
+    tick(world, 1h + 10s);
     EXPECT_EQ(countCamps(), before);
 }
 
@@ -129,7 +129,7 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     const auto hasReport = [&](const Visitor& reader, ReportTypes type) {
         return countReports(world, reader.userID, type) > 0;
     };
-    tick(world, 2 * kCyclesOfALock);
+    tick(world, 2 * kTimeOfALock);
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_TRUE(hasReport(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(hasReport(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));

@@ -213,7 +213,7 @@ TEST_F(SimulatedCitizensTest, claimPlacesWithTheCallsOfPlayers)
     const auto placesAtFirst = countOwnedPlaces();
     for (int halfDay = 1; halfDay <= 20; ++halfDay) {
         world.catchUp(kStart + halfDay * 12h);
-        tick(world, 160);  // a turn for each citizen
+        tick(world, kEverybodysTurn);
     }
     const auto claimed = countOwnedPlaces() - placesAtFirst;
     EXPECT_GT(claimed, 15) << "of 24 cities";
@@ -326,9 +326,9 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
         return owned;
     };
     const std::set<int64_t> ownedAtFirst = listOwned();
-    tick(world, 160);             // the legions set out
-    world.catchUp(kStart + 12h);  // the legions arrive
-    tick(world, 160);
+    tick(world, kEverybodysTurn);  // the legions set out
+    world.catchUp(kStart + 12h);   // the legions arrive
+    tick(world, kEverybodysTurn);
     int numClaimed = 0;
     for (const int64_t place : listOwned()) {
         if (ownedAtFirst.contains(place)) continue;
@@ -340,7 +340,7 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
 
 TEST_F(SimulatedCitizensTest, haveTheirTurnsOneAfterTheOther)
 {
-    tick(world, 160);
+    tick(world, 160 * World::kCycle);
     int numActive = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numActive += !citizen.fulfilledWishes.empty(); });
     EXPECT_GT(numActive, 150) << "except those at their highest rank";

@@ -92,7 +92,7 @@ TEST(StoredForms, DISABLED_record)
     {
         World world(std::make_unique<Database>(file.path), loadEmpire(), kStart);
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
-        tick(world, 30);  // beyond a snapshot
+        tick(world, 5min);  // beyond a snapshot
         Visitor anna(world);
         Visitor bruno(world);
         anna.logIn("Anna", "secret");

@@ -5,25 +5,29 @@
 /// When most of the tests' worlds begin.
 inline const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// Lets cycles of ten seconds pass.
-inline void tick(World& world, int cycles)
+/// Lets time pass cycle by cycle, as in a running server. World::pass() does it in a single step.
+inline void tick(World& world, DateTime::Duration time)
 {
-    for (int cycle = 0; cycle < cycles; ++cycle) world.tick();
+    for (; time > 0s; time -= World::kCycle) world.tick();
 }
 
-/// Lets time pass until `isReached` returns true, but not endlessly. Returns the number of cycles that have passed.
-template <class IsReached> int tickUntil(World& world, IsReached isReached, int maxCycles = 100'000)
+/// Lets time pass until `isReached` returns true, but not endlessly. Returns how long it was.
+template <class IsReached>
+DateTime::Duration tickUntil(World& world, IsReached isReached, DateTime::Duration longest = 12 * 24h)
 {
-    int cycles = 0;
-    for (; cycles < maxCycles && !isReached(); ++cycles) world.tick();
-    return cycles;
+    DateTime::Duration time{};
+    for (; time < longest && !isReached(); time += World::kCycle) world.tick();
+    return time;
 }
+
+/// After this time each simulated citizen has had a turn. They take one cycle each.
+constexpr auto kEverybodysTurn = 200 * World::kCycle;
 
 /// Lets a night pass without a server, and the first minute of the next evening.
 inline void skipNight(World& world, std::chrono::seconds length = 23h)
 {
     world.catchUp(world.now() + length);
-    tick(world, 6);
+    tick(world, 1min);
 }
 
 /// Finishes the work that waits when Worlds::worksInSteps is set.

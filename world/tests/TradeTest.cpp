@@ -40,7 +40,6 @@ struct TradeTest : TwoPlayers {
         takeWharfGoods(city(), goods, kAll);
         distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * kTenthsPerUnit);
     }
-    void passSeconds(int64_t seconds) { tick(world, int(seconds / 10 + 1)); }
     /// Lets three cargoes wait at a dock, each for a ship of its own. The first ship sails after `delay` game ticks.
     void queueExports(Shard& shard, int dock, int64_t delay) const
     {
@@ -99,9 +98,9 @@ TEST_F(TradeTest, importsArriveByShip)
     EXPECT_TRUE(citizen(bruno).hasNewReports);
     EXPECT_FALSE(citizen(anna).hasNewReports);
 
-    const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
-    ASSERT_GT(journey, 60);
-    passSeconds(journey + 80);  // includes a minute for unloading
+    const auto journey = sent.arrivalTime - sent.startTime;
+    ASSERT_GT(journey, 1min);
+    tick(world, journey + 90s);  // includes a minute for unloading
     EXPECT_EQ(stockInWharves(), stockBefore + 2 * cargo);
     EXPECT_TRUE(world.ships.ships.empty());
     EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), kDock)).lastImportAmount, 2 * cargo);
@@ -112,16 +111,16 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
-    passSeconds(journey - 30);
+    const auto journey = sent.arrivalTime - sent.startTime;
+    tick(world, journey - 30s);
     fillWharves(1);  // not earlier, as neighbours would export goods and make room
-    passSeconds(60);
+    tick(world, 70s);
     ASSERT_EQ(world.ships.ships.size(), 1u);
     const int waitingGoods = world.ships.ships.front().Amount;
     EXPECT_GT(waitingGoods, 0) << "nothing is lost";
     fillWharves(0.5);
     const int stockBefore = stockInWharves();
-    passSeconds(700);  // the ship tries again every ten minutes
+    tick(world, 12min);  // the ship tries again every ten minutes
     EXPECT_TRUE(world.ships.ships.empty());
     EXPECT_EQ(stockInWharves(), stockBefore + waitingGoods);
 }
@@ -131,7 +130,7 @@ TEST_F(TradeTest, importsStayForADay)
     const int capacity = getWharfCapacity(city(), goods);
     const auto sent = anna.call(importOf((capacity - stockInWharves()) / cargo));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    passSeconds((sent.arrivalTime - sent.startTime) / 1s + 80);
+    tick(world, sent.arrivalTime - sent.startTime + 90s);
     ASSERT_EQ(stockInWharves(), capacity);
     const Commodities otherGoods = getWharfCommodityScrollOrder(city(), Commodities::nothing).back();
     storeLastDockTrade(city(), TradeDirection::Import, otherGoods, 1, kDock);  // the dock's next ship
@@ -148,7 +147,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    passSeconds((sent.arrivalTime - sent.startTime) / 1s);
+    tick(world, sent.arrivalTime - sent.startTime + 10s);
     ASSERT_FALSE(getActiveWharfDeliveries(city()).empty());
     fillWharves(0);
 
@@ -167,9 +166,9 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     sale.amount = 2 * capacity;
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo) << "the ship's cargo keeps its room";
     fillWharves(1);  // leaves no room for the cargo
-    passSeconds(80);
+    tick(world, 90s);
     takeWharfGoods(city(), goods, 3 * cargo * kTenthsPerUnit);  // the ship brings two cargoes
-    passSeconds(10);
+    tick(world, 20s);
     EXPECT_EQ(stockInWharves(), capacity - cargo) << "the ship has waited";
 }
 
@@ -210,7 +209,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
     ASSERT_TRUE(queued.Success) << queued.ErrorCode;
     EXPECT_FALSE(queued.shipmentSent);
     EXPECT_EQ(market().stockOf(goods), marketsStock + cargo);
-    passSeconds((sent.nextShipmentTime - sent.sentTick) * 1ms / 1s);
+    tick(world, (sent.nextShipmentTime - sent.sentTick) * 1ms + 10s);
     EXPECT_EQ(market().stockOf(goods), marketsStock + 2 * cargo);
 
     takeWharfGoods(city(), goods, (stockInWharves() - cargo) * kTenthsPerUnit);

@@ -49,10 +49,6 @@ struct TwoPlayers : testing::Test {
         EXPECT_TRUE(camp) << "no camp";
         return *city().getBuildingPtr(camp);
     }
-    /// After so many cycles, a deadline that a battle has postponed is over.
-    static constexpr int kCyclesToFinish = kTimeToFinish / 10s + 1;
-    /// Lets cycles of ten seconds pass.
-    void pass(int cycles) { tick(world, cycles); }
 
     Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
     /// Moves the player's legion to a place of the empire map.

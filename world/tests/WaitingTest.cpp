@@ -26,7 +26,7 @@ TEST_F(WaitingTest, aRefusedCallKeepsTheCityThatItHasWoken)
 {
     const int64_t city = findForeignCity(world);
     world.visit(city);
-    pass(1);
+    world.tick();
     world.worlds.worksInSteps = true;
     for (const std::chrono::minutes absence : {5min, 600min}) {
         world.catchUp(world.machineNow() + absence);

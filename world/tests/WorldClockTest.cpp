@@ -54,7 +54,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
                               {"bill", "01-02T02:00"}}));
 
     events.clear();
-    tick(world, GameSettings::kCyclesPerHour);
+    tick(world, 1h);
     EXPECT_EQ(events, (Events{{"bill", "01-02T03:00"}})) << "no event is repeated";
 
     events.clear();
@@ -70,7 +70,7 @@ TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
     static DateTime end = DateTime::maximum();
     world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { end = worldOfEvent.now() + 1min; });
     tickUntil(
-        world, [&] { return world.now() >= end; }, /*maxCycles=*/20);
+        world, [&] { return world.now() >= end; }, 200s);
     EXPECT_TRUE(world.now() == end);
 }
 
@@ -144,7 +144,7 @@ TEST_F(WorldClockTest, repeatsHourlyWhatStaysDue)
 {
     static int numCalls = 0;
     Citizen& anna = world.addPlayer("Anna");
-    tick(world, 36);  // until no other event is due
+    tick(world, 6min);  // until no other event is due
     world.clock.schedule(
         "always due", [](const Citizen&) { return kTuesday; }, [](World&, Citizen&) { ++numCalls; });
     world.clock.reschedule(anna);
