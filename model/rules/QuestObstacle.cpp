@@ -11,24 +11,24 @@ using enum Quest_Type;
 namespace {
 
 /// Returns the research level that allows `count` buildings of a type in a city.
-ResearchItem getRequiredResearch(buildingTypes type, int count, int64_t cityID)
+ResearchItem getRequiredResearch(buildingTypes type, int count, int64_t cityShardID)
 {
     ResearchItem needed{.researchItem = researchOfLimit(type)};
     if (needed.researchItem == Researches::NONE) return {};
     const int lastLevel = getNumResearchLevels(needed.researchItem);
     do {
         ++needed.level;
-    } while (needed.level < lastLevel && getBuildingMaxPerShard(type, {&needed, 1}, cityID) < count);
+    } while (needed.level < lastLevel && getBuildingMaxPerShard(type, {&needed, 1}, cityShardID) < count);
     return needed;
 }
 
-ResearchItem getRequiredResearch(const QuestItem& quest, int64_t cityID)
+ResearchItem getRequiredResearch(const QuestItem& quest, int64_t cityShardID)
 {
     const auto firstLevelOf = [](Researches research) { return ResearchItem{.researchItem = research, .level = 1}; };
     if (quest.numNeededBuildings() > 0)  // these have to reach a level; Building_Placement only counts buildings
-        return getRequiredResearch(buildingTypes(quest.itemType), quest.numNeededBuildings(), cityID);
+        return getRequiredResearch(buildingTypes(quest.itemType), quest.numNeededBuildings(), cityShardID);
     switch (quest.questType) {
-    case Building_Placement: return getRequiredResearch(buildingTypes(quest.itemType), quest.itemData, cityID);
+    case Building_Placement: return getRequiredResearch(buildingTypes(quest.itemType), quest.itemData, cityShardID);
     case Research: return {.researchItem = Researches(quest.itemType), .level = quest.itemData};
     case Recruit_Tax_Collector:  // explorers are the tax collectors
     case Tax_Collected_Commodities: return firstLevelOf(Researches::Explorers_MaxPerCity);
@@ -71,12 +71,12 @@ bool isBeyondIsland(const QuestItem& quest)
 
 }
 
-QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t cityID)
+QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t cityShardID)
 {
-    if (ShardIdentifier::isFeedInShard(cityID) && isBeyondIsland(quest)) return {.isBeyondIsland = true};
+    if (ShardIdentifier::isFeedInShard(cityShardID) && isBeyondIsland(quest)) return {.isBeyondIsland = true};
     if (quest.questType == City_Forum_Vote && player.rank < GameSettings::CITY_VOTE_MIN_RANK)
         return {.rank = int(GameSettings::CITY_VOTE_MIN_RANK)};
-    const ResearchItem needed = getRequiredResearch(quest, cityID);
+    const ResearchItem needed = getRequiredResearch(quest, cityShardID);
     if (needed.researchItem == Researches::NONE ||
         getResearchLevel(player.researches, needed.researchItem) >= needed.level)
         return {};

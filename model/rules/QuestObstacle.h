@@ -11,4 +11,4 @@ struct QuestObstacle {
     Researches research = Researches::NONE;
 };
 
-QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t cityID);
+QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t cityShardID);

@@ -69,8 +69,8 @@ QColor closedColour(const EmpireVillages& empire, int provinceID)
 
 bool isMine(const ClientUserData& user, const CommonMapShardData& place)
 {
-    const auto isHome = [&user](int64_t cityID) {  // all cities of the newcomers' island share one place on the map
-        return cityID > 0 && (cityID == user.game.FakeRazuzivShardID || user.cities.isUserShard(cityID));
+    const auto isHome = [&user](int64_t shardID) {  // all cities of the newcomers' island share one place on the map
+        return shardID > 0 && (shardID == user.game.FakeRazuzivShardID || user.cities.isUserShard(shardID));
     };
     return isHome(place.shardID) || isHome(place.status().ownerShardID);
 }

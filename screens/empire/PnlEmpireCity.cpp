@@ -69,11 +69,11 @@ Help helpFor(std::string_view kind)
     return {key_BarbarianVillage(), key_BarbarianVillageHelp(), AdvType::milt};
 }
 
-/// `placeID` and `cityID` are those of the order, as the player may have selected another place or city since.
-void onCaptured(ui::UICanvasManager& canvas, int64_t placeID, int64_t cityID)
+/// `placeID` and `cityShardID` are those of the order, as the player may have selected another place or city since.
+void onCaptured(ui::UICanvasManager& canvas, int64_t placeID, int64_t cityShardID)
 {
     Client& client = canvas.client;
-    updateHostility(client, placeID, cityID);
+    updateHostility(client, placeID, cityShardID);
     canvas.to<ui::ways::Hud>().ForgetNewsOfPlace(placeID);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);

@@ -82,14 +82,14 @@ void SubPnlExplorersCamp::UpdatePanel()
 
 void SubPnlExplorersCamp::UpdateRows()
 {
-    const int64_t cityID = client.shards.playingShard()->ShardID;
+    const int64_t cityShardID = client.shards.playingShard()->ShardID;
     std::vector<CollectorRow> rows;
     const auto addRow = [&rows]() -> CollectorRow& {
         CollectorRow& row = rows.emplace_back();
         row.id = int(rows.size());
         return row;
     };
-    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
+    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityShardID)) {
         for (int i = 0; i < party.NumExplorers; ++i) {
             CollectorRow& row = addRow();
             row.partyID = party.ExplorersID;
@@ -103,7 +103,7 @@ void SubPnlExplorersCamp::UpdateRows()
             row.canLook = bool(canvas.to<ui::ways::Scenes>().FollowOnEmpireMap);
         }
     }
-    const int count = countExplorers(client.user, cityID);
+    const int count = countExplorers(client.user, cityShardID);
     while (int(rows.size()) < count) {
         CollectorRow& row = addRow();
         row.sprite = "IcnHome";

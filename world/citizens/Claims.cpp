@@ -59,42 +59,42 @@ void enterHomeCity(Turn& turn, Legion& legion)
 }
 
 /// Spends imperial points of the city on a place.
-void spendPoints(Turn& turn, int64_t cityID, int64_t placeID, int points)
+void spendPoints(Turn& turn, int64_t cityShardID, int64_t placeID, int points)
 {
     points = std::min(points, int(turn.citizen.imperialPoints()));
     if (points > 0)
-        turn.call(SpendIPOnTownClaimParams{.currentShardID = cityID, .targetShardID = placeID, .numIPs = points});
+        turn.call(SpendIPOnTownClaimParams{.currentShardID = cityShardID, .targetShardID = placeID, .numIPs = points});
 }
 
 /// Returns how many points the city's claim to a place lacks.
-int countMissingPoints(const World& world, int64_t cityID, int64_t placeID)
+int countMissingPoints(const World& world, int64_t cityShardID, int64_t placeID)
 {
     const Place place = world.places.stateOf(placeID);
-    return pointsToExceed(place) + 1 - claimedPoints(place, cityID);
+    return pointsToExceed(place) + 1 - claimedPoints(place, cityShardID);
 }
 
 /// Returns whether the citizen may fight the players of a city for their places. Those who are much weaker are spared.
-bool mayChallenge(const Turn& turn, int64_t cityID)
+bool mayChallenge(const Turn& turn, int64_t cityShardID)
 {
-    return std::ranges::all_of(listPersonsIn(turn.world, cityID), [&](int64_t userID) {
+    return std::ranges::all_of(listPersonsIn(turn.world, cityShardID), [&](int64_t userID) {
         return turn.mayHarm(userID) && turn.citizen.rank * 2 <= turn.world.citizens.read(userID)->rank * 3;
     });
 }
 
 /// Returns whether the city may take the place from its owner, and from other cities that have begun to claim it. Both
 /// may have changed since the legion left.
-bool mayTake(const Turn& turn, int64_t cityID, int64_t placeID)
+bool mayTake(const Turn& turn, int64_t cityShardID, int64_t placeID)
 {
     const Places& places = turn.world.places;
     const Place* place = places.find(placeID);
     if (!place) return true;
     const int64_t owner = place->ownerShardID;
-    const int32_t alliance = places.allianceOf(cityID);
+    const int32_t alliance = places.allianceOf(cityShardID);
     const bool isAllys = alliance > 0 && places.allianceOf(owner) == alliance;
     if (isAllys || (owner > 0 && (places.ownedBy(owner).size() <= kFewestPlaces || !mayChallenge(turn, owner))))
         return false;
     return std::ranges::all_of(place->claims, [&](const ShardClaim& claim) {
-        return claim.claimerShardID == cityID || mayChallenge(turn, claim.claimerShardID);
+        return claim.claimerShardID == cityShardID || mayChallenge(turn, claim.claimerShardID);
     });
 }
 
@@ -142,21 +142,21 @@ struct Wanted {
 
 /// Returns what the city wants: first the places in its province that belong to a foreign city, then a free one, then
 /// those of neighbours who have at least half as many places as it has itself.
-std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
+std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityShardID)
 {
     World& world = turn.world;
     const auto isPossible = [&](int64_t placeID) {
         return !isLockedByStronghold(world.places, world.map, placeID) &&
-               canClaimFrom(world.places, world.map, cityID, placeID) &&
-               countMissingPoints(world, cityID, placeID) <= turn.citizen.imperialPoints() &&
-               mayTake(turn, cityID, placeID);
+               canClaimFrom(world.places, world.map, cityShardID, placeID) &&
+               countMissingPoints(world, cityShardID, placeID) <= turn.citizen.imperialPoints() &&
+               mayTake(turn, cityShardID, placeID);
     };
-    const int ownProvince = world.map.provinceOf(cityID);
-    const size_t numOwned = world.places.ownedBy(cityID).size();
+    const int ownProvince = world.map.provinceOf(cityShardID);
+    const size_t numOwned = world.places.ownedBy(cityShardID).size();
     Wanted ofForeigners{.days = 4};
     Wanted free{.days = 5};
     Wanted ofNeighbours{.days = 6};
-    for (const int64_t placeID : listPlacesOfNeighbours(world, cityID)) {
+    for (const int64_t placeID : listPlacesOfNeighbours(world, cityShardID)) {
         if (!isPossible(placeID)) continue;
         const int64_t owner = world.places.ownerOf(placeID);
         const bool isForeign =
@@ -165,8 +165,8 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
         else if (world.places.ownedBy(owner).size() * 2 >= numOwned) ofNeighbours.places.push_back(placeID);
     }
     if (numOwned < countWantedPlaces(turn.citizen)) {
-        const bool isForPlayers = !listPersonsIn(world, cityID).empty();
-        const std::vector<int64_t> freePlaces = listFreePlaces(world, cityID);
+        const bool isForPlayers = !listPersonsIn(world, cityShardID).empty();
+        const std::vector<int64_t> freePlaces = listFreePlaces(world, cityShardID);
         const auto* best = findWhere(freePlaces, [&](int64_t placeID) {
             return isPossible(placeID) && !isCrowded(world, placeID) &&
                    (isForPlayers || !isNeededByPlayers(turn, placeID));
@@ -178,7 +178,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
 
 /// Claims the place before which the legion stands as an enemy, and takes it when its owner has had time to answer.
 /// Returns whether the legion has nothing more to do there.
-bool besiege(Turn& turn, const Legion& legion, int64_t cityID)
+bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
 {
     World& world = turn.world;
     const DateTime now = world.now();
@@ -186,7 +186,7 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityID)
     const int64_t owner = world.places.ownerOf(placeID);
     const bool isBeaten = !isAlive(legion);
     if (isBeaten || legion.arrivalTime + kLongestSiege <= now) return true;
-    if (!mayTake(turn, cityID, placeID)) return !turn.isPeaceful();  // in a peaceful turn this may be only for now
+    if (!mayTake(turn, cityShardID, placeID)) return !turn.isPeaceful();  // in a peaceful turn this may be only for now
     if (owner > 0)
         turn.everyDays(1, "siege", [&] {
             Report facts;
@@ -203,18 +203,18 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityID)
         if (encounter != Encounter::NoEnemy) return encounter == Encounter::Defeat;
     }
     // What the claim exceeds the price by holds the place afterwards.
-    spendPoints(turn, cityID, placeID,
-                countMissingPoints(world, cityID, placeID) + getUnknownTownCaptureCost(placeID) - 1);
-    return canTake &&
-           turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID}).captureSucceeded;
+    spendPoints(turn, cityShardID, placeID,
+                countMissingPoints(world, cityShardID, placeID) + getUnknownTownCaptureCost(placeID) - 1);
+    return canTake && turn.call(AttemptTownCaptureParams{.currentShardID = cityShardID, .targetShardID = placeID})
+                          .captureSucceeded;
 }
 
 /// Strengthens the claim to a place of the city. Returns whether the legion has guarded it for long enough.
-bool guard(Turn& turn, const Legion& legion, int64_t cityID)
+bool guard(Turn& turn, const Legion& legion, int64_t cityShardID)
 {
     const int64_t placeID = legion.destShard;
     if (const Place* place = turn.world.places.find(placeID))
-        spendPoints(turn, cityID, placeID, getUnknownTownCaptureCost(placeID) - place->captureIPs);
+        spendPoints(turn, cityShardID, placeID, getUnknownTownCaptureCost(placeID) - place->captureIPs);
     return legion.arrivalTime + kGuardTime <= turn.world.now();
 }
 
@@ -226,20 +226,20 @@ int64_t findPlaceInDanger(World& world, const std::vector<int64_t>& ownedPlaces)
 }
 
 /// Chooses by chance what the city claims today; -1 = nothing.
-int64_t choosePlaceToClaim(Turn& turn, int64_t cityID)
+int64_t choosePlaceToClaim(Turn& turn, int64_t cityShardID)
 {
     std::mt19937 random = nextGenerator(turn.world.chance);
-    for (const auto& [days, places] : listWantedPlaces(turn, cityID))
+    for (const auto& [days, places] : listWantedPlaces(turn, cityShardID))
         if (!places.empty() && random() % uint32_t(days) == 0) return places[random() % places.size()];
     return -1;
 }
 
 /// Decides once a day whether the city claims another place. Returns whether the legion has set out for it.
-bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityID)
+bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityShardID)
 {
     bool hasSetOut = false;
     turn.everyDays(1, "claim", [&] {
-        const int64_t placeID = choosePlaceToClaim(turn, cityID);
+        const int64_t placeID = choosePlaceToClaim(turn, cityShardID);
         hasSetOut = placeID > 0 && march(turn, legion, placeID, /*asFriend=*/false);
         return true;
     });
@@ -248,7 +248,7 @@ bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityID)
 
 /// Sends the legion to a place of the empire map that a player besieges whose friend the citizen is. There it adds the
 /// citizen's imperial points to the city's claim. Returns whether it has set out.
-bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityID)
+bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityShardID)
 {
     World& world = turn.world;
     for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID))
@@ -256,8 +256,8 @@ bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityID)
             const int64_t placeID = besieger.destShard;
             const bool isBesieging =
                 besieger.hostile && isAlive(besieger) && Places::standsAt(besieger, placeID, world.now());
-            if (!isBesieging || ShardIdentifier::isPlayerShard(placeID) || !mayTake(turn, cityID, placeID) ||
-                !canClaimFrom(world.places, world.map, cityID, placeID))
+            if (!isBesieging || ShardIdentifier::isPlayerShard(placeID) || !mayTake(turn, cityShardID, placeID) ||
+                !canClaimFrom(world.places, world.map, cityShardID, placeID))
                 continue;
             if (!march(turn, legion, placeID, /*asFriend=*/false)) continue;
             writeLetter(turn, *person, neighbourText("FriendTitle"), nextText(*person, "FriendSiege"));
@@ -267,15 +267,15 @@ bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityID)
 }
 
 /// Gives the city what it would have taken while the server didn't run. Its legion only marches for the last day.
-void makeUpForClaims(Turn& turn, int64_t cityID)
+void makeUpForClaims(Turn& turn, int64_t cityShardID)
 {
     constexpr int64_t kMaxDays = 60;
     const std::vector<Absence>& absences = turn.world.clock.calendar.absences;
     const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMaxDays);
     for (int64_t day = 1; day < days; ++day)
-        if (const int64_t placeID = choosePlaceToClaim(turn, cityID); placeID > 0) {
-            turn.citizen.spendImperialPoints(countMissingPoints(turn.world, cityID, placeID));
-            giveTo(turn.world, cityID, placeID);
+        if (const int64_t placeID = choosePlaceToClaim(turn, cityShardID); placeID > 0) {
+            turn.citizen.spendImperialPoints(countMissingPoints(turn.world, cityShardID, placeID));
+            giveTo(turn.world, cityShardID, placeID);
         }
 }
 
@@ -286,10 +286,10 @@ void makeUpForClaims(Turn& turn, int64_t cityID)
 void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
-    const int64_t cityID = homeOf(citizen);
-    if (cityID < 1 || citizen.legions.empty()) return;
+    const int64_t cityShardID = homeOf(citizen);
+    if (cityShardID < 1 || citizen.legions.empty()) return;
     const bool isResponsible = turn.representsNeighbours();
-    if (isResponsible && turn.isPeaceful()) makeUpForClaims(turn, cityID);
+    if (isResponsible && turn.isPeaceful()) makeUpForClaims(turn, cityShardID);
     Legion& legion = citizen.legions.front();
     const bool isAtHome = isInCity(legion);
     const auto goHome = [&] { march(turn, legion, legion.homeShard, /*asFriend=*/true); };
@@ -297,26 +297,26 @@ void claimPlaces(Turn& turn)
         if (isMarching(legion, turn.world.now())) return;
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
         if (legion.hostile) {
-            if (besiege(turn, legion, cityID)) goHome();
+            if (besiege(turn, legion, cityShardID)) goHome();
             return;
         }
     }
     if (isAtHome && !turn.isPeaceful()) {
         bool hasJoined = false;
-        turn.everyDays(3, "siege of a friend", [&] { return hasJoined = joinFriendsSiege(turn, legion, cityID); });
+        turn.everyDays(3, "siege of a friend", [&] { return hasJoined = joinFriendsSiege(turn, legion, cityShardID); });
         if (hasJoined) return;
     }
-    const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
+    const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityShardID);
     const int64_t placeInDanger = isResponsible ? findPlaceInDanger(turn.world, ownedPlaces) : -1;
     bool hasSetOut = false;
     const auto setOutToGuard = [&](int64_t placeID) {
         return hasSetOut = legion.destShard != placeID && march(turn, legion, placeID, /*asFriend=*/true);
     };
     if (placeInDanger > 0) turn.everyDays(1, "defence", [&] { return setOutToGuard(placeInDanger); });
-    else if (isResponsible && !turn.isPeaceful()) hasSetOut = setOutToClaim(turn, legion, cityID);
+    else if (isResponsible && !turn.isPeaceful()) hasSetOut = setOutToClaim(turn, legion, cityShardID);
     if (hasSetOut) return;
     if (!isAtHome) {
-        if (guard(turn, legion, cityID)) goHome();
+        if (guard(turn, legion, cityShardID)) goHome();
     } else if (isResponsible && !ownedPlaces.empty()) {
         const auto day = size_t(turn.world.now().sinceYearOne() / 24h);
         turn.everyDays(1, "watch", [&] { return setOutToGuard(ownedPlaces[day % ownedPlaces.size()]); });

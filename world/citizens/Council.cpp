@@ -96,8 +96,8 @@ void actInCity(Turn& turn)
         addBeatenBarbarians(turn.world, turn.citizen, countBeatenPerDay(turn.citizen));
         return true;
     });
-    const int64_t cityID = homeOf(turn.citizen);
-    City* city = turn.world.cities.findAwake(cityID);
+    const int64_t cityShardID = homeOf(turn.citizen);
+    City* city = turn.world.cities.findAwake(cityShardID);
     const auto ownSlot = slotIn(city, turn.citizen.userID);
     if (!ownSlot) return;
     const std::vector<ShardResources> slots = city->shard.getAllActiveShardResources();
@@ -111,18 +111,19 @@ void actInCity(Turn& turn)
     if (ownSlot->SR2_VotesToCast() > 0)
         if (const ShardResources* candidate = chooseLeader(turn, city->shard, slots))
             turn.call(CastCityVoteParams{
-                .thisShardID = cityID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
+                .thisShardID = cityShardID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
     if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return;
     const std::vector<SenateGods> houses = getHousesPresent(city->shard, turn.world.alliances);
     if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now()) && !houses.empty()) {
         const SenateGods house = chooseHouseForGlory(turn.world, houses);
         DonateGloryToHouseParams delivery{
-            .shardID = cityID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};
+            .shardID = cityShardID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};
         turn.call(delivery);  // refused while another is on its way
     }
     for (const ShardResources& other : slots) {
         if (other.ID == ownSlot->ID) continue;
-        CityLeaderActionParams action{.thisShardID = cityID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};
+        CityLeaderActionParams action{
+            .thisShardID = cityShardID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};
         const Citizen* target = turn.world.citizens.read(action.targetUserID);
         const std::vector<int64_t> voters = getEvicterUserIDs(city->shard, other);
         const bool isEvictionWanted =

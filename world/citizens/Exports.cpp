@@ -19,10 +19,10 @@ double fillLevelOf(const Shard& city, Commodities commodity)
 void exportGoods(Turn& turn)
 {
     constexpr double kFullEnough = 0.5;
-    const int64_t cityID = homeOf(turn.citizen);
-    if (cityID < 1 || !turn.representsCity()) return;
+    const int64_t cityShardID = homeOf(turn.citizen);
+    if (cityShardID < 1 || !turn.representsCity()) return;
     turn.everyDays(1, "export", [&] {
-        const City* city = turn.world.city(cityID);
+        const City* city = turn.world.city(cityShardID);
         if (!city) return false;
         std::vector<Commodities> wharfGoods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
         std::erase_if(wharfGoods, [&](Commodities commodity) { return hasFreshImport(city->shard, commodity); });
@@ -30,7 +30,7 @@ void exportGoods(Turn& turn)
             wharfGoods, {}, [&](Commodities commodity) { return fillLevelOf(city->shard, commodity); });
         // Without well-filled wharves there is nothing to do today.
         if (fullest == wharfGoods.end() || fillLevelOf(city->shard, *fullest) <= kFullEnough) return true;
-        DockExportParams ship{.thisShardID = cityID, .commodity = *fullest};
+        DockExportParams ship{.thisShardID = cityShardID, .commodity = *fullest};
         for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget) {
             ship.dockTarget = dockTarget;
             ship.amount = DockExport::maxCargoes(city->shard, dockTarget, *fullest);

@@ -30,13 +30,13 @@ namespace {
 // ---- The steps of a raid
 
 /// Returns the village from which the legion comes: by chance one of the nearest, or -1.
-int64_t chooseCamp(World& world, int64_t cityID)
+int64_t chooseCamp(World& world, int64_t cityShardID)
 {
     constexpr size_t kNumNearest = 3;
     std::vector<std::pair<int, int64_t>> villages;  // by the time of the march
     for (const SettlementDefinition& village : world.map.settlementLocations)
         if (!world.places.areBarbariansAt(village.shardID, world.now()))
-            villages.emplace_back(getLegionMoveSpeedInSeconds(village.shardID, cityID, /*currentEpoch=*/1),
+            villages.emplace_back(getLegionMoveSpeedInSeconds(village.shardID, cityShardID, /*currentEpoch=*/1),
                                   village.shardID);
     if (villages.empty()) return -1;
     std::ranges::sort(villages);
@@ -44,9 +44,9 @@ int64_t chooseCamp(World& world, int64_t cityID)
 }
 
 /// Chooses the goods of which the player has most, among those that the raider may take, otherwise glory.
-CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citizen& person, int64_t cityID)
+CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citizen& person, int64_t cityShardID)
 {
-    const auto store = readStore(world, person, cityID);
+    const auto store = readStore(world, person, cityShardID);
     const int level = getResearchLevel(raider.researches, Researches::CityAttack_Pillaging);
     double largest = 0;
     auto prize = CityAttackPrizeTypes::Invalid;
@@ -72,23 +72,24 @@ IPoint forumOf(World& world, const Raid& raid)
 bool enterSuburb(const Turn& turn, const Raid& raid, const Legion& legion)
 {
     World& world = turn.world;
-    const int64_t cityID = raid.cityID;
+    const int64_t cityShardID = raid.cityID;
     const Citizen* target = world.citizens.read(raid.targetID);
-    if (!target || !turn.mayHarm(raid.targetID) || !world.places.livesIn(raid.targetID, cityID) || !world.visit(cityID))
+    if (!target || !turn.mayHarm(raid.targetID) || !world.places.livesIn(raid.targetID, cityShardID) ||
+        !world.visit(cityShardID))
         return false;
     constexpr double kPlenty = 1'000'000;
     const double coins = turn.citizen.coinBase;
-    AttackCityParams request{.thisShardID = cityID,
+    AttackCityParams request{.thisShardID = cityShardID,
                              .legionID = legion.legionID,
                              .targetUserID = raid.targetID,
-                             .prize = choosePrize(world, turn.citizen, *target, cityID)};
+                             .prize = choosePrize(world, turn.citizen, *target, cityShardID)};
     AttackCity_ReturnData reply;
     turn.citizen.coinBase += kPlenty;  // raids cost nothing
     const ErrorCodes refusal = attackCity(world, turn.citizen, request, reply);
     turn.citizen.coinBase = coins;
     if (refusal != kAccepted) return false;
     turn.citizen.cityAttacks.back().price = 0;
-    return moveWithinReach(world.city(cityID)->shard, legion, forumOf(world, raid));
+    return moveWithinReach(world.city(cityShardID)->shard, legion, forumOf(world, raid));
 }
 
 /// Lets the target's friend strike first, if possible. Returns whether that happened.
@@ -259,10 +260,10 @@ void planRaidOn(World& world, Citizen& person)
                                              .nextStep = now});
 }
 
-bool areRaidersNear(World& world, const Citizen& person, int64_t cityID)
+bool areRaidersNear(World& world, const Citizen& person, int64_t cityShardID)
 {
     return std::ranges::any_of(world.simulatedCitizens.raids, [&](const Raid& raid) {
-        if (raid.targetID != person.userID || raid.cityID != cityID) return false;
+        if (raid.targetID != person.userID || raid.cityID != cityShardID) return false;
         const Citizen* raider = world.citizens.read(raid.raiderID);
         const Legion* legion = raider ? findLegion(*raider, raid.legionID) : nullptr;
         if (!legion || !isAlive(*legion)) return false;

@@ -16,7 +16,7 @@ DateTime nextRaidOn(const Citizen& citizen);
 void planRaidOn(World& world, Citizen& person);
 
 /// Returns whether a raider's legion is on its way to the player's suburb in this city, or still attacks it.
-bool areRaidersNear(World& world, const Citizen& person, int64_t cityID);
+bool areRaidersNear(World& world, const Citizen& person, int64_t cityShardID);
 
 /// Carries out the next step of one of the raids that have begun, if it is due.
 void continueRaids(World& world, CallTable& calls);
