@@ -257,7 +257,7 @@ TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
     menu.ShowCategory(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
     ASSERT_TRUE(map->ghost().isActive());
-    loseCity(world, citizen(), /*homeIndex=*/0, CityLostReasons::Evicted);
+    loseCity(world, citizen(), /*cityID=*/0, CityLostReasons::Evicted);
     publish();
     EXPECT_FALSE(map->ghost().isActive());
     EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());

@@ -59,7 +59,7 @@ struct TutorialTest : testing::Test {
                 city.tile(x, y).set_type(logicType::Road1);
         constexpr int kStrongArmy = 408;  // ID of an army in the table of barbarians
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(kStrongArmy);
-        leaveCity(world, citizen, /*homeIndex=*/0);
+        leaveCity(world, citizen, /*cityID=*/0);
         return true;
     }
     FakeClock clock;

@@ -38,11 +38,11 @@ std::string textOf(int zone, const std::string& name)
 }
 
 /// Explains a permission that is for sale.
-Explanation explainPermission(int zone, int homeIndex)
+Explanation explainPermission(int zone, int cityID)
 {
     std::string name = "Permission";
-    if (zone == kInnerEmpire) name = homeIndex == 0 ? "RelocatePermission" : "FoundPermission";
-    return {fill(textOf(zone, name + "Title"), {ToRomanNumeral(homeIndex + 1)}), textOf(zone, name + "Body")};
+    if (zone == kInnerEmpire) name = cityID == 0 ? "RelocatePermission" : "FoundPermission";
+    return {fill(textOf(zone, name + "Title"), {ToRomanNumeral(cityID + 1)}), textOf(zone, name + "Body")};
 }
 
 }
@@ -63,11 +63,11 @@ const char* SuburbPanelPlanningPermissions::stateOf(Field field)
     return "later";
 }
 
-void SuburbPanelPlanningPermissions::Init(int homeIndex, int zone)
+void SuburbPanelPlanningPermissions::Init(int cityID, int zone)
 {
-    m_homeIndex = homeIndex;
+    m_cityID = cityID;
     m_zone = zone;
-    root.set("homeIndex", homeIndex);
+    root.set("cityID", cityID);
     root.set("zone", zone);
     QVariantList zones;
     for (const auto region : allBetween(ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)) {
@@ -77,7 +77,7 @@ void SuburbPanelPlanningPermissions::Init(int homeIndex, int zone)
     root.set("zones", zones);
     root.set("romeText", key_RomeSuburbInfoBox());
     root.onTapped("chosen()", [this] {
-        m_homeIndex = root.value("homeIndex").toInt();
+        m_cityID = root.value("cityID").toInt();
         m_zone = root.value("zone").toInt();
         if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;  // the player has followed the sign
         UpdateFields();
@@ -91,38 +91,38 @@ void SuburbPanelPlanningPermissions::Init(int homeIndex, int zone)
     });
 }
 
-SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int homeIndex, int zone) const
+SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int cityID, int zone) const
 {
-    const PlayerCityData& city = client.user.cityData[size_t(homeIndex)];
+    const PlayerCityData& city = client.user.cityData[size_t(cityID)];
     const Moment moment = client.deeds.moment();
     const int currentZone = isFounded(city) ? moment.map.levelOf(city.thisShardID) : -1;
     if (currentZone == zone) return Field::Here;
     if (zone < kInnerEmpire) {  // the newcomers' island or the homeland
-        if (homeIndex > 0) return Field::Nothing;
+        if (cityID > 0) return Field::Nothing;
         if (zone == kHomeland && client.game.isOnFeedInWorld()) return Field::Open;
         if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
         // After a loss, the first city can be founded anywhere up to its permission.
         if (zone <= city.allowedProvinceLevel) return Field::Permitted;
         return Field::Later;
     }
-    if (getRelocationPointCost(homeIndex, zone) < 0) return Field::Nothing;  // only the last city can be in Rome
-    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (homeIndex > 0 || zone > kInnerEmpire))
+    if (getRelocationPointCost(cityID, zone) < 0) return Field::Nothing;  // only the last city can be in Rome
+    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityID > 0 || zone > kInnerEmpire))
         return Field::Bound;
     if (zone <= city.allowedProvinceLevel) return Field::Permitted;
     const bool isForSale = zone == nextPermission(city) && getPermissionCost(client.user, moment, city.ID) >= 0;
     if (!isForSale) return Field::Later;
-    const bool leavesHomeland = homeIndex == 0 && zone == kInnerEmpire;
+    const bool leavesHomeland = cityID == 0 && zone == kInnerEmpire;
     return leavesHomeland && mustRegister() ? Field::Guest : Field::Open;
 }
 
 void SuburbPanelPlanningPermissions::UpdateFields()
 {
     QVariantList cities;
-    for (int homeIndex = 0; homeIndex < int(client.user.cityData.size()); ++homeIndex) {
+    for (int cityID = 0; cityID < int(client.user.cityData.size()); ++cityID) {
         QVariantList fields;
         for (int zone = 0; zone <= kRome; ++zone) {
-            const Field field = fieldOf(homeIndex, zone);
-            const int price = getRelocationPointCost(homeIndex, zone);  // also shown before the permission is for sale
+            const Field field = fieldOf(cityID, zone);
+            const int price = getRelocationPointCost(cityID, zone);  // also shown before the permission is for sale
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
                 {"state", stateOf(field)},
@@ -138,13 +138,13 @@ void SuburbPanelPlanningPermissions::UpdateFields()
 
 void SuburbPanelPlanningPermissions::explainChosen()
 {
-    const bool hasChosen = size_t(m_homeIndex) < client.user.cityData.size();
-    const Field field = hasChosen ? fieldOf(m_homeIndex, m_zone) : Field::Nothing;
-    const bool isFounded = hasChosen && ::isFounded(client.user.cityData[size_t(m_homeIndex)]);
+    const bool hasChosen = size_t(m_cityID) < client.user.cityData.size();
+    const Field field = hasChosen ? fieldOf(m_cityID, m_zone) : Field::Nothing;
+    const bool isFounded = hasChosen && ::isFounded(client.user.cityData[size_t(m_cityID)]);
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
     const bool mayMove =
-        (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cityData[size_t(m_homeIndex)]);
+        (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cityData[size_t(m_cityID)]);
     // In a single call, since a button that is hidden even for a moment misses a press.
     m_confirm.show(m_isBuying || mayMove);
     const auto showTexts = [this](const std::string& heading, const std::string& body) {
@@ -156,7 +156,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Past:
         return showTexts(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
-        return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_homeIndex + 1)}),
+        return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_cityID + 1)}),
                          textOf(m_zone, "CurrentSuburbPermissionBody") +
                              (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
@@ -167,7 +167,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Guest:
     case Field::Open: break;  // the permission is for sale
     }
-    const Explanation permission = explainPermission(m_zone, m_homeIndex);
+    const Explanation permission = explainPermission(m_zone, m_cityID);
     showTexts(permission.heading, permission.body);
     if (field == Field::Open) return offerPermission();
     // Guests get a button that leads to the registration.
@@ -178,7 +178,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
 
 void SuburbPanelPlanningPermissions::offerPermission()
 {
-    const SpendUrbanPointsParams request{.cityID = client.user.cityData[size_t(m_homeIndex)].ID};
+    const SpendUrbanPointsParams request{.cityID = m_cityID};
     const int price = m_zone == kHomeland ? getRelocationPointCostForInitialMigration()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
@@ -235,12 +235,12 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 
 void SuburbPanelPlanningPermissions::confirm()
 {
-    const int32_t cityID = client.user.cityData[size_t(m_homeIndex)].ID;
     if (!m_isBuying) {
         auto& canvas = this->canvas;  // still exists when the menu has closed, unlike this page
         if (auto* menu = canvas.find<PnlSuburbMenu>())
-            menu->FadeAwayAndDestroyPanel(
-                {}, [&canvas, cityID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
+            menu->FadeAwayAndDestroyPanel({}, [&canvas, cityID = m_cityID] {
+                canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
+            });
         return;
     }
     if (m_zone == kHomeland) {
@@ -249,8 +249,8 @@ void SuburbPanelPlanningPermissions::confirm()
         if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
         return;
     }
-    if (fieldOf(m_homeIndex, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
-    m_confirm.setSent(client.act<SpendUrbanPoints>({.cityID = cityID}, lifetime, [this](const auto&) {
+    if (fieldOf(m_cityID, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+    m_confirm.setSent(client.act<SpendUrbanPoints>({.cityID = m_cityID}, lifetime, [this](const auto&) {
         m_confirm.setSent(false);
         UpdateFields();
     }));

@@ -9,7 +9,7 @@ class SuburbPanelPlanningPermissions : public ui::Panel<"trade/SuburbPanelPlanni
 public:
     using Panel::Panel;
     /// The field that is selected at first: one of the player's cities, and a zone of the empire.
-    void Init(int homeIndex = -1, int zone = -1);
+    void Init(int cityID = -1, int zone = -1);
 
 private:
     /// A field of the table, which has a row for each city and a column for each zone.
@@ -24,7 +24,7 @@ private:
         Later       // other permissions come first
     };
     static const char* stateOf(Field field);
-    Field fieldOf(int homeIndex, int zone) const;
+    Field fieldOf(int cityID, int zone) const;
     void UpdateFields();
     /// Describes the selected field and sets up the button for it.
     void explainChosen();
@@ -37,7 +37,7 @@ private:
     Label m_heading{root, "bigbox/txtHeading"};
     Label m_body{root, "bigbox/txtBody"};
     ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
-    int m_homeIndex = -1;
+    int m_cityID = -1;
     int m_zone = -1;
     bool m_isBuying = false;  // otherwise the button leads to the empire map
 };

@@ -11,7 +11,7 @@ Fader {
     // For each city and region: { state, price, affordable, bubble }. The states are "here", "permitted", "open" (for
     // sale), "later", "locked", "past" and "" (the city can never be there).
     property var fields: []
-    property int homeIndex: -1  // row of the selected field
+    property int cityID: -1  // row of the selected field: PlayerCityData::ID
     property int zone: -1  // column of the selected field
     property string romeText  // explains who can live in Rome
     signal chosen
@@ -112,13 +112,13 @@ Fader {
                 width: panel.xOf(lastZone) + 120 - x
                 height: 16
                 anchors.verticalCenter: parent.verticalCenter
-                color: panel.homeIndex === cityRow.index ? Style.gold : "#d8ccb4"
+                color: panel.cityID === cityRow.index ? Style.gold : "#d8ccb4"
                 border { width: Style.hair; color: Style.bronze }
             }
             Tag {
                 x: panel.xOfInnerEmpire - 52
                 anchors.verticalCenter: parent.verticalCenter
-                face: panel.homeIndex === cityRow.index ? Style.tyrian : Style.dusk
+                face: panel.cityID === cityRow.index ? Style.tyrian : Style.dusk
                 markup: Rich.roman(cityRow.index + 1)
             }
             Repeater {
@@ -130,7 +130,7 @@ Fader {
                     readonly property var record: panel.fields[cityRow.index][index]
                     active: record.state
                     sourceComponent: Field {
-                        homeIndex: cityRow.index
+                        cityID: cityRow.index
                         zone: cell.index
                         record: cell.record
                     }
@@ -174,12 +174,12 @@ Fader {
 
     component Field: Tappable {
         id: field
-        property int homeIndex
+        property int cityID
         property int zone
         property var record
         readonly property bool isHere: record.state === "here"
         readonly property bool hasPrice: record.state === "open" || record.state === "later"
-        readonly property bool isChosen: panel.homeIndex === homeIndex && panel.zone === zone
+        readonly property bool isChosen: panel.cityID === cityID && panel.zone === zone
         enabled: record.state !== "past"
         x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumnWidth : panel.columnWidth) - width) / 2
         y: (panel.rowHeight - height) / 2
@@ -190,7 +190,7 @@ Fader {
         transform: ButtonScale { button: field }
         Bubble { text: field.record.bubble }
         onClicked: {
-            panel.homeIndex = homeIndex
+            panel.cityID = cityID
             panel.zone = zone
             panel.chosen()
         }

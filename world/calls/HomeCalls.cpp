@@ -27,13 +27,13 @@ template <class Reply> void addHomeToReply(World& world, const Citizen& citizen,
 }
 
 /// Carries out a deed of two calls: the first reserves a plot (`preAllocate`), the second settles on it.
-/// `homeIndex` is the index of the home in `cityData`; the deed refuses a missing one, -1.
+/// The deed refuses a home that the player doesn't have (`cityID` -1).
 template <class Deed>
-void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int homeIndex,
+void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int cityID,
                 int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
 {
     calls.perform<Deed>(citizen, request, reply);
-    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, cityShardID, forumSlot, homeIndex))
+    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, cityShardID, forumSlot, cityID))
         setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     addHomeToReply(world, citizen, cityShardID, reply);
 }
@@ -43,8 +43,8 @@ void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename
 void addHomeCalls(CallTable& calls, World& world)
 {
     calls.on<AddUserToShardParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const int homeIndex = indexIn(citizen.cityData, request.cityID, &PlayerCityData::ID);
-        settleHome<AddUserToShard>(calls, world, citizen, request, homeIndex, request.thisShardID, request.slot, reply);
+        settleHome<AddUserToShard>(calls, world, citizen, request, request.cityID, request.thisShardID, request.slot,
+                                   reply);
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
@@ -61,8 +61,8 @@ void addHomeCalls(CallTable& calls, World& world)
         const bool isFighting = hasTimedBattle(citizen) || battle::isAttackingFrom(citizen, request.oldShardID);
         if (home && (isFighting || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
-        const int homeIndex = indexOfHome(citizen, request.oldShardID);
-        settleHome<MoveShards>(calls, world, citizen, request, homeIndex, request.newShardID, request.forumSlot, reply);
+        const int cityID = cityIDAt(citizen, request.oldShardID);
+        settleHome<MoveShards>(calls, world, citizen, request, cityID, request.newShardID, request.forumSlot, reply);
     });
     // Newcomers on their island ask whether a plot of the main world is free. They have no session there.
     calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {

@@ -67,7 +67,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     for (const ShardOccupancyData& resident : island.places.at(homeOf(newcomer)).residents)
         if (const Citizen* neighbour = island.citizens.read(resident.userID); neighbour && !isPerson(*neighbour))
             neighbours.insert(neighbour->userName);
-    leaveCity(island, newcomer, /*homeIndex=*/0);
+    leaveCity(island, newcomer, /*cityID=*/0);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);
     // The settler is a copy of the newcomer, with the ID and the name that the mainland has given.
@@ -91,7 +91,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
 
     // If this fails, the refusal undoes all changes above.
     const bool isSettled = hasChosenPlot
-                               ? settleOn(*mainland, settler, request.newShardID, request.forumSlot, /*homeIndex=*/0)
+                               ? settleOn(*mainland, settler, request.newShardID, request.forumSlot, /*cityID=*/0)
                                : giveHome(*mainland, settler);
     if (!isSettled) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
     renameNamesakes(*mainland, homeOf(settler), neighbours);

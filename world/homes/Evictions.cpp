@@ -179,7 +179,7 @@ void clearAbsentNewcomers(World& island)
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = homeOf(*newcomer);
         if (newcomer->tutorialState == TutorialStates::Completed)
-            leaveCity(island, *island.citizens.find(userID), /*homeIndex=*/0);
+            leaveCity(island, *island.citizens.find(userID), /*cityID=*/0);
         else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }

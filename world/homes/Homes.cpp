@@ -51,7 +51,7 @@ bool giveHome(World& world, Citizen& citizen)
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
         const int plot = city ? findFreePlot(city->shard) : 0;
-        if (plot > 0 && moveIn(world, citizen, *city, plot, /*homeIndex=*/0)) return true;
+        if (plot > 0 && moveIn(world, citizen, *city, plot, /*cityID=*/0)) return true;
     }
     return false;
 }
@@ -123,20 +123,20 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     return openCities;
 }
 
-bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int homeIndex)
+bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int cityID)
 {
     City* city = world.visit(cityShardID);
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     if (!city || plot < 1 || city->shard.findBuilding(plot)) return false;
-    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
+    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
     if (isFounded(entry)) {
-        leaveCity(world, citizen, homeIndex);
+        leaveCity(world, citizen, cityID);
         entry.LastMove = world.now();
     }
-    return moveIn(world, citizen, *city, plot, homeIndex);
+    return moveIn(world, citizen, *city, plot, cityID);
 }
 
-int indexOfHome(const Citizen& citizen, int64_t cityShardID)
+int cityIDAt(const Citizen& citizen, int64_t cityShardID)
 {
     const PlayerCityData* home = findSuburbAt(citizen, cityShardID);
     return home ? int(home - citizen.cityData.data()) : -1;

@@ -36,12 +36,13 @@ World* islandOf(const World& mainland);
 /// Returns the cities in which the player's `relocationFund` suffices for a new home, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 
-/// Builds the forum of the player's home number `homeIndex` on the plot at `forumSlot`. If that home is in another
-/// place, it moves with all that belongs to it. Returns false when there is no such plot or somebody lives on it.
-bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int homeIndex);
+/// Builds the forum of the player's home with this PlayerCityData::ID on the plot at `forumSlot`. If that home is in
+/// another place, it moves with all that belongs to it. Returns false when there is no such plot or somebody lives on
+/// it.
+bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int cityID);
 
-/// Returns the number of the player's home in a city: its index in `cityData`; -1 = none.
-int indexOfHome(const Citizen& citizen, int64_t cityShardID);
+/// Returns the PlayerCityData::ID of the player's home in a city; -1 = none.
+int cityIDAt(const Citizen& citizen, int64_t cityShardID);
 /// Returns the cities in which a player has a forum, in the order of `cityData`, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 

@@ -24,7 +24,7 @@
 
 namespace {
 
-// In the vault's items and in kept cards, `cityID` is the number (0 … 4) of the home for which they are kept.
+// In the vault's items and in kept cards, `cityID` names the home for which they are kept.
 
 bool isEviction(CityLostReasons reason)
 {
@@ -59,36 +59,36 @@ void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
-void dismissCollectors(Citizen& citizen, int64_t cityShardID, int homeIndex)
+void dismissCollectors(Citizen& citizen, int64_t cityShardID, int cityID)
 {
     for (const Explorer& party : citizen.explorers)
         if (party.ShardID == cityShardID && party.State == ExplorerStates::Return && party.AmountRemaining > 0)
             putIntoVault(citizen, ItemCategory::TYPE_COMMODITY, toInt(party.CommodityType), party.AmountRemaining)
-                .cityID = homeIndex;
+                .cityID = cityID;
     eraseFrom(citizen.explorers, cityShardID, &Explorer::ShardID);
     if (const auto count = std::erase(citizen.explorerHomes, cityShardID))
-        putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = homeIndex;
+        putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = cityID;
 }
 
 /// Keeps the running cards for the player's next suburb.
-void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int homeIndex)
+void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int cityID)
 {
     for (const ShardInPlayCard& card : getShardInPlayCards(resources))
         if (const int64_t remaining = card.endTick() - city.gameTick(); remaining > 0)
             citizen.keptCards.push_back(
-                {.cityID = homeIndex, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
+                {.cityID = cityID, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
 }
 
-void returnCards(Citizen& citizen, Shard& city, int homeIndex)
+void returnCards(Citizen& citizen, Shard& city, int cityID)
 {
     const auto resources = city.getUserShardResources(citizen.userID);
     if (!resources) return;
     // A card for which the city has no free entry stays kept.
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
-        return kept.cityID == homeIndex && addCard(*resources, {.startTick = city.gameTick(),
-                                                                .duration = kept.millisecondsLeft,
-                                                                .cardType = kept.card,
-                                                                .data = kept.data});
+        return kept.cityID == cityID && addCard(*resources, {.startTick = city.gameTick(),
+                                                             .duration = kept.millisecondsLeft,
+                                                             .cardType = kept.card,
+                                                             .data = kept.data});
     });
 }
 
@@ -133,13 +133,13 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 
 }
 
-void leaveCity(World& world, Citizen& citizen, int homeIndex)
+void leaveCity(World& world, Citizen& citizen, int cityID)
 {
-    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
+    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
     const int64_t shardID = entry.thisShardID;
     if (!isFounded(entry)) return;
     recallLegions(world, citizen, shardID);
-    dismissCollectors(citizen, shardID, homeIndex);
+    dismissCollectors(citizen, shardID, cityID);
     if (City* city = world.city(shardID)) {
         const PlayerID player = city->shard.findPlayer(citizen.userID);
         const int plot = city->shard.findForum(player);
@@ -155,14 +155,14 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
             claimReward();
             copyDailyCollectionData(city->shard, resources->ID);
             claimReward();
-            keepCards(citizen, city->shard, *resources, homeIndex);
+            keepCards(citizen, city->shard, *resources, cityID);
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID))
             clearTownCardOwners(world, ownedID, shardID, player);
-        const MovedForum forum = moveSuburbToVault(city->shard, citizen, homeIndex);
+        const MovedForum forum = moveSuburbToVault(city->shard, citizen, cityID);
         citizen.haveBalancesChanged = true;
-        citizen.lostForums[size_t(homeIndex)] = forum.type;
-        citizen.lostForumSeconds[size_t(homeIndex)] = forum.secondsLeft;
+        citizen.lostForums[size_t(cityID)] = forum.type;
+        citizen.lostForumSeconds[size_t(cityID)] = forum.secondsLeft;
         if (plot > 0 && world.hasMap()) laySuburbGround(city->shard, plot);
         endBattlesWithoutTarget(world, shardID);
     }
@@ -175,17 +175,17 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
     updateCityLeader(world, shardID);  // the player may have been the leader
 }
 
-void loseCity(World& world, Citizen& citizen, int homeIndex, CityLostReasons reason)
+void loseCity(World& world, Citizen& citizen, int cityID, CityLostReasons reason)
 {
-    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
+    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
     const int64_t shardID = entry.thisShardID;
     if (!isFounded(entry)) return;
     if (const City* city = world.city(shardID))
         for (const Cards card : getCardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
-    leaveCity(world, citizen, homeIndex);
+    leaveCity(world, citizen, cityID);
     // leaveCity() has kept the running cards for the next city, but they end when a city is lost.
-    eraseFrom(citizen.keptCards, homeIndex, &KeptCard::cityID);
+    eraseFrom(citizen.keptCards, cityID, &KeptCard::cityID);
     entry.lostShardID = shardID;
     entry.lostReason = reason;
     if (isEviction(reason)) {
@@ -214,19 +214,19 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
     world.reports.write(citizen, report, world.now());
 }
 
-void restoreBelongings(World& world, Citizen& citizen, int homeIndex)
+void restoreBelongings(World& world, Citizen& citizen, int cityID)
 {
-    const PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
+    const PlayerCityData& entry = citizen.cityData[size_t(cityID)];
     City* city = world.city(entry.thisShardID);
     if (!city) return;
-    const MovedForum forum{std::exchange(citizen.lostForums[size_t(homeIndex)], buildingTypes::Empty),
-                           std::exchange(citizen.lostForumSeconds[size_t(homeIndex)], 0)};
-    restoreFromVault(city->shard, citizen, homeIndex, forum);
-    returnCards(citizen, city->shard, homeIndex);
+    const MovedForum forum{std::exchange(citizen.lostForums[size_t(cityID)], buildingTypes::Empty),
+                           std::exchange(citizen.lostForumSeconds[size_t(cityID)], 0)};
+    restoreFromVault(city->shard, citizen, cityID, forum);
+    returnCards(citizen, city->shard, cityID);
     bringLegions(world, citizen, entry);
     endAttacksBy(world, citizen, entry.thisShardID);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
-        const bool areCollectors = item.cityID == homeIndex && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
+        const bool areCollectors = item.cityID == cityID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
         if (areCollectors)
             citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);
         return areCollectors;

@@ -205,10 +205,10 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
     return true;
 }
 
-void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int homeIndex)
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int cityID)
 {
     const int level = world.map.levelOf(cityShardID);
-    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
+    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, kHomeland});
@@ -223,18 +223,18 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     copyRankAndAbilities(world, citizen);
 }
 
-bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
+bool moveIn(World& world, Citizen& citizen, City& city, int plot, int cityID)
 {
-    if (size_t(homeIndex) >= citizen.cityData.size() || isFounded(citizen.cityData[size_t(homeIndex)])) return false;
+    if (size_t(cityID) >= citizen.cityData.size() || isFounded(citizen.cityData[size_t(cityID)])) return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
-    const bool hasBelongings = citizen.lostForums[size_t(homeIndex)] != buildingTypes::Empty;
+    const bool hasBelongings = citizen.lostForums[size_t(cityID)] != buildingTypes::Empty;
     const bool isOnlyHome = homeOf(citizen) < 1;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, hasBelongings);
     if (!isBuilt) return false;
-    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(homeIndex)].ID));
-    registerHome(world, citizen, city.shard.ShardID, plot, homeIndex);
-    restoreBelongings(world, citizen, homeIndex);
+    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(cityID)].ID));
+    registerHome(world, citizen, city.shard.ShardID, plot, cityID);
+    restoreBelongings(world, citizen, cityID);
     // The player may have lost the former home. Its forts are in the vault, so any attack on the new one would succeed.
     if (isOnlyHome && !world.plan.isIsland()) citizen.safeUntil = world.now() + kPeaceAfterMove;
     const bool hasFoundedCity = world.places.at(city.shard.ShardID).residents.size() == 1;

@@ -20,14 +20,14 @@ int plotOfForumSlot(int64_t cityShardID, int forumSlot);
 /// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken. `isNewcomer` is
 /// false for simulated citizens, who get more houses.
 bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer = false);
-/// Enters a new home in the records of the player and the world. `homeIndex` (0 … 4) is its index in
-/// the player's `cityData`.
-void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int homeIndex);
+/// Enters a new home in the records of the player and the world. `cityID` (0 … 4) is its PlayerCityData::ID, also
+/// its index in the player's `cityData`.
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int cityID);
 
-/// Gives a player a plot (1 … 16) in a city for the home number `homeIndex` (0 … 4). Returns false when the plot is
-/// taken, or the player already has a home with this number. The first home is a complete suburb; later ones get a
+/// Gives a player a plot (1 … 16) in a city for the home with this `cityID`. Returns false when the plot is
+/// taken, or the player already has a home with this ID. The first home is a complete suburb; later ones get a
 /// forum and the belongings that were kept for them.
-bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex);
+bool moveIn(World& world, Citizen& citizen, City& city, int plot, int cityID);
 
 /// Creates the land of a place on the empire map. A city also gets simulated residents. Returns nullptr for places
 /// without land.

@@ -189,10 +189,10 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     entry->citizen.accountID = accountID;
     entry->citizen.userName = name;
     constexpr int kNotAllowed = -1;  // further cities have to be earned
-    for (size_t homeIndex = 0; homeIndex < entry->citizen.cityData.size(); ++homeIndex) {
-        PlayerCityData& city = entry->citizen.cityData[homeIndex];
-        city.ID = int(homeIndex);
-        city.allowedProvinceLevel = homeIndex == 0 ? kHomeland : kNotAllowed;
+    for (size_t index = 0; index < entry->citizen.cityData.size(); ++index) {
+        PlayerCityData& city = entry->citizen.cityData[index];
+        city.ID = int(index);
+        city.allowedProvinceLevel = index == 0 ? kHomeland : kNotAllowed;
     }
     m_touched[userID] = entry.get();
     m_entries[userID] = std::move(entry);

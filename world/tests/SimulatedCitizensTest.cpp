@@ -270,7 +270,7 @@ TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStopped
     const size_t numSenators = listSenators(world).size();
     Citizen& neighbour = *world.citizens.find(world.places.find(world.cityID())->residents.front().userID);
     neighbour.leftAt = world.now();
-    leaveCity(world, neighbour, /*homeIndex=*/0);
+    leaveCity(world, neighbour, /*cityID=*/0);
     EXPECT_EQ(listSenators(world).size(), numSenators);
 }
 

@@ -232,10 +232,10 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const buildingTypes type = house.Type();
     collectStoredPoints(target, house);  // only the house is the prize
     target.haveBalancesChanged = true;
-    if (const int homeIndex = indexOfHome(attacker, legion.homeShard); homeIndex >= 0) {
+    if (const int cityID = cityIDAt(attacker, legion.homeShard); cityID >= 0) {
         TransientUserData& item =
             putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, getHouseLevel(type));
-        item.cityID = homeIndex;
+        item.cityID = cityID;
         item.secondsLeft = house.secondsLeft(city.shard.gameTick());  // an upgrade isn't finished by the capture
     }
     removeBuildingFromBuildTeam(slotOf(city.shard, target), house.buildingID);
@@ -254,15 +254,15 @@ void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citiz
 {
     const int64_t shardID = city.shard.ShardID;
     const int forumID = city.shard.findUserForum(target.userID);
-    const int attackersIndex = indexOfHome(attacker, legion.homeShard);
-    const int targetsIndex = indexOfHome(target, shardID);
-    if (attackersIndex < 0 || targetsIndex < 0 || forumID < 1) return;
+    const int attackersCityID = cityIDAt(attacker, legion.homeShard);
+    const int targetsCityID = cityIDAt(target, shardID);
+    if (attackersCityID < 0 || targetsCityID < 0 || forumID < 1) return;
     endCityAttack(world, attacker, legion);
     legion.OccupyRazeAttackCooldownEndTime = endOfCooldown(world);
-    loseCity(world, target, targetsIndex, CityLostReasons::Captured);
-    leaveCity(world, attacker, attackersIndex);
-    attacker.cityData[size_t(attackersIndex)].LastMove = world.now();
-    moveIn(world, attacker, city, forumID, attackersIndex);
+    loseCity(world, target, targetsCityID, CityLostReasons::Captured);
+    leaveCity(world, attacker, attackersCityID);
+    attacker.cityData[size_t(attackersCityID)].LastMove = world.now();
+    moveIn(world, attacker, city, forumID, attackersCityID);
     reply.userShardEntries = listHomes(world, attacker);
     reply.cityData = attacker.cityData;
     reply.transientItems = attacker.transientItems;
