@@ -56,8 +56,7 @@ void EntityManager::processEvents()
 
 void EntityManager::processEvent(const TacticalSetup& tactical)
 {
-    // Truncated like in canPlaceAttacker(), so that troops stand on the cells that were checked.
-    const Cell cell = cellOf(float(tactical.x) / kInputUnits, float(tactical.y) / kInputUnits);
+    const Cell cell(tactical.x / kInputUnits, tactical.y / kInputUnits);
     switch (tactical.powerType) {
     case eTacticalPowers::place_centurion: placeCaptain(cell); break;
     case eTacticalPowers::retreatFromBattleDefender: defenderRetreated = true; break;

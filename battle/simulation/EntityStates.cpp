@@ -3,8 +3,6 @@
 #include "battle/simulation/Simulation.h"
 #include "model/rules/Troops.h"
 
-#include <cmath>
-
 namespace battle {
 
 namespace {
@@ -135,8 +133,8 @@ void EntityManager::ordersNeededState(int thisEntity)
     entity& self = entityList[thisEntity];
     self.stateStartTick = battleParent.director.gameTick;
     if (self.retreating) {
-        const bool isHome = std::abs(float(self.spawn.x) - self.x) <= kHomeDistance &&
-                            std::abs(float(self.spawn.y) - self.y) <= kHomeDistance;
+        const bool isHome =
+            getLongestDistance(float(self.spawn.x), float(self.spawn.y), self.x, self.y) <= kHomeDistance;
         if (isHome) self.state = eStates::retreating;  // in spite of its name: the troop stays there and does nothing
         else retreatHome(thisEntity);
     } else if (self.type == eEntType::Sapper) {

@@ -28,9 +28,8 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
     claimDefenderLayer.fill(kNeverClaimed);
 
     for (const auto& [left, top, size, isTree] : SBattleMapDefinitions::readObstacles(rocks))
-        for (int y = top; y < top + size; ++y)
-            for (int x = left; x < left + size; ++x)
-                if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
+        for (const Cell cell : squareOf({left, top}, size))
+            if (onMap(cell)) logicLayer[indexOf(cell)] = Ground::rock;
 
     // The corners at the map's edge have the height 0, the next ones form a rim, and all others are slightly uneven, in
     // the same way on every battlefield. Heights are in tenths of a cell.
@@ -71,24 +70,22 @@ bool GameMap::isFreeLogic(int xPos, int yPos, int width, int height) const
 
 void GameMap::addBuildingToMap(int thisBuilding, int xPos, int yPos, int size, bool obs)
 {
-    for (int y = yPos; y < yPos + size; ++y)
-        for (int x = xPos; x < xPos + size; ++x) {
-            if (!onMap(x, y)) continue;
-            buildingLayer[indexOf(x, y)] = int16_t(thisBuilding);
-            Ground& ground = logicLayer[indexOf(x, y)];
-            if (ground == Ground::open) ground = obs ? Ground::siegeEngine : Ground::building;
-        }
+    for (const Cell cell : squareOf({xPos, yPos}, size)) {
+        if (!onMap(cell)) continue;
+        buildingLayer[indexOf(cell)] = int16_t(thisBuilding);
+        Ground& ground = logicLayer[indexOf(cell)];
+        if (ground == Ground::open) ground = obs ? Ground::siegeEngine : Ground::building;
+    }
 }
 
 void GameMap::removeBuildingFromMap(int xPos, int yPos, int size)
 {
-    for (int y = yPos; y < yPos + size; ++y)
-        for (int x = xPos; x < xPos + size; ++x) {
-            if (!onMap(x, y)) continue;
-            buildingLayer[indexOf(x, y)] = 0;
-            Ground& ground = logicLayer[indexOf(x, y)];
-            if (ground != Ground::rock) ground = Ground::open;
-        }
+    for (const Cell cell : squareOf({xPos, yPos}, size)) {
+        if (!onMap(cell)) continue;
+        buildingLayer[indexOf(cell)] = 0;
+        Ground& ground = logicLayer[indexOf(cell)];
+        if (ground != Ground::rock) ground = Ground::open;
+    }
 }
 
 /// Affects at most two cells on each side, regardless of the radius.
@@ -96,9 +93,7 @@ void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius,
 {
     const Cell centre = cellOf(mapX, mapY);
     const auto reaches = [&](int cornerX, int cornerY) {
-        const float dx = mapX - float(cornerX);
-        const float dy = mapY - float(cornerY);
-        return dy * dy + dx * dx < radius * radius;
+        return getDistanceSquared(mapX, mapY, float(cornerX), float(cornerY)) < radius * radius;
     };
     for (int y = std::max(0, centre.y - 2); y <= std::min(kMapSize - 1, centre.y + 2); ++y)
         for (int x = std::max(0, centre.x - 2); x <= std::min(kMapSize - 1, centre.x + 2); ++x) {
