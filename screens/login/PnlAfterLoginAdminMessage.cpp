@@ -17,7 +17,7 @@ void PnlAfterLoginAdminMessage::Init(const std::string& page)
     confirm.onClick([this] { FadeAwayAndDestroyPanel(); });
 }
 
-ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
+ui::Text markupOfPage(const ui::Text& html)
 {
     QTextDocument page;
     page.setHtml(html);  // this only parses the page; nothing in it is loaded or run
@@ -31,7 +31,6 @@ ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
             if (format.fontWeight() > QFont::Normal) text = "<b>" + text + "</b>";
             if (format.fontItalic()) text = "<i>" + text + "</i>";
             if (format.isAnchor()) text = linked(text.toStdString(), format.anchorHref().remove('"').toStdString());
-            if (format.isAnchor() && !linkColour.isEmpty()) text = "<color=" + linkColour + ">" + text + "</color>";
             paragraph += text;
         }
         if (!paragraph.trimmed().isEmpty()) paragraphs << paragraph;

@@ -9,6 +9,5 @@ public:
     void Init(const std::string& page);
 };
 
-/// Converts a web page to the markup of labels: text, paragraphs, bold, italic and links. On a dark background links
-/// need a colour.
-ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour = {});
+/// Converts a web page to the markup of labels: text, paragraphs, bold, italic and links.
+ui::Text markupOfPage(const ui::Text& html);

@@ -22,7 +22,6 @@
 #include "net/Http.h"
 #include "screens/login/LoginServices.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
-#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
@@ -36,8 +35,6 @@
 using namespace Loc::General;
 
 namespace {
-
-constexpr const char* kLinkColour = ui::kGold;  // readable on the dark picture
 
 /// What the player can fill in: fields and toggles, with the property that has their content.
 constexpr std::pair<const char*, const char*> kEntries[] = {{"form/inpName", "text"},
@@ -57,10 +54,8 @@ void PnlLogin::Init()
     Item(root, "imgBackground").set("source", QUrl::fromLocalFile(engine::assetFile("LoginBackgrounds/dusk.jpg")));
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
     Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
-    setLink(
-        "txtFAQs", key_FAQs(), [this] { ui::SupportServiceManager::OpenFAQs(canvas); }, kLinkColour);
-    setLink(
-        "txtFeedback", key_Feedback(), [this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); }, kLinkColour);
+    setLink("txtFAQs", key_FAQs(), [this] { ui::SupportServiceManager::OpenFAQs(canvas); });
+    setLink("txtFeedback", key_Feedback(), [this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); });
     setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(),
             [this] { ui::OpenLink(canvas, Loc::Extras::key_ForgotPasswordLinkLive()); });
     const Button settings(root, "btnSettings");
@@ -104,11 +99,10 @@ void PnlLogin::reopen(ui::UICanvasManager& canvas)
     if (isCreatingAccount) panel.ShowCreateAccountLogin();
 }
 
-void PnlLogin::setLink(const char* label, const std::string& text, Action open, const std::string& colour)
+void PnlLogin::setLink(const char* label, const std::string& text, Action open)
 {
     const Label link(root, label);
-    const std::string coloured = colour.empty() ? text : HighlightText(text, colour);
-    link.setText(linked(coloured, "x"));  // the label has no other link, so its name is of no use
+    link.setText(linked(text, "x"));  // the label has no other link, so its name is of no use
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
 
@@ -121,8 +115,7 @@ void PnlLogin::updateEverySecond()
 void PnlLogin::showPatchNotesLink()
 {
     if (LoginServices::of(canvas).changeLog.latest())
-        setLink(
-            "txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); }, kLinkColour);
+        setLink("txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); });
 }
 
 /// Shows the news of the web server, only once after the program has started.
@@ -135,7 +128,7 @@ void PnlLogin::showNews()
                     lifetime.guard([this](const HttpAnswer& page) {
                         if (!page.isGood()) return;
                         const Label news(root, "news/txtNews");
-                        news.setText(markupOfPage(page.body, kLinkColour));
+                        news.setText(markupOfPage(page.body));
                     }));
 }
 

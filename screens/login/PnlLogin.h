@@ -50,8 +50,8 @@ private:
     void updateEverySecond();
     void showPatchNotesLink();
     void showNews();
-    /// Turns a label into a link. On dark backgrounds the link needs a light `colour`.
-    void setLink(const char* label, const std::string& text, Action open, const std::string& colour = {});
+    /// Turns a label into a link.
+    void setLink(const char* label, const std::string& text, Action open);
 
     LoginUsernamePasswordCont m_form{*this};
     CreateAccountCont m_create{*this};
