@@ -139,8 +139,8 @@ PersonCell personCell(const Client& client, const AllianceMember& member)
     cell.seal = ui::sealOf(client, member.UserID);
     cell.text = escaped(client.user.names.nameOf(member));
     cell.note = positionOf(member);
-    if (IsPrincep(member)) cell.leader = "prefectus";
-    else if (IsDeputy(member)) cell.leader = "deputy";
+    using enum ui::UserSealAndSurroundLeaderType;
+    cell.leader = ui::leaderName(IsPrincep(member) ? prefectus : IsDeputy(member) ? deputy : none).toStdString();
     return cell;
 }
 

@@ -90,7 +90,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         row.id = slot.SR8_UserID();
         row.slot = slot.ID;
         row.person = person(client, slot);
-        row.god = houseIDOf(client.things.alliances.houseOf(slot.SR4_AllianceID()));
+        row.god = houseIDOf(client.things.alliances.houseOfPlayer(row.id));
         row.rank = std::to_string(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;
