@@ -367,7 +367,7 @@ void pnlFTUE::markTarget()
     const bool isGroundFree = advice.isFlat || advice.allowedBuilding;
     if (isBattle || advice.dragStart || isGroundFree) canvas.make("GroundMark", m_pin);
     // The arrow ends above the troops in battle, and above the bars of an army on the city's map.
-    const Shard* city = isBattle ? nullptr : client.shards.playingShard();
+    const Shard* city = client.scenes.shownCity();
     const bool isArmy = city && !isGroundFree && entityOn(*city, *advice.spot);
     constexpr double kPinWidth = 75;
     double height = 75;  // of the arrow's end above the tile

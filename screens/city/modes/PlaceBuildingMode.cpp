@@ -21,13 +21,6 @@
 
 namespace {
 
-/// Returns the tile of the player's forum, or (-1, -1) if there is none: a search from there finds nothing.
-IPoint forumTile(const ClientUserData& user, const Shard& shard)
-{
-    const auto forum = shard.getUserForum(user.userID);
-    return forum ? tileOf(*forum) : IPoint::minusOne();
-}
-
 // Distances from the start of the search, in tiles along both axes.
 constexpr int kNear = 20;  // the player sees both the start and a place this far away
 // A place without a road, or covered by something in front, counts as this much farther away.
@@ -85,7 +78,8 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     const std::vector<int> inNeed = findHousesInNeed(shard, GetCommodityFromServiceBuilding(m_type), player);
     std::optional<IPoint> bestPlace;
     // Searches around the player's forum if nothing fits near the middle of the view.
-    for (const IPoint start : {middle, forumTile(client.user, shard)}) {
+    for (const IPoint start : {middle, shard.findForumXYForUserID(client.user.userID)}) {
+        if (bestPlace || !start.isTile()) continue;
         Merit bestMerit;
         // Remembers the best place. Returns false each time, so that the search goes on.
         const auto consider = [&](IPoint northWest) {
@@ -107,7 +101,6 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
             return false;
         };
         findClosestValidPlacement(shard, player, start, size, neededResource(), consider);
-        if (bestPlace) break;
     }
     return bestPlace;
 }
