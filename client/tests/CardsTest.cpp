@@ -8,6 +8,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchQueue.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <filesystem>
 #include <fstream>
@@ -161,9 +162,8 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
         resources.set_BuildTeam(team, int16_t(building.buildingID));
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_1), BuildTeams) << "lasts an hour";
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
-    const auto island = std::make_unique<Shard>(ShardIdentifier::createIdentifier(
-        1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE));
-    EXPECT_EQ(PlayCard::findLack(*island, client.user, client.deeds.moment(), Cards::Army_Speed_Boost_Level_1),
+    const Shard island(placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {1, 1}));
+    EXPECT_EQ(PlayCard::findLack(island, client.user, client.deeds.moment(), Cards::Army_Speed_Boost_Level_1),
               WayOffIsland);
 }
 

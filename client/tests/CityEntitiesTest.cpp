@@ -2,8 +2,8 @@
 #include "client/city/entities/CharacterLook.h"
 #include "client/city/entities/ClientEntities.h"
 #include "model/layer/Combat.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "model/tests/PlaceOfType.h"
 #include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>
@@ -14,9 +14,7 @@ using testing::FloatEq;
 
 struct CityEntities : testing::Test {
     static constexpr int kBarbarianID = 40;
-    Shard shard{ShardIdentifier::createIdentifier(1, 100, 200, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                  ShardIdentifier::SYSTEM_TYPE_LIVE),
-                /*provinceLevel=*/3};
+    Shard shard{placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND), /*provinceLevel=*/3};
     ClientEntities entities;
     Suburb suburb;
 

@@ -14,9 +14,9 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gmock/gmock.h>
 
@@ -32,14 +32,9 @@ constexpr int64_t kNow = 1'000'000;  // game ticks
 constexpr PlayerID kPlayer{3};
 constexpr PlayerID kNeighbour{4};
 
-int64_t shardOf(ShardType type)
-{
-    return ShardIdentifier::createIdentifier(1, 250, 100, type, ShardIdentifier::SYSTEM_TYPE_LIVE);
-}
-
 /// A place covered with grass; the tests add what they need.
 struct Grassland : Shard {
-    explicit Grassland(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(shardOf(type))
+    explicit Grassland(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(placeOfType(type))
     {
         innerSpace.resize(ShardLayout::kImageSize);
         fill({0, 0}, {ShardLayout::kMapWidth - 1, ShardLayout::kMapHeight - 1}, logicType::Grass);

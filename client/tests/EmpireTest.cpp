@@ -8,6 +8,7 @@
 #include "model/empire/Reach.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 
@@ -448,9 +449,7 @@ TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
 
 TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
 {
-    const IPoint home = map->feedInHome;
-    const int64_t island =
-        createIdentifier(101, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
+    const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, map->feedInHome, /*worldID=*/101);
     client.game.RealWorldID = 1;
     client.game.FeedInHomeShardID = island;
     client.game.FakeRazuzivShardID = island;  // its place on the empire map has the same ID here

@@ -18,8 +18,8 @@
 #include "model/empire/EmpireFile.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Legions.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "model/tests/PlaceOfType.h"
 #include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>
@@ -319,10 +319,8 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     const int64_t home = shard->ShardID;
     const int64_t friendsCity = home + 1;
     const int64_t rival = home + 2;
-    const int64_t ownTown =
-        ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
-    const int64_t friendsTown =
-        ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
+    const int64_t friendsTown = placeOfType(ShardType::RESOURCE_Marble, {5, 6});
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     std::vector<Legion>& legions = static_cast<Player&>(anna.client.user).legions;
     const std::vector<Legion> legionsBefore = legions;
@@ -383,8 +381,7 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
 {
     Places& places = anna.client.things.places;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
-    const int64_t friendsTown =
-        ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    const int64_t friendsTown = placeOfType(ShardType::RESOURCE_Marble, {5, 6});
     standBefore(static_cast<Player&>(anna.client.user).legions.emplace_back(), friendsTown, now);
     places.places.clear();
     WatchedPlaces watched;
@@ -396,8 +393,7 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
 TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
 {
     Places& places = anna.client.things.places;
-    const int64_t ownTown =
-        ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
     places.at(ownTown).ownerShardID = shard->ShardID;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     ClientInvasionData& army = places.invasions.emplace_back();
@@ -416,8 +412,7 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 {
     Places& places = anna.client.things.places;
-    const int64_t ownTown =
-        ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
     places.at(ownTown).ownerShardID = shard->ShardID;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     Legion enemy;

@@ -9,7 +9,7 @@
 #include "model/actions/StartResearch.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 
 using enum Researches;
 
@@ -81,8 +81,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     EXPECT_EQ(awaits(Army, CityAttack_Pillaging), "");
     EXPECT_EQ(awaits(Production, Water_Production), "");
     EXPECT_EQ(awaits(Production, Furs_Production), Loc::ResearchDescriptions::key_AwaitsTown());
-    const int64_t town =
-        ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Furs, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    const int64_t town = placeOfType(ShardType::RESOURCE_Furs, {1, 1});
     client.things.places.at(town).ownerShardID = client.user.cityData.front().thisShardID;
     EXPECT_EQ(awaits(Production, Furs_Production), "");
 
@@ -94,8 +93,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     }
     client.user.rank = 110;
 
-    client.user.cityData.front().thisShardID = ShardIdentifier::createIdentifier(
-        1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE);
+    client.user.cityData.front().thisShardID = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {1, 1});
     ResearchItem& woodProduction = client.user.researches.emplace_back();
     woodProduction.researchItem = Wood_Production;
     for (const int level : {1, 2}) {  // level 3 allows a third timber yard, but not on the island

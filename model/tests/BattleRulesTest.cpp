@@ -3,6 +3,7 @@
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gmock/gmock.h>
 
@@ -125,10 +126,8 @@ TEST(Formations, areFilledInTurn)
 
 TEST(Invasions, dependOnTheStronghold)
 {
-    EXPECT_EQ(GetInvasionNumArmiesAndStrengthFromShardID(
-                  ShardIdentifier::createIdentifier(1, 1, 1, ShardType::BARB_STRONGHOLD_3_OUTER, 3))
-                  .MaxStrength,
-              44);
+    const int64_t stronghold = placeOfType(ShardType::BARB_STRONGHOLD_3_OUTER);
+    EXPECT_EQ(GetInvasionNumArmiesAndStrengthFromShardID(stronghold).MaxStrength, 44);
 }
 
 }

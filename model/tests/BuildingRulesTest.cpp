@@ -3,7 +3,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/Services.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gmock/gmock.h>
 
@@ -15,12 +15,7 @@ using testing::ElementsAre;
 
 constexpr int kOldWorld = 2;  // worlds 2 and 3 have some rules of their own
 
-int64_t placeOfType(ShardType type, int world = 1)
-{
-    return ShardIdentifier::createIdentifier(world, 100, 200, type, ShardIdentifier::SYSTEM_TYPE_LIVE);
-}
-const int64_t kNewcomersCity = ShardIdentifier::createIdentifier(1, 100, 200, ShardType::PLAYER_LEVEL_0_FEEDIN,
-                                                                 ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE);
+const int64_t kNewcomersCity = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
 const int64_t kCity = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND);
 const int64_t kTown = placeOfType(ShardType::RESOURCE_Wood);
 
@@ -231,7 +226,7 @@ TEST(HouseRules, determineIncomeByLevelServicesAndPlace)
     EXPECT_EQ(adjustPrestigeProducedByMissingServices(1000, 9), 1000)
         << "nine services can't be missing, so nothing is taken off";
     EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, kCity), 0);
-    const int64_t cityInOldWorld = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, kOldWorld);
+    const int64_t cityInOldWorld = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, {}, kOldWorld);
     EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, cityInOldWorld), 1000);
 }
 

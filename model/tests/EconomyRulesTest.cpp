@@ -2,8 +2,8 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gmock/gmock.h>
 
@@ -44,9 +44,7 @@ TEST(TradeRules, limitGoodsByRank)
 
 TEST(TradeRules, makeDistantShipmentsDearerAndSlower)
 {
-    const auto cityAt = [](int x) {
-        return ShardIdentifier::createIdentifier(1, x, 0, ShardType::PLAYER_LEVEL_1_MAINLAND, 3);
-    };
+    const auto cityAt = [](int x) { return placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, {x, 0}); };
     constexpr int kFarthest = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
     constexpr int kProvince = 1;
     constexpr int kOtherProvince = 2;
@@ -78,7 +76,7 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
     const Cards waterBoost = Cards::Water_Production_Rate_Boost_Level_1;
     const Cards cards[] = {marbleBoost, Cards::Marble_Production_Rate_Boost_Level_2, waterBoost};
     EXPECT_EQ(applyCardsToProductionRate(Commodities::Marble, 100, cards), 187);
-    const auto town = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Marble, 3);
+    const int64_t town = placeOfType(ShardType::RESOURCE_Marble);
     EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(marbleBoost)));
     EXPECT_TRUE(canPlayCardOnResourceShard(*getCardDefinition(marbleBoost), town));
     EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(waterBoost), town));

@@ -15,6 +15,7 @@ using enum ErrorCodes;
 
 constexpr int kBarracks = 20;
 constexpr int kLegionID = 7;
+constexpr int kSlot = 1;  // of the legion's marker
 
 /// A legion on an open field, with a rock beside it.
 struct Field : TestCity {
@@ -23,14 +24,9 @@ struct Field : TestCity {
         tile(80, 79).set_type(logicType::Mountain);
         place(buildingTypes::Barracks, 60, 78, kBarracks);
         getBuildingPtr(kBarracks)->set_B4_LegionID(kLegionID);
-        EPtr legion = marker();
-        legion.set_E1_Type(entityType::LegionMarker);
-        legion.set_E4_LegionOrArmyID(kLegionID);
-        legion.set_E1_FortHealthPercent(100);
-        extendEntityScan(legion.rawEntityID);
-        moveLegionTo(*this, legion, {80, 80});
+        addArmy(kSlot, entityType::LegionMarker, {80, 80}, PlayerID::Nobody).set_E4_LegionOrArmyID(kLegionID);
     }
-    EPtr marker() { return *getEPtr(1); }
+    EPtr marker() { return *getEPtr(kSlot); }
     void setOwner(PlayerID player) { marker().set_E2_Player(player); }
     SetEntityUnitTarget::Walk plan(const Player& player, int x, int y)
     {
@@ -92,8 +88,7 @@ TEST(LegionOrder, keepsAttackersOfACityOnTheDefendersLand)
     Player raider;
     raider.userID = 5;
     raider.commandPointBase = 100;
-    raider.legions.resize(1);
-    raider.legions.front().legionID = kLegionID;
+    raider.legions.emplace_back().legionID = kLegionID;
     constexpr int kDefender = 3;
     constexpr int kNobody = 0;
     for (const bool isAttack : {false, true}) {
@@ -143,8 +138,7 @@ TEST(LegionOrder, comesWithItsBarracks)
     barracks.set_Type(granted.type);
     barracks.set_X(90);
     barracks.set_Y(90);
-    constexpr int kSlot = 1;  // where the new legion replaces the previous one
-    granted.legionEntityID = legion.E2_UID() << 16 | kSlot;
+    granted.legionEntityID = legion.E2_UID() << 16 | kSlot;  // replaces the previous one
     granted.legionData = arriving;
     PlaceBuilding::apply(field, granted);
     EXPECT_EQ(field.tile(80, 80).combat(), 0);

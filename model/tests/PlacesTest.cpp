@@ -1,9 +1,9 @@
 #include "model/layer/Directions.h"
 #include "model/layer/LayerData.h"
 #include "model/rules/OwnershipAreas.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardLayout.h"
 #include "model/shard/Tiles.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 
@@ -55,7 +55,7 @@ TEST(Places, typesDetermineTheKindOfPlace)
         {150, false, false, true, true, 10, 10}, {174, false, false, false, false, 10, 10},
     };
     for (const auto& [number, isCity, isTown, isClaimable, isVillage, map, mapAtLevel3] : cases) {
-        const int64_t shard = createIdentifier(1, 2, 3, ShardType(number), 3);
+        const int64_t shard = placeOfType(ShardType(number));
         EXPECT_EQ(isPlayerShard(shard), isCity) << number;
         EXPECT_EQ(isResourceShard(shard), isTown) << number;
         EXPECT_EQ(isClaimableShard(shard), isClaimable) << number;
@@ -64,16 +64,15 @@ TEST(Places, typesDetermineTheKindOfPlace)
         EXPECT_EQ(getMapFileType(shard, 3), mapAtLevel3) << number;
     }
 
-    for (int type = 150; type <= 173; ++type) {
+    for (const ShardType type : allBetween(ShardType::SETTLEMENT0_0, ShardType::SETTLEMENT4_20)) {
         int provinceLevel = -1;
         int settlementLevel = -1;
-        ASSERT_TRUE(isSettlementType(ShardType(type), provinceLevel, settlementLevel));
-        EXPECT_EQ(int(generateSettlementTypeID(provinceLevel, settlementLevel)), type);
-        EXPECT_EQ(nameOf(ShardType(type)),
-                  "SETTLEMENT" + std::to_string(provinceLevel) + "_" + std::to_string(settlementLevel));
+        ASSERT_TRUE(isSettlementType(type, provinceLevel, settlementLevel));
+        EXPECT_EQ(generateSettlementTypeID(provinceLevel, settlementLevel), type);
+        EXPECT_EQ(nameOf(type), "SETTLEMENT" + std::to_string(provinceLevel) + "_" + std::to_string(settlementLevel));
     }
-    EXPECT_EQ(int(generateSettlementTypeID(5, 20)), 173) << "Rome has the frontier's types";
-    EXPECT_EQ(int(generateSettlementTypeID(2, 5)), 150) << "the first type stands for a level that doesn't exist";
+    EXPECT_EQ(generateSettlementTypeID(5, 20), ShardType::SETTLEMENT4_20) << "Rome has the frontier's types";
+    EXPECT_EQ(generateSettlementTypeID(2, 5), ShardType::SETTLEMENT_START) << "stands for a level that doesn't exist";
     EXPECT_EQ(GetCommodityFromShardType(ShardType(106)), Commodities::nothing);
 }
 
@@ -89,7 +88,7 @@ TEST(Places, consistOfAreasOfFixedSizes)
     };
     const auto areasOf = [](ShardType type) {
         std::map<int, Area> areas;
-        const int64_t shard = createIdentifier(1, 2, 3, type, 3);
+        const int64_t shard = placeOfType(type);
         for (const auto [x, y] : allTiles()) {
             Area& area = areas[getOwnerDataXY(shard, x, y, 1)];
             area = {area.size + 1, std::min(area.left, x), std::max(area.right, x), std::min(area.top, y),

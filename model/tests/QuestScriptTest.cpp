@@ -6,7 +6,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 
@@ -106,9 +106,8 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
 
 TEST(QuestScript, obstaclesOfQuestsAreFound)
 {
-    using namespace ShardIdentifier;
-    const int64_t island = createIdentifier(101, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
-    const int64_t italy = createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND, SYSTEM_TYPE_LIVE);
+    const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
+    const int64_t italy = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND);
     const struct {
         Quest_Stage_Name stage;
         int playerRank;
@@ -142,8 +141,7 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
         player.rank = sample.playerRank;
         for (const Researches research :
              {Researches::Maximum_Houses, Researches::Shrine_Num_Place, Researches::TacticalPower_Heal})
-            if (sample.researchLevel > 0)
-                grantResearch(player, research, sample.researchLevel);
+            if (sample.researchLevel > 0) grantResearch(player, research, sample.researchLevel);
         const QuestObstacle obstacle = findObstacle(player, *getQuestItemData(sample.stage), sample.city);
         EXPECT_EQ(obstacle.isBeyondIsland, sample.isBeyondIsland);
         EXPECT_EQ(obstacle.rank, sample.rank);

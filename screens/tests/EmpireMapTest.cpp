@@ -28,6 +28,7 @@
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
@@ -468,9 +469,7 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
 
 TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
 {
-    using namespace ShardIdentifier;
-    const int64_t island = createIdentifier(/*worldID=*/101, map->feedInHome.x, map->feedInHome.y,
-                                            ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
+    const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, map->feedInHome, /*worldID=*/101);
     player->game.FakeRazuzivShardID = island;  // the place that stands for the island on the map
     player->empire.init(map, island);
     const auto looks = looksOfPlaces(player->empire, player->user);

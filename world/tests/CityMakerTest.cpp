@@ -6,9 +6,9 @@
 #include "model/layer/Directions.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 
@@ -16,18 +16,7 @@
 #include <functional>
 #include <set>
 
-using namespace ShardIdentifier;
-
 namespace {
-
-/// Returns the ID of a place of this type, at any position on the first world's map.
-int64_t shardOf(ShardType type)
-{
-    constexpr int kWorldID = 1;
-    constexpr int kX = 1000;
-    constexpr int kY = 1300;
-    return createIdentifier(kWorldID, kX, kY, type, SYSTEM_TYPE_LIVE);
-}
 
 /// Returns whether two tiles are connected by a path of tiles for which `isPassable` returns true.
 template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IPoint to, IsPassable isPassable)
@@ -68,7 +57,7 @@ TEST(CityMaker, everyPlotHasItsForumRoadAndWater)
     // The way from the middle of a forum to the water, one for each side of the city.
     const IPoint towardsWater[] = {{0, 7}, {-7, 0}, {0, -7}, {7, 0}};
 
-    Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
+    Shard shard(placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
     for (int plot = 1; plot <= 16; ++plot) {
         SCOPED_TRACE(plot);
@@ -110,7 +99,7 @@ TEST(CityMaker, everyPlotHasItsForumRoadAndWater)
 /// Half as many plots as elsewhere, each with twice the land.
 TEST(CityMaker, romeHasEightPlots)
 {
-    Shard rome(shardOf(ShardType::PLAYER_LEVEL_5_ROME), /*provinceLevel=*/5);
+    Shard rome(placeOfType(ShardType::PLAYER_LEVEL_5_ROME), /*provinceLevel=*/5);
     makeCity(rome);
     constexpr int kZones[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the empire map's forum slot
     std::set<int> slots;
@@ -145,7 +134,7 @@ TEST(CityMaker, romeHasEightPlots)
 
 TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
 {
-    Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
+    Shard shard(placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
     const struct {
         IPoint sea;
@@ -178,9 +167,9 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
 
 TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
 {
-    Shard town(shardOf(ShardType::RESOURCE_Amber), /*provinceLevel=*/3);
+    Shard town(placeOfType(ShardType::RESOURCE_Amber), /*provinceLevel=*/3);
     makeTown(town);
-    Shard stronghold(shardOf(ShardType::BARB_STRONGHOLD_3_OUTER), /*provinceLevel=*/3);
+    Shard stronghold(placeOfType(ShardType::BARB_STRONGHOLD_3_OUTER), /*provinceLevel=*/3);
     makeStronghold(stronghold);
 
     const auto count = [](const Shard& shard, auto isWanted) {
@@ -202,7 +191,7 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
 /// What stands in a suburb is improved as its owner rises, and larger houses find room.
 TEST(CityMaker, suburbsGrowOnTheirOwnGround)
 {
-    Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND), /*provinceLevel=*/4);
+    Shard city(placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND), /*provinceLevel=*/4);
     makeCity(city);
     for (const int plot : {2, 7, 16}) {
         SCOPED_TRACE(plot);

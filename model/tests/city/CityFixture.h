@@ -1,13 +1,13 @@
 #pragma once
 
 #include "model/city/BuildingPlacement.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 
 /// An empty city on grass, by default on the mainland of the first world.
 struct TestCity : Shard {
-    explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
-        : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, ShardIdentifier::SYSTEM_TYPE_LIVE))
+    explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(placeOfType(type))
     {
         updateID = 1000;
         for (const IPoint at : squareOf({1, 1}, ShardLayout::kLastTile)) tile(at).set_type(logicType::Grass);
@@ -23,5 +23,26 @@ struct TestCity : Shard {
         setBuildingLogic(*this, {x, y}, getBuildingSize(type), type, id);
         extendBuildingScan(id);
         return building;
+    }
+    /// Gives a user a forum, and returns the slot that comes with it.
+    ShardResources settle(int64_t userID, int x, int y, int forumID, PlayerID player = PlayerID{1})
+    {
+        place(buildingTypes::Forum, x, y, forumID, player);
+        ShardResources slot = *getShardResourcePtr(forumID);
+        slot.set_SR8_UserID(userID);
+        return slot;
+    }
+    /// Adds a legion or barbarians at full strength. Legions are friends of the city.
+    EPtr addArmy(int slot, entityType type, IPoint tile, PlayerID player)
+    {
+        EPtr army = *getEPtr(slot);
+        army.clearEntity();
+        army.set_E1_Type(type);
+        army.set_E2_Player(player);
+        army.set_E1_FortHealthPercent(100);
+        army.set_E1_level(4);  // for a legion also the distance that others have to keep
+        extendEntityScan(slot);
+        moveLegionTo(*this, army, tile);
+        return army;
     }
 };

@@ -18,10 +18,9 @@ using enum buildingTypes;
 struct LivingCity : TestCity {
     LivingCity()
     {
-        place(Forum, 50, 54, 1);  // the smallest one, for two workers
+        settle(77, 50, 54, 1);  // with the smallest forum, for two workers
         for (int x = 20; x <= 55; ++x)
             if (x < 50 || x > 52) tile(x, 55).set_type(logicType::Road1);
-        getShardResourcePtr(1)->set_SR8_UserID(77);
         variables().set_VAR1_HouseConnectionsRecalc(true);
     }
     void simulate(int cycles)

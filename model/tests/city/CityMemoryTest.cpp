@@ -22,9 +22,7 @@ TEST(CityHistory, keepsTheNewestEntries)
     for (const auto& [type, capacity] :
          {std::pair(ShardType::PLAYER_LEVEL_1_MAINLAND, 500), {ShardType::RESOURCE_Wood, 250}}) {
         TestCity city(type);
-        city.place(Forum, 20, 20, 3);
-        city.getShardResourcePtr(3)->set_SR8_UserID(77);
-        city.getShardResourcePtr(3)->set_SR80_Username("Livia");
+        city.settle(77, 20, 20, 3).set_SR80_Username("Livia");
         EXPECT_EQ(addDonationHistory(city, 77, /*buildingID=*/40,
                                      {{Goods::fakeCoin, 5}, {Goods::Wood, 10}, {Goods::Clay, 0}}),
                   1);
@@ -68,11 +66,8 @@ TEST(Glory, storesTenEvents)
 TEST(Council, evictsWithThreeVotes)
 {
     TestCity city;
-    for (int slot = 1; slot <= 5; ++slot) {
-        city.place(Forum, 10 * slot, 20, slot, PlayerID(slot));
-        city.getShardResourcePtr(slot)->set_SR8_UserID(100 + slot);
-        city.getShardResourcePtr(slot)->set_SR1_Status_IsDeputy(slot < 5);
-    }
+    for (int slot = 1; slot <= 5; ++slot)
+        city.settle(100 + slot, 10 * slot, 20, slot, PlayerID(slot)).set_SR1_Status_IsDeputy(slot < 5);
     const ShardResources target = *city.getShardResourcePtr(5);
     EXPECT_FALSE(addEvictionVoter(city, target, 101)) << "not enough votes yet";
     EXPECT_FALSE(addEvictionVoter(city, target, 102));

@@ -38,7 +38,6 @@ TEST(Wharves, fillFromTheFirstOn)
 
 TEST(Merchants, tradeOnceAnHour)
 {
-    constexpr int kHour = GameSettings::kCyclesPerHour;
     TestCity city;
     const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody);
     Building wood = city.place(Wharf_Wood, 68, 58, 21);
@@ -54,14 +53,14 @@ TEST(Merchants, tradeOnceAnHour)
             simulateMerchants(city);
         }
     };
-    wait(kHour + 10);
+    wait(GameSettings::kCyclesPerHour + 10);
     EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * kTenthsPerUnit)
         << "merchants deliver missing goods";
     EXPECT_EQ(wood.storedCommodities(), full - getCargoSizes(Goods::Wood) * kTenthsPerUnit)
         << "merchants buy surplus goods";
     EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0)
         << "the departing ship is displayed";
-    wait(100 * kHour);
+    wait(100 * GameSettings::kCyclesPerHour);
     EXPECT_GE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 4);
     EXPECT_LE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 2);
     EXPECT_GE(wood.storedCommodities(), full / 2);
@@ -95,8 +94,7 @@ TEST(Docks, sendQueuedGoodsInOrder)
     constexpr int kNorthEast = 2;  // the dock's number among the four docks
     const Building dock = city.place(Docks, 96, 58, kDockID);
     city.place(Wharf_Wood, 94, 58, kWharfID).set_storedCommodities(200 * kTenthsPerUnit);
-    city.place(Forum, 20, 20, 1);
-    city.getShardResourcePtr(1)->set_SR80_Username("Livia");
+    city.settle(77, 20, 20, 1).set_SR80_Username("Livia");
     EXPECT_EQ(getDockTarget(dock), kNorthEast);
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Stone, 1), "None of this commodity in wharfs");
     EXPECT_EQ(canDoDockExport(city, kWharfID, Goods::Wood, 1), "Building is not a dock");

@@ -51,18 +51,6 @@ struct DrawnCity : TestCity {
             digits.insert(digits.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
         return digits;
     }
-    EPtr addEntity(int slot, entityType type, IPoint tile, PlayerID player)
-    {
-        EPtr entity = *getEPtr(slot);
-        entity.clearEntity();
-        entity.set_E1_Type(type);
-        entity.set_E2_Player(player);
-        entity.set_E1_FortHealthPercent(100);
-        entity.set_E1_level(4);  // for a legion also the distance that others have to keep
-        extendEntityScan(slot);
-        moveLegionTo(*this, entity, tile);
-        return entity;
-    }
     IPoint from;
     IPoint to;
     LayerData data;
@@ -111,12 +99,12 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
 {
     DrawnCity city({"............", "............", "............", ".a........b.", "............", "............",
                     "............", "............", "............", "............", "............", "............"});
-    const EPtr legion = city.addEntity(1, entityType::LegionMarker, city.from, PlayerID{1});
+    const EPtr legion = city.addArmy(1, entityType::LegionMarker, city.from, PlayerID{1});
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
     EXPECT_EQ(city.route(), "666666666");
     constexpr int kReach = 2;
     const IPoint enemysTile(66, 22);
-    EPtr enemy = city.addEntity(2, entityType::LegionMarker, enemysTile, PlayerID{2});
+    EPtr enemy = city.addArmy(2, entityType::LegionMarker, enemysTile, PlayerID{2});
     enemy.set_E1_FriendToCity(false);
     enemy.set_E1_level(kReach);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
@@ -163,7 +151,7 @@ TEST(Combat, allowsWhatTheServerAllows)
         Building building = city.place(type, 66, 22, type == Forum ? 2 : 20, PlayerID{2});
         building.set_turnedOn(isTurnedOn);
         if (type == Barracks) building.set_B1_BlockingRadius(6);
-        EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
+        EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
         legion.set_E1_FriendToCity(isFriendly);
         const BuildingTarget target = canEntityAttackBuilding(city, legion, building);
         EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << toInt(shard);
@@ -176,7 +164,7 @@ TEST(Combat, needsALivingLegionWithinReach)
     DrawnCity city({});
     Building hut = city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
     const IPoint besideHut(64, 22);
-    EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
+    EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
     using enum ErrorCodes;
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, {66, 22}), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, {70, 30}), ERROR_CODE_DO_BATTLE__NO_TARGET);
@@ -215,7 +203,7 @@ TEST(Barbarians, wakeWhenSomethingIsBuiltNearTheirHut)
 TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
 {
     DrawnCity city({"a...#.......", "....#.......", "....#.......", "....#.......", "............"});
-    EPtr barbarian = city.addEntity(1, entityType::Barbarian, city.from, PlayerID::Nobody);
+    EPtr barbarian = city.addArmy(1, entityType::Barbarian, city.from, PlayerID::Nobody);
     Building well = city.place(Well, 67, 20, 20);
     well.set_HPs(100);
     const IPoint firstStep(61, 21);  // of the way to the well
@@ -244,7 +232,7 @@ TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
     for (const auto& [type, from, places] : cases) {
         DrawnCity city({});
         const Building target = city.place(type, 62, 22, 1);
-        const EPtr legion = city.addEntity(1, entityType::LegionMarker, from, PlayerID(1));
+        const EPtr legion = city.addArmy(1, entityType::LegionMarker, from, PlayerID(1));
         for (const IPoint offset : places) {
             const IPoint expected = IPoint(62, 22) + offset;
             EXPECT_EQ(findPlaceAtBuilding(city, legion, target), expected);

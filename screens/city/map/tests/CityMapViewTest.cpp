@@ -1,9 +1,9 @@
 #include "client/city/BuildingOverlays.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
+#include "model/tests/PlaceOfType.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "world/maker/CityMaker.h"
@@ -43,9 +43,7 @@ protected:
         view.showCity(shard, viewer, kGameTick);
     }
 
-    Shard shard{ShardIdentifier::createIdentifier(/*worldID=*/1, /*xpos=*/250, /*ypos=*/100,
-                                                  ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                  ShardIdentifier::SYSTEM_TYPE_LIVE)};
+    Shard shard{placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, /*position=*/{250, 100})};
     Suburb suburb;
     CityViewer viewer;
     Building forum{*shard.getBuildingPtr(1)};  // the constructor sets the right one
