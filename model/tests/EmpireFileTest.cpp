@@ -1,8 +1,9 @@
 #include "model/empire/EmpireFile.h"
 
 #include "base/Record.h"
+#include "base/tests/Flipped.h"
 #include "model/politics/Senate.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 
@@ -13,6 +14,7 @@ namespace {
 using EmpireFile::Context;
 using EmpireFile::Kind;
 
+constexpr int kWorldID = 7;
 const DateTime kNow = DateTime::fromText("2030-01-01T12:00:00").value();
 
 /// A place of each kind, by its x coordinate.
@@ -24,8 +26,8 @@ const std::map<int, ShardType> kTypes = {{kCity, ShardType::PLAYER_LEVEL_1_MAINL
                                          {kSacredSpace, ShardType::SACRED_SPACE_2_MAINLAND},
                                          {kVillage, ShardType::SETTLEMENT1_3}};
 
-int64_t shard(int x) { return ShardIdentifier::createIdentifier(7, x, 100, kTypes.at(x), 3); }
-int64_t user(int number) { return ShardIdentifier::encodeUserID(7, 3, number); }
+int64_t shard(int x) { return placeOfType(kTypes.at(x), {x, 100}, kWorldID); }
+int64_t user(int number) { return ShardIdentifier::encodeUserID(kWorldID, ShardIdentifier::SYSTEM_TYPE_LIVE, number); }
 
 Context contextOf(int32_t version)
 {
@@ -172,10 +174,6 @@ TEST(EmpireFile, toleratesDamagedFiles)
     };
 
     // Any result is fine, as long as nothing crashes.
-    const auto flipped = [](Bytes bytes, size_t position) {
-        bytes[position] ^= 0xFF;
-        return bytes;
-    };
     EmpireStatus status;
     EmpireChanges changes;
     for (size_t i = 0; i < image.size(); ++i) (void)readStatus(flipped(image, i), context, status);

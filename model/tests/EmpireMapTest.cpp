@@ -1,4 +1,5 @@
 #include "base/ByteStream.h"
+#include "base/tests/Flipped.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -153,11 +154,8 @@ TEST(EmpireMap, rejectsDamagedFiles)
         EXPECT_FALSE(MapDefinition::read(std::span(file).first(length), "cut", {}, &error)) << length;
         EXPECT_FALSE(error.empty());
     }
-    for (size_t i = 0; i < file.size(); ++i) {
-        Bytes damaged = file;
-        damaged[i] ^= 0xFF;
-        (void)MapDefinition::read(damaged, "damaged", {});  // any result is fine, as long as it doesn't crash
-    }
+    // Any result is fine, as long as nothing crashes.
+    for (size_t i = 0; i < file.size(); ++i) (void)MapDefinition::read(flipped(file, i), "damaged", {});
     MapFile map = smallMap();
     map.settlementZones[0].id = 1;  // only settlement 0 exists
     EXPECT_FALSE(MapDefinition::read(map.encode(), "lost", {}));

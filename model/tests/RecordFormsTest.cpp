@@ -1,3 +1,4 @@
+#include "base/tests/Flipped.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/Legions.h"
@@ -40,11 +41,8 @@ TEST(RecordForms, armiesSurviveARoundTrip)
     EXPECT_EQ(decoded->armyMapID, -1);
     for (size_t length = 0; length < bytes.size(); ++length)
         EXPECT_FALSE(FromArray(std::span(bytes).first(length))) << length;
-    for (size_t i = 0; i < bytes.size(); ++i) {
-        Bytes damaged = bytes;
-        damaged[i] ^= 0xFF;
-        if (const auto result = FromArray(damaged)) (void)getHps(*result);
-    }
+    for (size_t i = 0; i < bytes.size(); ++i)
+        if (const auto result = FromArray(flipped(bytes, i))) (void)getHps(*result);
     EXPECT_EQ(ToArray(ShardArmy_Army()).size(), 17u);
 }
 
