@@ -16,7 +16,7 @@ void replay(benchmark::State& state, const char* name)
     for (auto _ : state) {
         const auto [fought, error] = battle::setUpBattle(setup);
         if (!fought) return state.SkipWithError(error.c_str());
-        while (fought->gameOver() == 0) fought->update();
+        while (!fought->gameOver()) fought->update();
         ticks = fought->gameTick();
     }
     state.counters["timesFasterThanLive"] =

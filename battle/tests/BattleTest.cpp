@@ -42,11 +42,6 @@ BattleSetup firstBattle()
     return setup;
 }
 
-void finish(SBattles& battle)
-{
-    while (battle.gameOver() == 0) battle.update();
-}
-
 // These hashes have to be the same on all machines, with all compilers and options. A difference means that recorded
 // battles and those of the server don't match ours any more. After an intended change of a rule run `./dev replay
 // --hashes FILE`.
@@ -61,7 +56,7 @@ TEST(RecordedBattles, matchTheirHashes)
         int tick = 0;
         int lines = 0;
         for (uint64_t hash = 0; expected >> std::dec >> tick >> std::hex >> hash; ++lines) {
-            while (battle->gameTick() < tick && battle->gameOver() == 0) battle->update();
+            while (battle->gameTick() < tick && !battle->gameOver()) battle->update();
             ASSERT_EQ(battle->stateHash(), hash) << name << " differs at tick " << tick;
         }
         EXPECT_GT(lines, 1) << name;
@@ -83,11 +78,11 @@ TEST(Battle, replayMatchesLiveBattle)
     EXPECT_EQ(live->addClientSideEvent(input(arrowVolley, 15'000, 38'000))->triggerTick, 251);
     EXPECT_TRUE(live->addClientSideEvent(input(place_cohort_2, 62'000, 51'000)));
     EXPECT_EQ(live->tacticals().back().x, 60'000);  // moved away from the edge
-    finish(*live);
+    while (!live->gameOver()) live->update();
 
     const auto [replay, fault] = setUpBattle(live->record());
     ASSERT_TRUE(replay) << fault;
-    finish(*replay);
+    while (!replay->gameOver()) replay->update();
     EXPECT_EQ(replay->gameTick(), live->gameTick());
     EXPECT_EQ(replay->stateHash(), live->stateHash());
 }
@@ -103,7 +98,7 @@ TEST(Battle, countsSurvivors)
     ASSERT_TRUE(battle) << error;
     EXPECT_TRUE(battle->addClientSideEvent(input(place_cohort_1, 14'000, 49'000)));
     EXPECT_TRUE(battle->addClientSideEvent(input(place_cohort_4, 18'000, 49'000)));
-    finish(*battle);
+    while (!battle->gameOver()) battle->update();
     EXPECT_EQ(battle->gameOver(), kAttacker);
 
     const auto attackers = battle->getAttackerResults();
@@ -201,7 +196,7 @@ TEST(Battle, remainingDefendersDieAfterVictory)
 {
     const auto [battle, error] = setUpBattle(recording("germanic-army"));
     ASSERT_TRUE(battle) << error;
-    finish(*battle);
+    while (!battle->gameOver()) battle->update();
     ASSERT_EQ(battle->gameOver(), kAttacker);
     battle->setFollowOnMode(kFollowOnTicks);
     for (int i = 0; i < kFollowOnTicks; ++i) battle->update();
@@ -216,11 +211,10 @@ TEST(Battle, endsIfTheAttackerIsAbsent)
 {
     BattleSetup setup = firstBattle();
     setup.countdownTicks = 0;
-    setup.inactivityTicks = 20 * kTicksPerSecond;
     const auto [battle, error] = setUpBattle(setup);
     while (battle->getInactiveTimerInSeconds() < 0) battle->update();
     EXPECT_EQ(battle->getInactiveTimerInSeconds(), 10) << "only the last ten seconds are shown";
-    finish(*battle);
+    while (!battle->gameOver()) battle->update();
     EXPECT_EQ(battle->gameOver(), kDefender);
     EXPECT_EQ(battle->gameTick(), setup.inactivityTicks);
 }

@@ -18,10 +18,10 @@
 namespace battle {
 namespace {
 
-constexpr uint8_t kRabble = 1;
-constexpr uint8_t kLegionary = 3;
-constexpr uint8_t kTower = 200;
-constexpr uint8_t kOnager = 207;
+constexpr auto kRabble = uint8_t(eTroopType::romanRabble);
+constexpr auto kLegionary = uint8_t(eTroopType::romanlegionary);
+constexpr auto kTower = uint8_t(eBuildings::tower);
+constexpr auto kOnager = uint8_t(eBuildings::onager);
 
 CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
 {
@@ -46,7 +46,7 @@ const std::vector<ResearchItem> kFortResearches = [] {
     std::vector<ResearchItem> researches;
     for (const Researches research : {Researches::Troop_Rabble, Researches::Troop_Legionary,
                                       Researches::Fortification_Walls, Researches::Fortification_Towers})
-        researches.push_back({.researchItem = research, .level = 5});
+        researches.push_back({{}, research, 5});
     return researches;
 }();
 
@@ -146,8 +146,6 @@ TEST(FortPlans, defendersAfterLossesStandOnCellsOfTheirOwn)
 
 TEST(FortCosts, followResearch)
 {
-    std::vector<ResearchItem> researches(1);
-    researches[0].researchItem = Researches::Troop_Legionary;
     struct {
         int level;
         int damage;
@@ -156,7 +154,7 @@ TEST(FortCosts, followResearch)
         float seconds;
     } cases[] = {{5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
     for (const auto& [level, damage, coin, iron, seconds] : cases) {
-        researches[0].level = level;
+        const std::vector<ResearchItem> researches{{{}, Researches::Troop_Legionary, level}};
         // In spite of its name, the function returns the whole price: coins, goods and time.
         const FortCost cost =
             getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, /*timeDivider=*/1, researches);
@@ -226,8 +224,8 @@ TEST(FortRepair, deadLegateMakesHealthNegative)
     for (const auto& [plan, damage, health] : cases)
         EXPECT_EQ(calcFortHealth(planOf(plan), damage, /*applyDefeatedFortMath=*/true), health);
 
-    const Shard city(0);
-    Building forum = *city.getBuildingPtr(1);
+    Bytes record;
+    Building forum(record);
     showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), /*gameTick=*/0, /*now=*/{});
     EXPECT_TRUE(forum.B1_FortDestroyed()) << "a destroyed fort could be attacked again";
 }
@@ -309,7 +307,7 @@ TEST(FortDeeds, refusesInvalidPlans)
 
 constexpr int kLegionID = 3;
 constexpr double kInStore = 500;  // of each commodity
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr DateTime kNow = DateTime::fromUnixSeconds(1000);
 
 /// Has a legion whose fort is damaged: the legate, three walls and a tower.
 Player playerWithDamagedFort()
@@ -342,7 +340,7 @@ TEST(FortDeeds, partialRepairCostsItsShare)
 {
     Player player = playerWithDamagedFort();
     CityDefenseSetups_Forts& fort = *player.legions[0].legionFortPlans;
-    const Moment moment = momentAt(kStart);
+    const Moment moment = momentAt(kNow);
     for (int percent = 1; percent <= 100; percent += 9) {
         const CityDefenseSetups_Forts before = fort;
         Store store = filledStore();
@@ -384,15 +382,15 @@ TEST(FortDeeds, interruptedRepairIsPaidOnlyOnce)
     RepairLegionDefenseSetupParams wholeRepair;
     wholeRepair.legionID = kLegionID;
     RepairLegionDefenseSetup_ReturnData reply;
-    RepairLegionFort::grant(player, store, momentAt(kStart), wholeRepair, reply);
+    RepairLegionFort::grant(player, store, momentAt(kNow), wholeRepair, reply);
     const double woodAfterPayment = store.amountOf(Commodities::Wood);
     const int duration = fort.repair_Cost_Time;
     const int interruptedAfter = duration / 3;
-    stopRepair(fort, kStart + interruptedAfter * 1s);
+    stopRepair(fort, kNow + interruptedAfter * 1s);
     EXPECT_FALSE(fort.repairing);
     EXPECT_FALSE(fort.damageData->empty());
 
-    RepairLegionFort::grant(player, store, momentAt(kStart + 15min), wholeRepair, reply);
+    RepairLegionFort::grant(player, store, momentAt(kNow + 15min), wholeRepair, reply);
     EXPECT_EQ(store.amountOf(Commodities::Wood), woodAfterPayment);
     EXPECT_NEAR(1.0 * (fort.repairEndTime - fort.repairStartTime) / 1s, duration - interruptedAfter, 1);
 }
@@ -401,12 +399,9 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
 {
     using enum CityAttackPrizeTypes;
     using Reason = ReasonWhyCityAttackTypeIsInvalid;
-    std::vector<ResearchItem> researches(3);
-    researches[0].researchItem = Researches::CityAttack_Capture;
-    researches[1].researchItem = Researches::CityAttack_CaptureBuilding;
-    researches[1].level = 4;
-    researches[2].researchItem = Researches::CityAttack_Pillaging;
-    researches[2].level = 2;
+    const std::vector<ResearchItem> researches{{{}, Researches::CityAttack_Capture, 0},
+                                               {{}, Researches::CityAttack_CaptureBuilding, 4},
+                                               {{}, Researches::CityAttack_Pillaging, 2}};
     struct {
         CityAttackPrizeTypes prize;
         int provinceLevel;

@@ -79,20 +79,20 @@ TEST(Battle, survivesRandomSetups)
         EXPECT_EQ(battle == nullptr, !error.empty());
         if (!battle) continue;
         ++numFought;
-        while (battle->gameOver() == 0) {
+        while (!battle->gameOver()) {
             battle->addClientSideEvent(random.input());
             for (int i = 0; i < 10; ++i) battle->update();
         }
         const auto [replay, fault] = setUpBattle(battle->record());
         ASSERT_TRUE(replay) << fault;
-        while (replay->gameOver() == 0) replay->update();
+        while (!replay->gameOver()) replay->update();
         EXPECT_EQ(replay->stateHash(), battle->stateHash()) << "seed " << seed;
 
         BattleSetup withInputs = random.setup();
         withInputs.tacticals.emplace();
         for (int i = 0; i < 5; ++i) withInputs.tacticals->push_back(random.input());
         const auto recorded = setUpBattle(withInputs).battle;
-        while (recorded && recorded->gameOver() == 0) recorded->update();
+        while (recorded && !recorded->gameOver()) recorded->update();
     }
     EXPECT_GT(numFought, 50);
 }

@@ -3,6 +3,7 @@
 #include "battle/simulation/CombatRand.h"
 #include "battle/simulation/ExactMath.h"
 #include "battle/simulation/Geometry.h"
+#include "model/rules/Troops.h"
 
 #include <gtest/gtest.h>
 
@@ -130,10 +131,7 @@ TEST(MapDefinitions, everySetupIsValid)
         withUnits += units.has_value();
         withBuildings += getBuildingDefinitions(id).has_value();
         if (!units || units->empty()) continue;
-        const auto isChief = [](const Placed& unit) {
-            const auto type = eTroopType(unit[0]);
-            return type == eTroopType::germanicChief || type == eTroopType::italianPiratesChief;
-        };
+        const auto isChief = [](const Placed& unit) { return isTroopTypeACaptain(eTroopType(unit[0])); };
         EXPECT_EQ(std::ranges::count_if(*units, isChief), 1) << id;
         EXPECT_GT(getRockDefinitions(id).size(), kTooFewRocks * kBytesOfRock) << id;
     }

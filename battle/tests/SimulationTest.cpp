@@ -38,9 +38,8 @@ protected:
 
     void startBattle()
     {
-        constexpr int kDuration = 180 * kTicksPerSecond;
-        constexpr int kInactivity = 20 * kTicksPerSecond;
-        battle.director.startGameSimulation(/*countdown=*/0, kDuration, kInactivity);
+        const BattleSetup& setup = battle.setup;
+        battle.director.startGameSimulation(/*countdown=*/0, setup.battleTicks, setup.inactivityTicks);
     }
 
     Simulation battle;
@@ -85,8 +84,7 @@ TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
         addTroop(fresh, germanicRabble, kDefender, roomy);
         addTroop(fresh, germanicRabble, kDefender, crowded);
         fresh.entityManager.calcMaxEntities();
-        for (int dy = -1; dy <= 1; ++dy)
-            for (int dx = -1; dx <= 1; ++dx) fresh.gameMap.setAttackerClaim({crowded.x + dx, crowded.y + dy});
+        for (const Cell cell : squareOf(crowded - Cell(1, 1), 3)) fresh.gameMap.setAttackerClaim(cell);
         EXPECT_EQ(fresh.entityManager.findClosestAttackerTarget({10, 10}, kDefender).target, chosen);
     }
 }
