@@ -152,7 +152,7 @@ TEST(Audio, convertsVolumesToDecibels)
         double volume;
         double level;
     } cases[] = {{0, -80}, {0.01, -39.6}, {0.5, -20}, {1, 0}, {3, 0}, {-1, -40}};
-    for (const auto& c : cases) EXPECT_DOUBLE_EQ(engine::AudioManager::toDecibels(c.volume), c.level);
+    for (const auto& [volume, level] : cases) EXPECT_DOUBLE_EQ(engine::AudioManager::toDecibels(volume), level);
 }
 
 TEST(Audio, keepsItsSettingsAndPlaysCityMusic)

@@ -38,7 +38,8 @@ TEST(Names, QuestTitlesFitOnALine)
     loadTexts();
     ASSERT_EQ(loadRules(), "");
     MemorySettings settings;
-    for (const char* language : {"de", "fr", "es", "pl", "ru", "tr", "en"}) {  // the other tests expect "en"
+    for (int offset = LocRecord::NUMLANGS; offset-- > 0;) {  // English is the last one, which the other tests expect
+        const std::string language = LocRecord::getLangForOffset(offset);
         LocalizationManager::SetLanguageToX(settings, language);
         for (const QuestRow& quest : kQuestRows.rows()) {
             if (toInt(quest.type) < 1) continue;  // start and end of a branch

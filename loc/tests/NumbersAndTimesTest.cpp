@@ -30,8 +30,8 @@ TEST(Formats, NumbersAreCutNotRounded)
         {999'999'999, true, false, "1B"},  // the nearest float is a billion
         {0, true, false, "0"},
     };
-    for (const auto& c : cases)
-        EXPECT_EQ(ShortenValString(c.value, c.havePoint, c.have1DecimalPlace), c.text) << c.value;
+    for (const auto& [value, havePoint, have1DecimalPlace, text] : cases)
+        EXPECT_EQ(ShortenValString(value, havePoint, have1DecimalPlace), text) << value;
 
     EXPECT_EQ(FormatNumberToStringWithCommas(0), "0");
     EXPECT_EQ(FormatNumberToStringWithCommas(-1'234'567), "-1,234,567");
@@ -69,7 +69,7 @@ TEST(Formats, RemainingTimes)
          "2 hrs 1 min"},
         {kMinute + 5, {.spaceAroundColons = true}, "1m : 5s"},
     };
-    for (const auto& c : cases) EXPECT_EQ(FormatTimeFromSeconds(c.seconds, c.style), c.text) << c.seconds;
+    for (const auto& [seconds, style, text] : cases) EXPECT_EQ(FormatTimeFromSeconds(seconds, style), text) << seconds;
 
     EXPECT_EQ(timeAgo(2 * kHour), "2h ago");
     EXPECT_EQ(timeAgo(-1), "1s ago");
@@ -100,7 +100,7 @@ TEST(Formats, DependOnTheLanguage)
 {
     loadTexts();
     MemorySettings settings;
-    const DateTime date = DateTime::fromText("2024-03-05T09:07:03Z").value();
+    const DateTime time = DateTime::fromText("2024-03-05T09:07:03Z").value();
     const struct {
         const char* language;
         const char* number;
@@ -114,13 +114,13 @@ TEST(Formats, DependOnTheLanguage)
         {"fr", "12\u00a0345", "12,34K", "-5\u00a0000,50", "05/03/2024", "Cost\u00a0:"},
         {"ru", "12\u00a0345", "12,34K", "-5\u00a0000,50", "05.03.2024", "Cost:"},
     };
-    for (const auto& c : cases) {
-        LocalizationManager::SetLanguageToX(settings, c.language);
-        EXPECT_EQ(FormatNumberToStringWithCommas(12'345), c.number) << c.language;
-        EXPECT_EQ(ShortenValString(12'345, true), c.shortened) << c.language;
-        EXPECT_EQ(FormatDecimal(-5000.5), c.decimal) << c.language;
-        EXPECT_EQ(FormatDate(date), c.date) << c.language;
-        EXPECT_EQ(withColon("Cost"), c.label) << c.language;
+    for (const auto& [language, number, shortened, decimal, date, label] : cases) {
+        LocalizationManager::SetLanguageToX(settings, language);
+        EXPECT_EQ(FormatNumberToStringWithCommas(12'345), number) << language;
+        EXPECT_EQ(ShortenValString(12'345, true), shortened) << language;
+        EXPECT_EQ(FormatDecimal(-5000.5), decimal) << language;
+        EXPECT_EQ(FormatDate(time), date) << language;
+        EXPECT_EQ(withColon("Cost"), label) << language;
     }
     LocalizationManager::SetLanguageToX(settings, "en");
 }

@@ -1,4 +1,6 @@
 #include "base/Resources.h"
+#include "base/Texts.h"
+#include "loc/LocalizationManager.h"
 #include "model/rules/TextFilter.h"
 
 #include <gtest/gtest.h>
@@ -25,9 +27,9 @@ Rows readRows(const std::string& folder)
         std::string line;
         std::getline(file, line);
         while (std::getline(file, line)) {
-            std::istringstream cells(table.stem().string() + '/' + line);
-            rows.emplace_back();
-            for (std::string cell; std::getline(cells, cell, '\t');) rows.back().push_back(cell);
+            line.insert(0, table.stem().string() + '/');
+            const auto cells = split(line, '\t');
+            rows.emplace_back(cells.begin(), cells.end());
         }
     }
     return rows;
@@ -199,7 +201,8 @@ TEST(TextTable, IsValidInAllLanguages)
 {
     const auto english = readTexts("en");
     ASSERT_GT(english.size(), 4000u);
-    for (const std::string language : {"en", "de", "fr", "ru", "pl", "es", "tr"}) {
+    for (int offset = 0; offset < LocRecord::NUMLANGS; ++offset) {
+        const std::string language = LocRecord::getLangForOffset(offset);
         const Translation translation{language, readTexts(language), english};
         expectValidTexts(translation);
         expectShortButtons(translation);

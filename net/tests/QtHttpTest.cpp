@@ -103,12 +103,12 @@ TEST(QtHttp, countsAWorldBehindASilentGatewayAsNotAnswering)
         const char* status;
         int expected;
     } cases[] = {{"502 Bad Gateway", 0}, {"504 Gateway Timeout", 0}, {"503 Service Unavailable", 503}};
-    for (const auto& c : cases) {
-        status = c.status;
+    for (const auto& sample : cases) {
+        status = sample.status;
         const std::string url = "http://127.0.0.1:" + std::to_string(server.serverPort()) + "/";
         const HttpAnswer answer = answerTo(http, {"POST", url, {}, "{}"});
-        EXPECT_EQ(answer.status, c.expected) << c.status;
-        EXPECT_EQ(answer.isWorldSilent, c.expected == 0) << c.status;
+        EXPECT_EQ(answer.status, sample.expected) << sample.status;
+        EXPECT_EQ(answer.isWorldSilent, sample.expected == 0) << sample.status;
     }
 }
 

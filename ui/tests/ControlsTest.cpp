@@ -181,11 +181,11 @@ TEST(Seals, ShowThePlayersDesignAndRank)
         double fill;  // of the ring, which begins to fill at 5 % of the cost and is full at 97.5 %
         bool isDue;
     } cases[] = {{0, 0, false}, {0.05, 0, false}, {0.5, 0.486, false}, {0.98, 1, false}, {1, 1, true}, {3, 1, true}};
-    for (const auto& c : cases) {
-        user.prestigeLevel = std::ceil(c.shareOfCost * cost);
+    for (const auto& [shareOfCost, fill, isDue] : cases) {
+        user.prestigeLevel = std::ceil(shareOfCost * cost);
         seal.UpdateMyRankProgress();
-        EXPECT_NEAR(seal.value("progress").toDouble(), c.fill, 0.01) << c.shareOfCost;
-        EXPECT_EQ(seal.value("isRankUpDue").toBool(), c.isDue) << c.shareOfCost;
+        EXPECT_NEAR(seal.value("progress").toDouble(), fill, 0.01) << shareOfCost;
+        EXPECT_EQ(seal.value("isRankUpDue").toBool(), isDue) << shareOfCost;
     }
     EXPECT_EQ(desk.warnings, "");
 }

@@ -466,7 +466,7 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
         {"interactable: false", "ignoresParents: true; interactable: false", ""},
     };
     Desk desk;
-    for (const auto& c : cases) {
+    for (const auto& [outer, inner, tapped] : cases) {
         const auto scene = desk.add(QString(R"(import QtQuick; import Rome
             Item {
                 id: scene; width: 400; height: 400; property string tapped
@@ -487,13 +487,13 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
                     }
                 }
             })")
-                                        .arg(c.outer, c.inner)
+                                        .arg(outer, inner)
                                         .toUtf8()
                                         .constData());
         // Not where the touch below is: its time is the real one, so it could count as the first of a double tap.
         desk.tap(QPointF(50, 50));
-        EXPECT_EQ(scene.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
-        if (c.outer == std::string_view("blocksInput: false")) {
+        EXPECT_EQ(scene.value("tapped").toString().toStdString(), tapped) << outer << " / " << inner;
+        if (outer == std::string_view("blocksInput: false")) {
             desk.touch(ui::Item(scene, "button"));
             EXPECT_EQ(scene.value("tapped").toString(), "mapmap") << "touches are treated like clicks";
             desk.scrollDown(ui::Item(scene, "button"));

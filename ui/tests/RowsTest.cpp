@@ -91,9 +91,9 @@ TEST(Rows, UpdateOnlyChangedRows)
         {many, shuffled, 0, 0, 1},              // too many changes for single rows
     };
     Desk desk;
-    for (const auto& c : cases) {
+    for (const auto& sample : cases) {
         const ui::Rows<TestRow> list(desk.add(kList));
-        list.show(rowsOf(c.before));
+        list.show(rowsOf(sample.before));
         auto& model = ui::RowsModel::of(list);
         QAbstractItemModelTester tester(&model, QAbstractItemModelTester::FailureReportingMode::Fatal);
         int inserted = 0;
@@ -106,11 +106,12 @@ TEST(Rows, UpdateOnlyChangedRows)
                          [&](auto, int first, int last) { removed += last - first + 1; });
         QObject::connect(&model, &QAbstractItemModel::dataChanged, [&](auto, auto) { ++changed; });
         QObject::connect(&model, &QAbstractItemModel::modelReset, [&] { ++resets; });
-        list.show(rowsOf(c.after));
-        EXPECT_EQ(std::tuple(inserted, removed, changed, resets), std::tuple(c.inserted, c.removed, 0, c.resets));
-        ASSERT_EQ(size_t(model.rowCount()), c.after.size());
+        list.show(rowsOf(sample.after));
+        EXPECT_EQ(std::tuple(inserted, removed, changed, resets),
+                  std::tuple(sample.inserted, sample.removed, 0, sample.resets));
+        ASSERT_EQ(size_t(model.rowCount()), sample.after.size());
         for (int i = 0; i < model.rowCount(); ++i)
-            EXPECT_EQ(model.data(model.index(i), Qt::UserRole).toMap()["id"].toInt(), c.after[size_t(i)]);
+            EXPECT_EQ(model.data(model.index(i), Qt::UserRole).toMap()["id"].toInt(), sample.after[size_t(i)]);
         delete list.get();
     }
     const ui::Rows<TestRow> list(desk.add(kList));

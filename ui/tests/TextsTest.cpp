@@ -51,7 +51,8 @@ TEST(Texts, MarkupIsConvertedToHtml)
          "style=\"text-decoration:underline;\">"
          "&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna</a>"},
     };
-    for (const auto& c : cases) EXPECT_EQ(ui::richText(c.markup, kTextSize).toStdString(), c.html.toStdString());
+    for (const auto& [markup, html] : cases)
+        EXPECT_EQ(ui::richText(markup, kTextSize).toStdString(), html.toStdString());
     constexpr double kDensity = 1;
     const QColor linkColour("#f0cf86");  // for links without a colour of their own
     const QString links =
@@ -119,12 +120,12 @@ TEST(Texts, AllowedRegionsAreNamed)
         int highestLevel;
         std::vector<int> regions;  // region 1, the homeland, is only named if no other is allowed
     } cases[] = {{1, {1}}, {2, {2}}, {3, {2, 3}}, {5, {2, 3, 4, 5}}};
-    for (const auto& c : cases) {
+    for (const auto& [highestLevel, regions] : cases) {
         std::string names;
-        for (const int region : c.regions) addPart(names, ", ", ui::GetProvinceNameColoured(ProvinceZones(region)));
-        EXPECT_NE(ui::GetStringOfAllowedProvinceLevelsForFounding(c.highestLevel).find(": " + names + "\n"),
+        for (const int region : regions) addPart(names, ", ", ui::GetProvinceNameColoured(ProvinceZones(region)));
+        EXPECT_NE(ui::GetStringOfAllowedProvinceLevelsForFounding(highestLevel).find(": " + names + "\n"),
                   std::string::npos)
-            << c.highestLevel;
+            << highestLevel;
     }
 }
 
@@ -137,9 +138,9 @@ TEST(Ranks, HaveALevelAndAnEmblem)
         int layers;  // parts of the emblem: the fifth is a star
     } cases[] = {{-5, 1, 4},   {9, 1, 4},    {19, 1, 4},   {20, 2, 4},   {459, 45, 4},
                  {460, 46, 5}, {519, 51, 5}, {520, 52, 5}, {9999, 52, 5}};
-    for (const auto& c : cases) {
-        EXPECT_EQ(ui::rankLevel(c.rank), c.level) << c.rank;
-        EXPECT_EQ(ui::rankLayers(c.rank).size(), c.layers) << c.rank;
+    for (const auto& [rank, level, layers] : cases) {
+        EXPECT_EQ(ui::rankLevel(rank), level) << rank;
+        EXPECT_EQ(ui::rankLayers(rank).size(), layers) << rank;
     }
 }
 
