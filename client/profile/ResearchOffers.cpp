@@ -17,6 +17,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 
 using namespace Loc::General;
@@ -38,7 +39,7 @@ std::vector<buildingTypes> producersOf(Researches research)
 bool isForTowns(Researches research)
 {
     return getResearchGroup(research) == ResearchGroups::Production &&
-           std::ranges::all_of(producersOf(research), isBuildingResourceShardProductionBuilding);
+           IsBarbShardOnlyCommodity(getCommoditiesFromResearch(research));
 }
 
 bool ownsTownOf(const ClientUserData& user, Commodities goods)
