@@ -1,3 +1,4 @@
+#include "base/Credentials.h"
 #include "base/Log.h"
 #include "client/account/PlayersMessage.h"
 #include "client/tests/OnePlayer.h"
@@ -385,8 +386,7 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
     http.changeAnswer = [this](HttpAnswer& answer) {
         CommonReturnData reply;
         if (http.path != "/rpc" || !fromJson(answer.body, reply)) return;
-        reply.Success = false;
-        reply.ErrorCode = toInt(ErrorCodes::ERROR_CODE_WORLD_OFFLINE);
+        setError(reply, ErrorCodes::ERROR_CODE_WORLD_OFFLINE);
         answer.body = toJson(reply);
     };
     EXPECT_FALSE(enter());
@@ -498,32 +498,23 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
     ASSERT_TRUE(world.admit("Alia", "Open, Sesame"));
     constexpr int kNoFailure = -1;
     for (int failingAnswer = kNoFailure; failingAnswer < kNumAnswers; ++failingAnswer) {
-        Client player(http, clock, {.settings = &settings, .credentials = &credentials});
+        LocalClient player(world, clock, {.settings = &settings, .credentials = &credentials});
         std::vector<std::string> secrets = {"Open, Sesame"};
         int answers = 0;
-        http.changeAnswer = [&](HttpAnswer& answer) {
+        player.http.changeAnswer = [&](HttpAnswer& answer) {
             ProfileResponse reply;
-            if (http.path != "/rpc" && fromJson(answer.body, reply) && !reply.token.empty())
+            if (player.http.path != "/rpc" && fromJson(answer.body, reply) && !reply.token.empty())
                 secrets.push_back(reply.token);
             if (answers == failingAnswer) answer = failures[size_t(failingAnswer) % std::size(failures)];
             ++answers;
         };
-        const auto frames = [&] {
-            do player.update();
-            while (http.deliver());
-            player.update();
-        };
-        player.session.LoginAccount("Alia", "Open, Sesame", panel, [](const AccountAnswer&) {});
-        frames();
-        if (!player.worlds.activeWorlds().empty())
-            player.enterWorld(WorldDefinition(player.worlds.activeWorlds().front()), panel, [] {});
-        frames();
-        if (player.calls.sessionID > 0) secrets.push_back(std::to_string(player.calls.sessionID));
+        player.logIn("Alia", "Open, Sesame");
+        if (!player.client.worlds.activeWorlds().empty()) player.enter();
+        if (player.client.calls.sessionID > 0) secrets.push_back(std::to_string(player.client.calls.sessionID));
         for (const std::string& secret : secrets)
             EXPECT_EQ((logged + settings.written).find(secret), std::string::npos) << secret << "\n" << logged;
         if (failingAnswer == kNoFailure) { EXPECT_GE(secrets.size(), 4u) << "the test knows what to search for"; }
     }
-    http.keepAnswers();
     setLogSink({});
 }
 

@@ -33,7 +33,7 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
     const std::filesystem::path fullDisk = folder.filePath("full").toStdString();
     MemoryCredentials keyring;
     engine::CredentialsWithGuestKey credentials(keyring, fullDisk / "guest.txt");
-    const std::string name = "GuestAccountDeviceID";
+    const std::string name = kGuestKeyName;
     EXPECT_TRUE(credentials.isKept(name)) << "there is no key yet that could be lost";
     credentials.write(name, "first");
     EXPECT_FALSE(credentials.isKept(name));
@@ -55,7 +55,7 @@ TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
     const std::filesystem::path file = folder.filePath("guest.txt").toStdString();
     MemoryCredentials keyring;
     engine::CredentialsWithGuestKey credentials(keyring, file);
-    const std::string name = "GuestAccountDeviceID";
+    const std::string name = kGuestKeyName;
     const auto storedKey = [&] {
         std::string key;
         engine::CredentialsWithGuestKey(keyring, file).read(name, [&](const auto& secret) {
@@ -77,7 +77,7 @@ TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
 TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
 {
     MemoryCredentials keyring;
-    const std::string name = "GuestAccountDeviceID";
+    const std::string name = kGuestKeyName;
     const auto keyFor = [&](const std::string& server) {
         std::string key;
         engine::CredentialsWithGuestKey(keyring, server).read(name, [&](const auto& secret) {
