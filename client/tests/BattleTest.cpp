@@ -1,3 +1,4 @@
+#include "base/Settings.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
@@ -59,7 +60,7 @@ struct BattleTest : testing::Test, LegionAtCamp {
         battles().map.SlowMode = random() % 3 == 0;
     }
     /// The name of the setting that keeps the player's inputs until the server has answered.
-    std::string settingOfInputs() { return "UnansweredBattle0-" + std::to_string(citizen().userID); }
+    std::string settingOfInputs() { return kUnansweredBattle + anna->client.user.settingsKey(); }
 };
 
 /// The server only knows the player's inputs and the number of skipped frames. That must be enough to reach the same
@@ -168,12 +169,8 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
 struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
     void removeOtherCamps()
     {
-        const PlayerID player = city().findPlayer(citizen().userID);
-        for (Building building : city().buildings()) {
-            const IPoint tile = tileOf(building);
-            if (isBarbBuilding(building.Type()) && tile != camp && city().getOwnerDataXY(tile) == player)
-                building.Clear();
-        }
+        for (Building hut : getBarbHutsInZone(city(), city().getZone(camp)))
+            if (tileOf(hut) != camp) hut.Clear();
     }
 };
 INSTANTIATE_TEST_SUITE_P(IsLastCamp, PeaceTest, testing::Bool());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/tests/LocalGame.h"
+#include "model/city/Threats.h"
 #include "model/empire/MapDefinition.h"
 #include "model/layer/Combat.h"
 #include "model/records/BuildingCalls.h"
@@ -31,10 +32,8 @@ struct LegionAtCamp {
     bool march()
     {
         enterCity();
-        const PlayerID player = city().findPlayer(citizen().userID);
-        for (const Building building : city().buildings())
-            if (isBarbBuilding(building.Type()) && city().getOwnerDataXY(building.X(), building.Y()) == player)
-                camp = tileOf(building);
+        const IPoint forum = city().findForumXYForUserID(citizen().userID);
+        camp = tileOf(getBarbHutsInZone(city(), city().getZone(forum)).back());
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
         SetEntityUnitTargetParams walk;

@@ -9,6 +9,7 @@
 #include "model/actions/RankUp.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/CityValues.h"
+#include "model/city/Threats.h"
 #include "model/empire/MapDefinition.h"
 #include "model/layer/Combat.h"
 #include "model/records/BattleReport.h"
@@ -270,11 +271,10 @@ void StoryTest::fightCamp()
     ASSERT_TRUE(legion);
     const int legionID = legion->legionID;
     const int markerID = legion->currentShardEntityID;
-    IPoint camp;
-    for (const Building building : clientsCity().buildings())
-        if (isBarbBuilding(building.Type()) && clientsCity().getOwnerDataXY(building.X(), building.Y()) == ownPlayer())
-            camp = tileOf(building);
-    ASSERT_TRUE(camp.isTile());
+    const auto camps =
+        getBarbHutsInZone(clientsCity(), clientsCity().getZone(clientsCity().findForumXYForUserID(citizen().userID)));
+    ASSERT_FALSE(camps.empty());
+    const IPoint camp = tileOf(camps.back());
     // On the server, a legion stands on its target as soon as the order is accepted.
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp) ==

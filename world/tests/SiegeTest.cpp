@@ -48,12 +48,9 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
 
 TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
 {
-    const PlayerID host = city().findPlayer(bruno.userID);
-    const auto countCamps = [&] {
-        return std::ranges::count_if(
-            getBarbHuts(city()), [&](const Building& hut) { return city().getOwnerDataXY(hut.X(), hut.Y()) == host; });
-    };
-    const auto before = countCamps();
+    const int suburb = city().getZone(city().findForumXYForUserID(bruno.userID));
+    const auto countCamps = [&] { return countBarbHutsInZone(city(), suburb); };
+    const int before = countCamps();
     const auto fought = fight(anna, lockCamp(anna, wakeCamp(bruno)));
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(countCamps(), before - 1);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
@@ -41,13 +42,9 @@ struct TwoPlayers : testing::Test {
     /// Returns a barbarian camp in the player's suburb.
     Building findCamp(const Visitor& owner)
     {
-        const PlayerID player = city().findPlayer(owner.userID);
-        int camp = 0;
-        for (const Building building : city().buildings())
-            if (isBarbBuilding(building.Type()) && city().getOwnerDataXY(building.X(), building.Y()) == player)
-                camp = building.buildingID;
-        EXPECT_TRUE(camp) << "no camp";
-        return *city().getBuildingPtr(camp);
+        const auto camps = getBarbHutsInZone(city(), city().getZone(city().findForumXYForUserID(owner.userID)));
+        EXPECT_FALSE(camps.empty()) << "no camp";
+        return camps.back();
     }
 
     Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
