@@ -30,7 +30,7 @@ struct CardsTest : OneAccount {
         clock.now = 10'000;
         logInAndEnter();
     }
-    Account account() { return *world.accounts.logIn("Anna", "secret"); }
+    Account account() { return *world.accounts.findByName("Anna"); }
     /// Gives the account cards, and exactly 1,000 aurei to buy others.
     void give(Cards card, int count)
     {

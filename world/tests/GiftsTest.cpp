@@ -18,11 +18,11 @@ struct GiftsTest : testing::Test {
         anna.signUp("Anna");
         bruno.signUp("Bruno");
     }
-    AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "secret")->goods; }
+    AccountGoods goodsOf(const char* name) { return worlds.accounts.findByName(name)->goods; }
     /// Sets the account's date of registration, which signUp() leaves out. Only newcomers can enter a friend's code.
     void makeNewcomer(const char* name)
     {
-        Account account = *worlds.accounts.logIn(name, "secret");
+        Account account = *worlds.accounts.findByName(name);
         account.goods.registered = kStart.toUnixSeconds();
         worlds.accounts.save(account);
     }
@@ -110,7 +110,7 @@ TEST_F(GiftsTest, codesCantBeGuessed)
 
 TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
 {
-    Account account = *worlds.accounts.logIn("Anna", "secret");
+    Account account = *worlds.accounts.findByName("Anna");
     account.goods.packs = readPacks("Random 5").value();
     account.goods.welcome = WelcomeGift::NewAccount;
     worlds.accounts.save(account);

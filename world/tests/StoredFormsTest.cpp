@@ -117,7 +117,7 @@ TEST(StoredForms, DISABLED_record)
         Report report;
         report.reportType = ReportTypes::Tax_Collecter_Returned;
         world.reports.write(citizen, report, world.now());
-        auto account = world.accounts.logIn("Anna", "secret");
+        auto account = world.accounts.findByName("Anna");
         for (const int kind : {1, 2, 3, 4, 5}) addTo(account->goods.cards, kind, 1);
         world.accounts.save(*account);
         EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);

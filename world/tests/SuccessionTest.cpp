@@ -30,7 +30,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     for (int64_t member = 0; member < world.settings().AllianceMembersNeededToJoinHouse; ++member)
         world.alliances.join(annasAlliance, anna.userID + member, kRank, kStart);
     world.alliances.joinHouse(*world.alliances.find(annasAlliance), SenateGods::Ceres, kStart);
-    const auto goods = [&] { return worlds.accounts.logIn("Anna", "secret")->goods; };
+    const auto goods = [&] { return worlds.accounts.findByName("Anna")->goods; };
 
     const Calendar& calendar = world.clock.calendar;
     const int numEpochs = world.settings().numEpochs;

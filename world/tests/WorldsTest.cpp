@@ -93,11 +93,11 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
     finishGuide(secondIsland, brunoOnSecondIsland);
     EXPECT_TRUE(brunoOnSecondIsland.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn)
         << "Bruno's city is on the island";
-    Account account = *worlds.accounts.logIn("Bruno", "secret");
+    Account account = *worlds.accounts.findByName("Bruno");
     account.goods.welcome = WelcomeGift::NewAccount;
     worlds.accounts.save(account);
     brunoOnSecondIsland.logIn("Bruno", "secret");
-    EXPECT_EQ(worlds.accounts.logIn("Bruno", "secret")->goods.welcome, WelcomeGift::None)
+    EXPECT_EQ(worlds.accounts.findByName("Bruno")->goods.welcome, WelcomeGift::None)
         << "the player is told of the gift only once";
 }
 
