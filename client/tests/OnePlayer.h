@@ -49,6 +49,12 @@ struct OnePlayer : testing::Test, OneWorld {
         shard = client.shards.playingShard();
         ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));
     }
+    void tick()
+    {
+        world.tick();
+        clock.now += 10'000;
+        anna.update();
+    }
     /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
 };

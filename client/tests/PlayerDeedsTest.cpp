@@ -139,9 +139,7 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
             EXPECT_EQ(getResearchLevel(citizen().researches, kEnding), 1);
             EXPECT_EQ(client.research.getResearchLevel(kEnding), 1)
                 << (isAnswerLate ? "a late answer" : "a late order");
-            world.tick();
-            clock.now += 10'000;
-            anna.update();
+            tick();
         }
 }
 
@@ -160,7 +158,7 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
                 player->researchQueue.emplace_back().researchItem = queued;
             player->accountCards = {{.cardType = Cards::Research_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
         }
-        tick(world, timeAsleep);
+        ::tick(world, timeAsleep);
         clock.now += timeAsleep / 1ms;
         ASSERT_EQ(citizen().currentResearch, running);
         anna.update();
@@ -187,7 +185,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
         cardRequests += answer.body.find("cardPlayed") != answer.body.npos;
     };
     for (int minute = 0; minute < 4; ++minute) {
-        tick(world, 1min);
+        ::tick(world, 1min);
         clock.now += 60'000;
         anna.update();
     }
@@ -334,15 +332,8 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 {
     client.game.PlayingShardID = world.cityID();
-    const auto wait = [&](int ticks) {
-        for (int tick = 0; tick < ticks; ++tick) {
-            world.tick();
-            clock.now += 10'000;
-            anna.update();
-        }
-    };
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
-    wait(30);  // until the well is complete
+    for (int i = 0; i < 30; ++i) tick();  // until the well is complete
     anna.http.loseAnswers("/rpc");
     BuildingsDeleteParams putAway;
     putAway.atX = putAway.atY = 10;
@@ -352,7 +343,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     ASSERT_FALSE(anna.errors.empty());
     anna.http.keepAnswers();
     EXPECT_TRUE(client.user.transientItems.empty());
-    wait(4);
+    for (int i = 0; i < 4; ++i) tick();
     EXPECT_EQ(client.shards.playingShard()->tile(10, 10).building(), 0);
     EXPECT_EQ(client.user.transientItems.size(), 1u);
 }

@@ -42,12 +42,6 @@ struct QuestsTest : OnePlayer {
         return quest;
     }
     ClientQuestState state(const QuestItem& quest) { return client.quests.getQuestDisplayData(quest.branch).at(0); }
-    void tick()
-    {
-        world.tick();
-        clock.now += 10'000;
-        anna.update();
-    }
     /// `itemID`: the building in the vault that is placed; -1 = a new one.
     void build(buildingTypes type, int x, int y, int64_t itemID = -1)
     {
@@ -168,7 +162,7 @@ TEST_F(QuestsTest, allRequiredResearchesExist)
     for (int level = 0; level < kMaxLevels; ++level)
         for (const Researches research : getResearchOrder(kHighRank, scholar.researches))
             completeResearch(scholar, research);
-    for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
+    for (const Quest_Branches branch : kQuestBranches)
         for (const QuestItem& quest : getQuestBranch(branch))
             if (quest.active && quest.questType == Quest_Type::Research) {
                 EXPECT_GE(getResearchLevel(scholar.researches, Researches(quest.itemType)), quest.itemData)

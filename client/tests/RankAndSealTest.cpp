@@ -73,18 +73,10 @@ TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
     client.game.PlayingShardID = world.cityID();
     anna.http.loseAnswers("/rpc");
     EXPECT_TRUE(client.act<RankUp>({}));
-    for (int i = 0; i < 6; ++i) {  // until the client no longer repeats the call
-        world.tick();
-        clock.now += 10'000;
-        anna.update();
-    }
+    for (int i = 0; i < 6; ++i) tick();  // until the client no longer repeats the call
     ASSERT_EQ(citizen().rank, 10);
     anna.http.keepAnswers();
-    for (int i = 0; i < 12; ++i) {
-        world.tick();
-        clock.now += 10'000;
-        anna.update();
-    }
+    for (int i = 0; i < 12; ++i) tick();
     EXPECT_EQ(client.user.rank, 10);
 }
 

@@ -87,17 +87,14 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
 
     client.user.rank = 600;
     for (const int houses : {9, 10}) {  // only Rome has room for more than ten houses
-        eraseFrom(client.user.researches, Maximum_Houses, &ResearchItem::researchItem);
         grantResearch(client.user, Maximum_Houses, houses);
         EXPECT_EQ(awaits(City, Maximum_Houses), houses < 10 ? "" : Loc::ResearchDescriptions::key_AwaitsRome());
     }
     client.user.rank = 110;
 
     client.user.cityData.front().thisShardID = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {1, 1});
-    ResearchItem& woodProduction = client.user.researches.emplace_back();
-    woodProduction.researchItem = Wood_Production;
     for (const int level : {1, 2}) {  // level 3 allows a third timber yard, but not on the island
-        woodProduction.level = level;
+        grantResearch(client.user, Wood_Production, level);
         const std::string expected = level < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();
         EXPECT_EQ(awaits(Production, Wood_Production), expected) << level;
     }
@@ -130,7 +127,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     anna.update();
     const int points = citizen().researchPoints;
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
-    tick(world, 30s);  // until the research is complete
+    ::tick(world, 30s);  // until the research is complete
     client.research.cancelResearch(PlayerResearch::kRunningResearch, Fish_Warehouse_storage, Lifetime::forever(),
                                    [] { ADD_FAILURE(); });
     anna.update();
