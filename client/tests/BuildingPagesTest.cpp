@@ -9,6 +9,7 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 
 #include <gmock/gmock.h>
@@ -17,7 +18,7 @@ namespace {
 
 /// A city without buildings; the tests add what they need.
 struct BuildingPagesTest : OnePlayer {
-    std::optional<ShardResources> store() { return shard->getUserShardResources(anna.client.user.userID); }
+    std::optional<ShardResources> store() { return shard->getUserShardResources(client.user.userID); }
     /// Gives the player the same amount of all goods.
     void fillStore(double amount)
     {
@@ -32,7 +33,7 @@ struct BuildingPagesTest : OnePlayer {
         building.set_buildingUpgradeRank(int16_t(rank));
         building.set_X(60);
         building.set_Y(60);
-        building.set_Player(shard->findPlayer(anna.client.user.userID));
+        building.set_Player(shard->findPlayer(client.user.userID));
         building.set_turnedOn(true);
         building.set_CountAsWorker(true);
         building.set_B1_GotRoadRoute(true);    // only used for houses; others need a real road
@@ -42,8 +43,7 @@ struct BuildingPagesTest : OnePlayer {
     }
     void learn(buildingTypes type, int level)
     {
-        anna.client.user.researches.push_back(
-            {.researchItem = getProductionResearchFromBuildingType(type), .level = level});
+        grantResearch(client.user, getProductionResearchFromBuildingType(type), level);
     }
 };
 
@@ -85,29 +85,28 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
         {buildingTypes::Fort, 1, ""},
     };
     for (const auto& [type, rank, page] : cases)
-        EXPECT_EQ(textOf(readBuildingPage(build(type, rank), *shard, anna.client.user)), page);
+        EXPECT_EQ(textOf(readBuildingPage(build(type, rank), *shard, client.user)), page);
     store()->setCommodity(Commodities::Wheat, 0.6);
-    EXPECT_TRUE(
-        textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"))
+    EXPECT_TRUE(textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, client.user)).ends_with("Wheat 0"))
         << "less than a unit is shown as none";
     EXPECT_EQ(explainService(Commodities::Entertainment, 0), "Tavern needed near the house.");
     EXPECT_EQ(explainService(Commodities::Entertainment, 4),
               "Another Tavern near the house, or research: " + linkToResearch(Researches::Taverna_Amount_Supplied) +
                   ".");
-    const auto forum = *shard->getUserForum(anna.client.user.userID);
-    EXPECT_EQ(textOf(readBuildingPage(forum, *shard, anna.client.user)),
+    const auto forum = *shard->getUserForum(client.user.userID);
+    EXPECT_EQ(textOf(readBuildingPage(forum, *shard, client.user)),
               "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");
 
     Building idle = build(buildingTypes::Bakers, 4);
     idle.set_turnedOn(false);
-    const BuildingPage page = readBuildingPage(idle, *shard, anna.client.user);
+    const BuildingPage page = readBuildingPage(idle, *shard, client.user);
     ASSERT_EQ(page.conditions.size(), 1u);  // other conditions aren't listed
     EXPECT_EQ(page.conditions[0].title, "Switched off");
 
     Building upgraded = build(buildingTypes::Bakers, 4);
     upgraded.set_CountAsWorker(false);
     upgraded.set_B5_CompletionTime(shard->gameTick() + 1h / 1ms);
-    EXPECT_THAT(textOf(readBuildingPage(upgraded, *shard, anna.client.user)), testing::HasSubstr("In use 0"))
+    EXPECT_THAT(textOf(readBuildingPage(upgraded, *shard, client.user)), testing::HasSubstr("In use 0"))
         << "an upgrade doesn't bring a worker";
 }
 
@@ -135,7 +134,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
     };
     for (const auto& [type, rank, research, goods, state] : cases) {
         SCOPED_TRACE(wordOf(type) + " " + std::to_string(rank));
-        ClientUserData& user = anna.client.user;
+        ClientUserData& user = client.user;
         user.researches.clear();
         if (research > 0) learn(type, research);
         user.coinBase = goods;
@@ -154,16 +153,15 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
 // The player can't gather more goods than the store holds, so the page must not advise to produce them.
 TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
 {
-    anna.client.user.researches.clear();
+    client.user.researches.clear();
     const auto adviceFor = [&](Commodities commodity, double stored) {
         fillStore(stored);
-        const auto needs = readUpgradePage(build(buildingTypes::House_Hovel_7, 0), *shard, anna.client.user).needs;
+        const auto needs = readUpgradePage(build(buildingTypes::House_Hovel_7, 0), *shard, client.user).needs;
         const auto* need = findIn(needs, commodity, &BuildingNeed::commodity);
         return need ? need->advice : "not needed";
     };
     EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
-    anna.client.user.researches.push_back(
-        {.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water), .level = 1});
+    grantResearch(client.user, getCentralStorageResearchTypeFromCommodity(Commodities::Water), 1);
     for (const double held : {10.0, 79.0, 80.0})
         EXPECT_EQ(adviceFor(Commodities::Water, held),
                   "Your store holds only 80 of it. This research makes it larger: " +

@@ -35,7 +35,7 @@ struct CityEntities : testing::Test {
         barbarian.set_E2_TargetY(int16_t(to.y));
         barbarian.set_E5_ActionStartTick(100'000);
         barbarian.set_E4_ActionDuration(20'000);
-        shard.variables().set_VAR2_HighestEntityID(kBarbarianID + 1);  // one past the last ID
+        shard.extendEntityScan(kBarbarianID);
         return barbarian;
     }
     const EntityFigure* figure(int64_t now, auto&& isWanted)

@@ -21,6 +21,7 @@
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
@@ -628,8 +629,7 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
     city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
-    citizen(anna).researches.push_back(  // provides room for the goods
-        {.researchItem = getCentralStorageResearchTypeFromCommodity(goods), .level = 5});
+    grantResearch(citizen(anna), getCentralStorageResearchTypeFromCommodity(goods), 5);  // provides room for them
     awaitReturn();
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
