@@ -11,6 +11,7 @@
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ResearchQueue.h"
@@ -46,13 +47,7 @@ struct BuildMenuTest : Test {
 
     void addToVault(buildingTypes type, int level)
     {
-        TransientUserData item;
-        item.ItemID = int64_t(user.transientItems.size()) + 1;
-        item.cityID = kCityID;
-        item.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
-        item.ItemType = toInt(type);
-        item.level = level;
-        user.transientItems.push_back(item);
+        putIntoVault(user, ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, level).cityID = kCityID;
     }
     BuildingItemData entry(Categories category, buildingTypes type)
     {
@@ -65,8 +60,7 @@ struct BuildMenuTest : Test {
     {
         const Researches production = getProductionResearchFromBuildingType(type);
         eraseFrom(user.researches, production, &ResearchItem::researchItem);
-        if (level < 0) return;
-        grantResearch(user, production, level);
+        if (level >= 0) grantResearch(user, production, level);
     }
 };
 
@@ -152,8 +146,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_EQ(entry(Categories::services, Shrine_3).placeState, GoToVault);
 
     farm.set_B5_CompletionTime(shard.gameTick() + 100'000);
-    for (int team = 0; team < 2; ++team)  // all that the player has
-        ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));
+    for (int team = 0; team < GameSettings::BASE_BUILD_TEAMS; ++team) ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
     EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // roads need no team
 
@@ -229,7 +222,7 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
     EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, kNoLevel)));
     EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault).back().count, 2) << "each garden counts";
     // The player can place a stored garden in any shape. Each shape keeps the ID of the garden.
-    constexpr int64_t kGardenID = 5;  // the first garden is the fifth item
+    constexpr int64_t kGardenID = 4;  // the first garden is the fifth item, and IDs begin with 0
     EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault_gardens_large, kGardenID).at(2).transientID, kGardenID);
 
     CapturedBuildingVaultItem captured;
@@ -321,9 +314,8 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
         building.set_B5_CompletionTime(shard.gameTick() + remaining);
         EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + remaining - 1));
         EXPECT_TRUE(CanMoveBuilding(building, shard, user, shard.gameTick() + remaining + 1));
-        constexpr int64_t kUntilNextUpdate = 10'000;
         EXPECT_EQ(MoveBuilding::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING,
-                  remaining > kUntilNextUpdate);
+                  remaining > GameSettings::fullSimCyclePeriod);
     }
 }
 
@@ -422,8 +414,7 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     };
     EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.0));
     barracks.set_B5_RepairCompleteTime(60'000);
-    constexpr double kWithoutBar = -1;
-    EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, kWithoutBar));
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, BuildingStateTimer::kNoBar));
     EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::none, 0, 0.0));  // an enemy doesn't see the repair
     EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.0));
     barracks.set_B1_BattleLockedClock(5);  // steps of ten seconds

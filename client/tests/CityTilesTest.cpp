@@ -11,6 +11,7 @@
 #include "client/city/Walkers.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
@@ -164,10 +165,9 @@ TEST_F(CityPicturesTest, existForAllRoadsAndRivers)
     Grassland city;
     for (const logicType type : {logicType::River, logicType::Road1})
         for (int grassMask = 0; grassMask < 256; ++grassMask) {  // all combinations of neighbours; a bit for each
-            constexpr IPoint kSteps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
             city.fill({59, 59}, {61, 61}, type);
-            for (int i = 0; i < 8; ++i)
-                if (grassMask >> i & 1) city.tile(60 + kSteps[i].x, 60 + kSteps[i].y).set_type(logicType::Grass);
+            for (size_t i = 0; i < kClockwise.size(); ++i)
+                if (grassMask >> i & 1) city.tile(IPoint(60, 60) + stepOf(kClockwise[i])).set_type(logicType::Grass);
             checkTile(city, {60, 60}, {kPlayer});
         }
 }
@@ -290,10 +290,9 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
     city.fill({60, 60}, {61, 61}, logicType::Wood, 180);
     EXPECT_EQ(city.spriteAt(60, 61), "");
 
-    // Hundreds: the material, 2 = stone. Units: the size.
-    city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 205);
+    city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, kStoneRubble + 5);
     EXPECT_EQ(city.spriteAt(70, 70), "rubble_stone_5x5_0001");
-    city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 105);
+    city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, kWoodRubble + 5);
     EXPECT_EQ(city.spriteAt(70, 70), "rubble_wood_5x5_0001");
 }
 

@@ -66,7 +66,7 @@ struct EmpireTest : testing::Test {
         client.user.currentDisplayMapDefinition = map;
         client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
         client.user.userID = encodeUserID(1, SYSTEM_TYPE_LIVE, 77);
-        client.user.cities.importUserShardEntries({entry(city)});
+        client.user.cities.importUserShardEntries({{.ShardID = city, .thisPlayerID = 1}});
         client.empire.init(map, city);
         client.empireFiles.typeOf = [this](int32_t xyID) { return getType(map->getShardIDFromXY(xyID)); };
 
@@ -76,13 +76,6 @@ struct EmpireTest : testing::Test {
         }
         status.settlements.emplace_back().SettlementID = settlement;
         status.settlements.back().OwningShardID = city;
-    }
-    static UserShardEntry entry(int64_t shardID)
-    {
-        UserShardEntry entry;
-        entry.ShardID = shardID;
-        entry.thisPlayerID = 1;
-        return entry;
     }
     EmpireFile::Context fileContext() const
     {

@@ -28,6 +28,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+#include "world/tests/Empire.h"
 
 namespace {
 
@@ -53,7 +54,6 @@ struct EveryQuestTest : SharedEmpire {
     void SetUp() override
     {
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
-        client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
         changeBoth([](Player& player) {
             player.rank = 60;
             player.coinBase = 500'000;
@@ -112,7 +112,7 @@ struct EveryQuestTest : SharedEmpire {
         while (int(ownBuildings(isHouse).size()) < count) build(buildingTypes::House);
         auto houses = ownBuildings(isHouse);
         for (Building& house : houses) house.set_Type(buildingTypes::House);
-        for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(buildingTypes(level));
+        for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(houseOfLevel(level));
         houses[0].set_Type(buildingTypes(level - 1));
         wait(20);
         upgrade(houses[0]);
@@ -161,17 +161,6 @@ struct EveryQuestTest : SharedEmpire {
         request.researchType = kNewResearch;
         act<StartResearch>(request);
         wait(300);
-    }
-    void play(Cards card)
-    {
-        Account account = *world.accounts.logIn("Anna", "secret");
-        addTo(account.goods.cards, toInt(card), 1);
-        world.accounts.save(account);
-        client.cardCollection.refresh();
-        anna.frames();
-        EXPECT_TRUE(client.cardCollection.PlayCard(card, CardPlayModes::replace, anna.panel,
-                                                   [](bool isPlayed) { EXPECT_TRUE(isPlayed); }));
-        anna.frames();
     }
     void vote()
     {
@@ -248,12 +237,6 @@ struct EveryQuestTest : SharedEmpire {
         });
         readNews();
     }
-    int64_t findPlace(const std::function<bool(int64_t)>& isWanted)
-    {
-        for (const auto& [xyID, node] : world.map.mapData)
-            if (node.shardID != home && isWanted(node.shardID)) return node.shardID;
-        return -1;
-    }
     /// Raises the city's claim on a town or a village that it owns.
     void raiseClaim(bool isTown)
     {
@@ -276,13 +259,13 @@ struct EveryQuestTest : SharedEmpire {
             player.cityData[kSecondCity].allowedProvinceLevel = kProvinceLevel;
             player.relocationFund = 9'000'000;
         });
-        const int64_t target = findPlace([&](int64_t id) {
+        const auto targets = listPlaces(world, [&](int64_t id) {
             const Place* city = world.places.find(id);
             return ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == kProvinceLevel &&
                    (!city || city->residents.empty());
         });
         constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, kSecondCity));
+        EXPECT_TRUE(client.cityMoves.foundCity(targets.at(0), kForumSlot, kSecondCity));
         anna.frames();
         wait(20);
     }
@@ -291,8 +274,10 @@ struct EveryQuestTest : SharedEmpire {
         station(home);
         MoveLegionParams request;
         request.legionID = legionID();
-        request.targetShardID =
-            findPlace([&](int64_t id) { return ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == 1; });
+        const auto cities = listPlaces(world, [&](int64_t id) {
+            return id != home && ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == 1;
+        });
+        request.targetShardID = cities.at(0);
         act<MoveLegion>(request);
     }
     void comeHome()
@@ -393,7 +378,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{Unvault_Building_1}, [&] { build(buildingTypes::Well, client.user.transientItems.front().ItemID); }},
         {{Research_BasicFurniture_Warehouse_storage_1}, [&] { study(); }},
         {{Play_Num_Cards_Production_Rate_Boost_1, Play_Card_Category_1},
-         [&] { play(Cards::Wood_Production_Rate_Boost_Level_1); }},
+         [&] { play(anna, Cards::Wood_Production_Rate_Boost_Level_1); }},
         {{City_Forum_Vote_1}, [&] { vote(); }},
         {{Post_To_Chat},
          [&] {

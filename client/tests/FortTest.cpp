@@ -13,6 +13,7 @@
 #include "model/city/Threats.h"
 #include "model/records/BattleReport.h"
 #include "model/shard/Tiles.h"
+#include "world/tests/Records.h"
 #include "world/tests/TwoPlayers.h"
 
 #include <gmock/gmock.h>
@@ -370,10 +371,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     EXPECT_EQ(battles.result()->attackerWins, battles.map.attackerWins());
     EXPECT_EQ(city().getBuildingPtr(forumID)->B1_BattleLockedClock(), 0);
 
-    const auto headers = world.reports.listAfter(citizen().userID, 0);
-    ASSERT_FALSE(headers.empty());
-    const auto report =
-        ReportsCommonFunctions::DecodeBattleData(*world.reports.find(citizen().userID, headers.front().reportID));
+    const auto report = ReportsCommonFunctions::DecodeBattleData(newestReport(world, citizen().userID));
     ASSERT_TRUE(report);
     EXPECT_EQ(report->otherUsername, "Bruno");
     const auto setup = battle::setupFromReport(*report, world.settings());

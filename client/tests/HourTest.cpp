@@ -8,6 +8,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/StartResearch.h"
+#include "model/layer/GridSpread.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"
@@ -71,15 +72,11 @@ struct RandomPlayer {
         const auto addTile = [&](IPoint tile, int previous) {
             if (isFree(tile) && !contains(steps, tile, &Step::tile)) steps.push_back({tile, previous});
         };
-        const int size = getBuildingSize(building.Type());
-        for (int i = 0; i < size; ++i)
-            for (const IPoint offset : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
-                addTile({building.X() + offset.x, building.Y() + offset.y}, -1);
-        constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+        for (const IPoint tile : ringAround(tileOf(building), getBuildingSize(building.Type()))) addTile(tile, -1);
         constexpr size_t kMaxSteps = 400;
         for (size_t i = 0; i < steps.size() && i < kMaxSteps; ++i)
-            for (const IPoint side : kSides) {
-                const IPoint next = steps[i].tile + side;
+            for (const Dircs side : kMainDirections) {
+                const IPoint next = steps[i].tile + stepOf(side);
                 if (!Shard::isOnMap(next)) continue;
                 if (!city().tile(next).isPlayersRoad()) {
                     addTile(next, int(i));

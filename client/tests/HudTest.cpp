@@ -34,7 +34,7 @@ struct HudTest : OnePlayer {
         OnePlayer::SetUp();
         setHomeCity(client, *shard);
     }
-    ClientUserData& user() { return anna.client.user; }
+    ClientUserData& user() { return client.user; }
     int forumID() { return shard->findUserForum(user().userID); }
 };
 
@@ -176,15 +176,14 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
         venus.Points = points;
         neptune.RoundsWon = roundsWon;
         user().gameSettingsData->currentEpoch = epoch.epoch;
-        importHousesAndAlliances(changes, anna.client.things);
-        EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), epoch) << points << " " << roundsWon;
+        importHousesAndAlliances(changes, client.things);
+        EXPECT_EQ(readEpoch(user(), client.empire.alliances), epoch) << points << " " << roundsWon;
     }
     venus.Points = neptune.RoundsWon = 0;
-    importHousesAndAlliances(changes, anna.client.things);
-    anna.client.things.lastRound.emplace().houseID = toInt(SenateGods::Neptune);
+    importHousesAndAlliances(changes, client.things);
+    client.things.lastRound.emplace().houseID = toInt(SenateGods::Neptune);
     user().isWorldEnded = true;
-    EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances).leader, SenateGods::Neptune)
-        << "the winner of the last round";
+    EXPECT_EQ(readEpoch(user(), client.empire.alliances).leader, SenateGods::Neptune) << "the winner of the last round";
 }
 
 TEST_F(HudTest, aCityUnderAttackShowsHowLong)
@@ -224,7 +223,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EPtr attacker = *shard->getEPtr(1);
     attacker.set_E1_Type(entityType::LegionMarker);
     attacker.set_E4_LegionOrArmyID(kAttackingLegion);
-    shard->variables().set_VAR2_HighestEntityID(2);
+    shard->extendEntityScan(1);
     addPvPBattle(*shard, kAttackingLegion, legion.legionID);
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
               (std::vector<std::string>{"Your suburb is under attack", "Your attacked legion may strike back now.",
@@ -262,7 +261,7 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
         legion.UserID = userID;
         legion.startShard = startShard;
         legion.destShard = destShard;
-        anna.client.things.places.legions = {legion};
+        client.things.places.legions = {legion};
         EXPECT_EQ(findAttackElsewhere(user(), shard->ShardID), found) << userID << " " << startShard;
     }
 }
@@ -271,7 +270,7 @@ TEST_F(HudTest, theOwnAttackElsewhereIsReported)
 {
     Legion legion;
     legion.currentShard = shard->ShardID + 3;
-    auto& legions = static_cast<Player&>(user()).legions;
+    auto& legions = user().Player::legions;
     legions = {legion};
     EXPECT_FALSE(findOwnAttackElsewhere(user(), shard->ShardID)) << "the legion has no target";
     legions.front().cityPlayerTarget = 2;
@@ -281,12 +280,12 @@ TEST_F(HudTest, theOwnAttackElsewhereIsReported)
 
 TEST_F(HudTest, barbariansAreAnnouncedInTime)
 {
-    Places& places = anna.client.things.places;
+    Places& places = client.things.places;
     const int64_t ownTown = shard->ShardID + 5;
     const int64_t foreignTown = shard->ShardID + 6;
     places.at(ownTown).ownerShardID = shard->ShardID;
     places.at(foreignTown).ownerShardID = shard->ShardID + 1;
-    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
     const struct {
         int64_t place;
         int arrival;  // seconds from now
@@ -315,14 +314,14 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     using namespace Loc::Battles;
     using enum InvasionStates;
     constexpr InvasionStates kGone{-1};
-    Places& places = anna.client.things.places;
+    Places& places = client.things.places;
     const int64_t home = shard->ShardID;
     const int64_t friendsCity = home + 1;
     const int64_t rival = home + 2;
     const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
     const int64_t friendsTown = placeOfType(ShardType::RESOURCE_Marble, {5, 6});
-    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
-    std::vector<Legion>& legions = static_cast<Player&>(anna.client.user).legions;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    std::vector<Legion>& legions = user().Player::legions;
     const std::vector<Legion> legionsBefore = legions;
     const struct {
         int64_t place;
@@ -365,8 +364,8 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
                                         .State = army});
         legions = legionsBefore;
         if (hasLegion) standBefore(legions.emplace_back(), place, now);
-        const std::vector<std::string> reported = watched.describeNews(user(), anna.client.empire, now);
-        const auto name = [&](int64_t shardID) { return anna.client.empire.nameOf(shardID); };
+        const std::vector<std::string> reported = watched.describeNews(user(), client.empire, now);
+        const auto name = [&](int64_t shardID) { return client.empire.nameOf(shardID); };
         const std::vector<std::string> expected =
             news.empty() ? std::vector<std::string>() : std::vector{fill(news, {name(place), name(owner)})};
         EXPECT_EQ(reported, expected) << "step " << step;
@@ -374,32 +373,32 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     }
     places.at(friendsTown).ownerShardID = home;  // the player has captured it
     watched.forget(friendsTown);
-    EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
+    EXPECT_TRUE(watched.describeNews(user(), client.empire, now).empty());
 }
 
 TEST_F(HudTest, theFirstMapCausesNoReports)
 {
-    Places& places = anna.client.things.places;
-    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    Places& places = client.things.places;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
     const int64_t friendsTown = placeOfType(ShardType::RESOURCE_Marble, {5, 6});
-    standBefore(static_cast<Player&>(anna.client.user).legions.emplace_back(), friendsTown, now);
+    standBefore(user().Player::legions.emplace_back(), friendsTown, now);
     places.places.clear();
     WatchedPlaces watched;
-    EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
+    EXPECT_TRUE(watched.describeNews(user(), client.empire, now).empty());
     places.at(friendsTown).ownerShardID = shard->ShardID + 1;
-    EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
+    EXPECT_TRUE(watched.describeNews(user(), client.empire, now).empty());
 }
 
 TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
 {
-    Places& places = anna.client.things.places;
+    Places& places = client.things.places;
     const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
     places.at(ownTown).ownerShardID = shard->ShardID;
-    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
     ClientInvasionData& army = places.invasions.emplace_back();
     army.DestShard = ownTown;
     army.NumberArmies = 3;
-    Legion& legion = static_cast<Player&>(user()).legions.emplace_back();
+    Legion& legion = user().Player::legions.emplace_back();
     legion.startShard = legion.destShard = ownTown + 1;  // beside the town
     const DateTime legionsArrival = now + planMarch(places, user(), legion, ownTown).seconds * 1s;
     army.EndDate = legionsArrival + 10min;
@@ -411,10 +410,10 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
 
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 {
-    Places& places = anna.client.things.places;
+    Places& places = client.things.places;
     const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
     places.at(ownTown).ownerShardID = shard->ShardID;
-    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
     Legion enemy;
     enemy.legionID = 900;
     enemy.UserID = kEnemyID;
@@ -439,7 +438,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     EXPECT_EQ(findBesiegedPlace(user(), now), shard->ShardID);
     EXPECT_EQ(explainSiege(user(), shard->ShardID, now), Loc::Battles::key_GuardYourCity());
 
-    Legion& own = static_cast<Player&>(user()).legions.emplace_back();
+    Legion& own = user().Player::legions.emplace_back();
     own.legionID = 902;
     own.fortHealthPercent = 100;
     own.currentShard = ownTown;

@@ -35,7 +35,6 @@ struct Newcomer {
           player(island, clock, "Novice" + std::to_string(number), number)
     {
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
-        client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
     }
     Citizen& citizen() { return *island.citizens.find(client.user.userID); }
     TutorialStates state() { return citizen().tutorialState; }

@@ -1,4 +1,5 @@
 #include "base/Resources.h"
+#include "base/Texts.h"
 #include "client/tests/LocalClient.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/rules/Buildings.h"
@@ -18,8 +19,8 @@ std::string falsify(const std::string& text, std::mt19937& random)
     std::string falsified;
     for (size_t position = 0; position < text.size();) {
         const char before = position > 0 ? text[position - 1] : ' ';
-        const bool isNumber = (before == ':' || before == ',' || before == '[') &&
-                              (std::isdigit(static_cast<unsigned char>(text[position])) || text[position] == '-');
+        const bool isNumber =
+            (before == ':' || before == ',' || before == '[') && (isDigit(text[position]) || text[position] == '-');
         // Keep the answer's number, without which it would be ignored.
         if (!isNumber || random() % rarity || falsified.ends_with("\"unique\":")) {
             falsified += text[position];
@@ -38,10 +39,9 @@ std::string falsify(const std::string& text, std::mt19937& random)
 TEST(Liar, neverCrashesTheGame)
 {
     const Resources& resources = Resources::ofProgram();
-    auto map = WorldPlan().readMap(resources);
-    ASSERT_TRUE(map) << "the build packs the map";
     FakeClock clock;
-    World world(std::make_unique<Database>(), std::move(*map), kStart);
+    World world(std::make_unique<Database>(), loadEmpire(), kStart);
+    ASSERT_TRUE(world.hasMap()) << "the build packs the map";
     LocalClient anna(world, clock, {.resources = &resources});
     Client& client = anna.client;
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {

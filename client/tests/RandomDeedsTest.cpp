@@ -105,9 +105,8 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         },
         [&] {
             act<MoveBuilding>([&] {
-                MoveBuildingParams request = MoveBuilding::orderToUpgrade(pick(buildings()));
-                if (below(3) == 0) request.thisBuildingID *= -1;  // cancels the upgrade
-                return request;
+                const Building building = pick(buildings());
+                return below(3) == 0 ? MoveBuilding::orderToCancel(building) : MoveBuilding::orderToUpgrade(building);
             });
         },
         [&] {
@@ -155,7 +154,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
             act<CancelResearch>([&] {
                 const Player& user = player->client.user;
                 ResearchCancelParams request;
-                request.queueID = -1;  // the current one
+                request.queueID = PlayerResearch::kRunningResearch;
                 // The server may already have completed a research that the client still shows.
                 if (user.researchEndTime > world.now() + 10s) request.researchType = user.currentResearch;
                 return request;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Resources.h"
+#include "client/store/CardCollection.h"
 #include "client/tests/LocalClient.h"
 #include "model/empire/MapDefinition.h"
 #include "world/storage/Database.h"
@@ -35,7 +36,7 @@ struct EmpirePlayer : LocalClient {
 struct SharedEmpire : testing::Test {
     const Resources& resources = Resources::ofProgram();
     FakeClock clock;
-    World world{std::make_unique<Database>(), WorldPlan().readMap(resources).value_or(MapDefinition()), kStart};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     EmpirePlayer anna{world, clock, resources, "Anna"};
     EmpirePlayer bruno{world, clock, resources, "Bruno"};
 
@@ -51,6 +52,18 @@ struct SharedEmpire : testing::Test {
     void wait(int seconds)
     {
         for (; seconds > 0; seconds -= 10) tick();
+    }
+    /// Gives the player a card, and plays it.
+    void play(EmpirePlayer& player, Cards card)
+    {
+        Account account = *world.accounts.find(recordOf(player).accountID);
+        addTo(account.goods.cards, toInt(card), 1);
+        world.accounts.save(account);
+        player.client.cardCollection.refresh();
+        player.frames();
+        EXPECT_TRUE(player.client.cardCollection.PlayCard(card, CardPlayModes::replace, player.panel,
+                                                          [](bool isPlayed) { EXPECT_TRUE(isPlayed); }));
+        player.frames();
     }
     /// Lets time pass until both clients have read new files. Another thread reads them.
     void readNews()

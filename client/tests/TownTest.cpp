@@ -23,6 +23,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -54,12 +55,10 @@ struct TownTest : SharedEmpire {
         producer = getProductionBuildingForResourceShard(townID);
         world.places.at(townID).ownerShardID = world.cityID();
         Shard& town = world.visit(townID)->shard;
-        for (const Building& hut : town.buildings())
-            if (isBarbBuilding(hut.Type())) removeBuilding(town, hut, Remains::Grass);
+        for (const Building& hut : getBarbHuts(town)) removeBuilding(town, hut, Remains::Grass);
         for (EmpirePlayer* player : {&anna, &bruno}) {
             for (Player* record : bothRecords(recordOf(*player), player->client)) {
-                record->researches.push_back(
-                    {.researchItem = getProductionResearchFromBuildingType(producer), .level = 1});
+                grantResearch(*record, getProductionResearchFromBuildingType(producer), 1);
                 record->coinBase = 5000;
             }
             storeOf(*player).setCommodity(Commodities::Wood, 500);
@@ -299,16 +298,7 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
     EXPECT_GT(yieldBefore, 0);
     const std::vector<Cards> cards = getCardsForBarbTown(townID);
     ASSERT_FALSE(cards.empty());
-    Account account = *world.accounts.logIn("Anna", "secret");
-    addTo(account.goods.cards, toInt(cards[0]), 1);
-    world.accounts.save(account);
-    client.cardCollection.refresh();
-    anna.frames();
-    bool isPlayed = false;
-    client.cardCollection.PlayCard(cards[0], CardPlayModes::defaultMode, anna.panel,
-                                   [&](bool hasPlayed) { isPlayed = hasPlayed; });
-    anna.frames();
-    EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.errors);
+    play(anna, cards[0]);
     EXPECT_GT(yield(town()), yieldBefore);
     EXPECT_GT(yield(*client.shards.playingShard()), yieldBefore) << "shown at once";
 }
