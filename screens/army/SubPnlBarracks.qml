@@ -78,11 +78,9 @@ PanelFrame {
             columns: 5
             spacing: 16
         }
-        Label {
+        Centred {
             id: note
             anchors { left: offers.left; right: offers.right; top: offers.bottom; topMargin: 12 }
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
             color: Style.inkSoft
             font.pixelSize: Style.small
         }

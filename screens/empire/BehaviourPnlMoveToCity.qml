@@ -87,7 +87,7 @@ PanelFrame {
                         tint: choice.face
                         size: 134
                     }
-                    Label {
+                    Centred {
                         objectName: "txtMessage"
                         anchors {
                             left: parent.left
@@ -96,8 +96,6 @@ PanelFrame {
                             margins: 30
                             topMargin: 222
                         }
-                        horizontalAlignment: Text.AlignHCenter
-                        wrapMode: Text.Wrap
                         markup: choice.record.description
                     }
                     Plate {
