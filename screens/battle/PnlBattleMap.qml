@@ -210,13 +210,12 @@ Fader {
                 property real remainingWait  // 0 to 1
                 width: 270
                 face: Style.clay
-                Rectangle {
-                    anchors { left: parent.left; bottom: parent.bottom; margins: 4 }
-                    width: (parent.width - 8) * retreat.remainingWait
+                ThinBar {
+                    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 4 }
                     height: 8
-                    radius: 2
-                    color: Style.bronzeDark
-                    visible: retreat.remainingWait > 0
+                    color: "transparent"
+                    face: Style.bronzeDark
+                    fill: retreat.remainingWait
                 }
             }
         }
@@ -299,20 +298,17 @@ Fader {
                 objectName: "TacticalPoints"
                 property alias markup: points.markup
                 anchors { right: parent.right; top: parent.top }
-                width: points.implicitWidth + 84
+                width: points.width + 36
                 height: 54
                 radius: 27
                 MouseArea { anchors.fill: parent }
-                Icon {
+                Amount {
+                    id: points
                     x: 10
                     anchors.verticalCenter: parent.verticalCenter
-                    size: 38
+                    spacing: 10
                     sprite: "IcnTacticalPointsColouredSmall"
-                }
-                Strong {
-                    id: points
-                    x: 58
-                    anchors.verticalCenter: parent.verticalCenter
+                    size: 38
                     color: Style.ivory
                 }
             }

@@ -241,11 +241,11 @@ void PnlFortPlanning::UpdateTimeText()
     if (needsRepair) seconds = int64_t(m_repairs.cost().seconds);
     if (state == State::repairing && fort) seconds = client.serverClock.secondsUntil(fort->repairEndTime);
     const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 2, .spaceAroundColons = true});
-    m_time.set("time", time.empty() ? "–" : time);
-    if (state == State::repairing) m_time.set("hint", key_RemainingTime());
-    else if (!time.empty()) m_time.set("hint", needsRepair ? key_RepairTime() : key_FullRepairTime());
-    else if (needsRepair) m_time.set("hint", Loc::Battles::key_NothingSelectedForRepair());
-    else m_time.set("hint", Loc::Battles::key_FortSetupIsEmpty());
+    m_time.SetAmountText(time.empty() ? "–" : time);
+    if (state == State::repairing) m_time.SetHint(key_RemainingTime());
+    else if (!time.empty()) m_time.SetHint(needsRepair ? key_RepairTime() : key_FullRepairTime());
+    else if (needsRepair) m_time.SetHint(Loc::Battles::key_NothingSelectedForRepair());
+    else m_time.SetHint(Loc::Battles::key_FortSetupIsEmpty());
 }
 
 void PnlFortPlanning::UpdateRepairButton()

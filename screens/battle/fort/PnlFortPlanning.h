@@ -86,7 +86,7 @@ private:
     Label m_pointsCaption{m_top, "txtFortPointsWord"};
     Item m_costs{m_top, "ResourceCostSection"};
     Label m_costHeading{m_costs, "txtResourceCostHeading"};
-    Item m_time{m_costs, "txtTime", "time"};
+    ui::GoodsTile m_time{m_costs, "txtTime"};
     Label m_noteTitle{m_side, "note/txtNoteTitle"};
     Label m_note{m_side, "note/txtRepairMessage"};
     Button m_cancel{m_side, "saveAndExitButtons/btnCancelEditingFort"};

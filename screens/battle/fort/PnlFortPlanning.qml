@@ -136,33 +136,13 @@ Fader {
                             pressable: false
                         }
                     }
-                    Item {  // the time that a repair takes, beside the five prices
+                    GoodsTile {  // the time that a repair takes, beside the five prices
                         objectName: "txtTime"
-                        property string time
-                        property string hint
                         width: (facts.width - 20) / 3
-                        height: panel.isCompact ? 96 : 124
-                        Icon {
-                            anchors.horizontalCenter: parent.horizontalCenter
-                            y: 10
-                            sprite: "timer"
-                            tint: Style.ink
-                            size: panel.isCompact ? 44 : 60
-                        }
-                        Strong {
-                            anchors {
-                                horizontalCenter: parent.horizontalCenter
-                                bottom: parent.bottom
-                                bottomMargin: 10
-                            }
-                            width: parent.width
-                            horizontalAlignment: Text.AlignHCenter
-                            fontSizeMode: Text.HorizontalFit
-                            minimumPixelSize: 14
-                            markup: parent.time
-                            font.pixelSize: Style.small
-                        }
-                        Hint { text: parent.hint }
+                        isSmall: panel.isCompact
+                        pressable: false
+                        background: null
+                        sprite: "timer"
                     }
                 }
             }

@@ -292,22 +292,14 @@ PanelFrame {
                     property string heading
                     property bool isUnlocked  // the player's research includes these goods
                     spacing: 6
-                    Row {
+                    Amount {
                         height: 30
-                        spacing: 8
-                        Icon {
-                            visible: !parent.parent.isUnlocked
-                            sprite: "icnLock"
-                            tint: Style.inkDisabled
-                            size: 24
-                            anchors.verticalCenter: parent.verticalCenter
-                        }
-                        Label {
-                            height: parent.height
-                            markup: parent.parent.heading
-                            color: parent.parent.isUnlocked ? Style.ink : Style.inkDisabled
-                            font.pixelSize: Style.small
-                        }
+                        sprite: parent.isUnlocked ? "" : "icnLock"
+                        tint: Style.inkDisabled
+                        size: 24
+                        markup: parent.heading
+                        color: parent.isUnlocked ? Style.ink : Style.inkDisabled
+                        textSize: Style.small
                     }
                     Row {
                         objectName: "resourcesGrid"
