@@ -3,7 +3,7 @@ import Rome
 
 // The menu of less frequent screens, with their names.
 Item {
-    width: 372
+    width: 400
     height: rows.height + 40
 
     Frame { anchors.fill: parent; ornate: false }
@@ -16,45 +16,20 @@ Item {
             margins: 20
         }
 
-        component Entry: Tappable {
+        component Entry: ThingRow {
             id: entry
-            property string sprite
             property bool shown: true
             property string bubble
-            property real waitProgress: 1  // elapsed part of a waiting time, from 0 to 1
             visible: shown
-            enabled: waitProgress >= 1
             width: rows.width
-            height: Style.touch
-            background: RowGround { row: entry }
-            contentItem: Item {
-                Icon {
-                    x: 10
-                    anchors.verticalCenter: parent.verticalCenter
-                    sprite: entry.sprite
-                    tint: Style.tyrian
-                    size: 46
-                }
-                Strong {
-                    x: 74
-                    height: parent.height
-                    width: parent.width - x - (entry.bubble ? 44 : 8)
-                    markup: entry.text
-                    fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 18
-                    elide: Text.ElideRight
-                    font.pixelSize: Style.body
-                }
-                Pip {
-                    text: entry.bubble
-                    face: Style.urgent
-                    isLoud: true
-                    anchors {
-                        top: undefined
-                        verticalCenter: parent.verticalCenter
-                        rightMargin: 8
-                    }
-                }
+            implicitHeight: Style.touch
+            textMargin: 60
+            Item {
+                visible: entry.bubble
+                width: 40
+                height: 40
+                anchors.verticalCenter: parent.verticalCenter
+                Bubble { text: entry.bubble; face: Style.urgent; anchors { rightMargin: 0; topMargin: 0 } }
             }
         }
         Entry { objectName: "btnRegisterNow"; sprite: "IcnRegister" }
