@@ -6,11 +6,6 @@ PanelFrame {
     w: 1240
     h: Math.max(gameColumn.height, soundColumn.height) + foot.height + 130
 
-    component Title: Label {
-        color: Style.inkSoft
-        capitals: true
-        font { pixelSize: Style.small; letterSpacing: 2 }
-    }
     component Setting: Item {  // a name, and a control beside it; after a slider stands its value in percent
         id: row
         property string name
@@ -41,7 +36,7 @@ PanelFrame {
             id: gameColumn
             width: 552
             spacing: 14
-            Title { objectName: "txtWindow" }
+            Caption { objectName: "txtWindow" }
             Setting {
                 objectName: "rowLanguage"
                 Choice { objectName: "languageDropdown"; width: parent.width }
@@ -80,7 +75,7 @@ PanelFrame {
             id: soundColumn
             width: 552
             spacing: 14
-            Title { objectName: "txtAudio" }
+            Caption { objectName: "txtAudio" }
             Setting {
                 objectName: "rowMaster"
                 Slider { objectName: "MasterSldr"; width: parent.width }

@@ -33,11 +33,5 @@ Column {
         }
     }
 
-    Label {
-        markup: group.title
-        visible: markup
-        color: Style.inkSoft
-        capitals: true
-        font { pixelSize: Style.small; letterSpacing: 2 }
-    }
+    Caption { markup: group.title; visible: markup }
 }
