@@ -197,7 +197,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     game.anna->update();
     ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(placementOfLegate()));
     // Ten minutes pass without the client.
-    tick(game.world, 60);
+    tick(game.world, 10min);
     game.clock.now += 600'000;
     battles.map.fastResolve = true;  // the client fights the rest of the battle at once
     auto* panel = desk.canvas.find<PnlBattleMap>();
