@@ -64,22 +64,16 @@ Tappable {
                 spacing: item.isLocked ? -4 : 1
                 Repeater {
                     model: item.offer.effects
-                    Row {
+                    Growth {
                         required property var modelData
-                        spacing: 8
-                        Icon {
-                            sprite: parent.modelData.sprite
-                            size: 30
-                            anchors.verticalCenter: parent.verticalCenter
-                        }
-                        Growth {
-                            objectName: "txtProgressLevel"
-                            now: parent.modelData.now
-                            next: parent.modelData.next
-                            nowColour: item.isLocked ? Style.inkSoft : Style.ink
-                            nextColour: item.isLocked ? Style.inkSoft : Style.leaf
-                            textSize: Style.body
-                        }
+                        objectName: "txtProgressLevel"
+                        sprite: modelData.sprite
+                        size: 30
+                        now: modelData.now
+                        next: modelData.next
+                        nowColour: item.isLocked ? Style.inkSoft : Style.ink
+                        nextColour: item.isLocked ? Style.inkSoft : Style.leaf
+                        textSize: Style.body
                     }
                 }
             }

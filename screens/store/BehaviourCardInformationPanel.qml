@@ -55,13 +55,10 @@ PanelFrame {
             objectName: "filling"
             visible: !!panel.filling
             spacing: Style.gap
-            Icon {
-                sprite: panel.filling?.sprite ?? ""
-                size: 44
-                anchors.verticalCenter: parent.verticalCenter
-            }
             Growth {
                 anchors.verticalCenter: parent.verticalCenter
+                sprite: panel.filling?.sprite ?? ""
+                size: 44
                 now: panel.filling?.before ?? ""
                 next: panel.filling?.after ?? ""
             }

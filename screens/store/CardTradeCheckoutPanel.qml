@@ -38,20 +38,17 @@ Popup {
             }
         }
     }
-    Row {
+    Growth {
         id: points
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: bottomBtns.top
             bottomMargin: 24
         }
-        spacing: 14
-        Icon { sprite: "IcnCardPoints"; size: 48 }
-        Growth {
-            anchors.verticalCenter: parent.verticalCenter
-            now: checkout.pointsBefore
-            next: checkout.pointsAfter
-        }
+        sprite: "IcnCardPoints"
+        size: 48
+        now: checkout.pointsBefore
+        next: checkout.pointsAfter
     }
     Row {
         id: bottomBtns

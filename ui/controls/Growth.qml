@@ -1,10 +1,12 @@
 import QtQuick
 import Rome
 
-// The change from one value to the next. Either may be missing.
+// The change from one value to the next, with a picture before them. Each of the three may be missing.
 Row {
     id: growth
 
+    property alias sprite: picture.sprite
+    property alias size: picture.size
     property string now
     property string next
     property color nowColour: Style.inkSoft
@@ -12,8 +14,10 @@ Row {
     property int textSize: Style.title
 
     spacing: 10
+    Icon { id: picture; anchors.verticalCenter: parent.verticalCenter }
     Strong {
         visible: markup
+        anchors.verticalCenter: parent.verticalCenter
         markup: growth.now
         color: growth.nowColour
         font.pixelSize: growth.textSize
@@ -27,6 +31,7 @@ Row {
     }
     Strong {
         visible: markup
+        anchors.verticalCenter: parent.verticalCenter
         markup: growth.next
         color: growth.nextColour
         font.pixelSize: growth.textSize
