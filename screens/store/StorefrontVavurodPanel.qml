@@ -127,7 +127,7 @@ BayPanel {
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
-            Plate {
+            Tag {
                 objectName: "txtBestValue"
                 visible: pack.modelData.isBest ?? false
                 anchors {
@@ -135,19 +135,11 @@ BayPanel {
                     verticalCenter: parent.top
                     verticalCenterOffset: 2
                 }
-                width: Math.min(parent.width - 12, best.implicitWidth + 36)
-                height: 46
+                width: Math.min(parent.width - 12, implicitWidth)
+                height: 42
                 radius: 4
                 face: Style.laurel
-                Strong {
-                    id: best
-                    anchors.centerIn: parent
-                    width: Math.min(implicitWidth, parent.width - 16)
-                    fontSizeMode: Text.HorizontalFit
-                    markup: bay.bestText
-                    color: Style.ivory
-                    font.pixelSize: Style.small
-                }
+                markup: bay.bestText
             }
         }
     }

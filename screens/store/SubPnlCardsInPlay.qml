@@ -101,26 +101,17 @@ Fader {
             until: running.card.until
             form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true })  // "1d 2h"
         }
-        Plate {
+        Tag {
             visible: running.card.until > 0
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 verticalCenter: parent.bottom
                 verticalCenterOffset: 4
             }
-            width: Math.min(parent.width + 12, timeText.implicitWidth + 28)
-            height: 38
+            width: Math.min(parent.width + 12, implicitWidth)
             radius: 4
             face: running.card.isWaiting ? Style.dusk : Style.laurel
-            Strong {
-                id: timeText
-                anchors.centerIn: parent
-                width: Math.min(implicitWidth, parent.width - 12)
-                fontSizeMode: Text.HorizontalFit
-                markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text
-                color: Style.ivory
-                font.pixelSize: Style.small
-            }
+            markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text
         }
     }
 }

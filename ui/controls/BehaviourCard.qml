@@ -221,20 +221,12 @@ Tappable {
                 verticalCenter: parent.bottom
                 verticalCenterOffset: card.px(4)
             }
-            sourceComponent: Plate {
-                width: Math.min(card.px(188), ribbonText.implicitWidth + card.px(28))
+            sourceComponent: Tag {
+                width: Math.min(card.px(188), implicitWidth)
                 height: card.px(36)
                 radius: 4
                 face: Style.laurel
-                Words {
-                    id: ribbonText
-                    anchors.centerIn: parent
-                    width: parent.width - card.px(16)
-                    height: parent.height - 6
-                    markup: card.message
-                    textSize: 19
-                    color: Style.ivory
-                }
+                markup: card.message
             }
         }
     }
