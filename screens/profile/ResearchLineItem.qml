@@ -134,19 +134,15 @@ Tappable {
                 radius: 19
                 color: item.offer.reason ? Style.disabled : Style.laurel
                 border { width: 2; color: item.offer.reason ? "#a5977f" : "#46592f" }
-                Strong {
-                    x: 15
-                    height: parent.height
-                    markup: "1"
-                    color: item.offer.reason ? Style.clay : Style.ivory
-                    font.pixelSize: Style.body
-                }
-                Icon {
-                    x: 36
-                    anchors.verticalCenter: parent.verticalCenter
+                Amount {
+                    anchors.centerIn: parent
+                    layoutDirection: Qt.RightToLeft
                     sprite: "ResourceIconsSheet/IcnResearch"
                     size: 32
-                    opacity: item.offer.reason ? Style.pale : 1
+                    pictureOpacity: item.offer.reason ? Style.pale : 1
+                    markup: "1"
+                    color: item.offer.reason ? Style.clay : Style.ivory
+                    textSize: Style.body
                 }
             }
         }

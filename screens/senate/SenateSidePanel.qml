@@ -118,26 +118,16 @@ Item {
         Row {
             anchors.centerIn: parent
             scale: Style.scaleToFit(width, parent.width - 28)
-            spacing: Style.gap
-            Icon {
-                anchors.verticalCenter: parent.verticalCenter
-                sprite: panel.mustWait ? "timer" : "IcnAccept"
-                tint: panel.mustWait ? Style.inkSoft : Style.leaf
-                size: 34
-            }
-            Strong {
+            Amount {
                 visible: !panel.mustWait
-                anchors.verticalCenter: parent.verticalCenter
+                sprite: "IcnAccept"
+                tint: Style.leaf
+                size: 34
                 markup: panel.texts.now ?? ""
                 color: Style.leaf
-                font.pixelSize: Style.body
+                textSize: Style.body
             }
-            TimeLeft {
-                objectName: "txtNextActionTime"
-                visible: panel.mustWait
-                anchors.verticalCenter: parent.verticalCenter
-                sprite: ""
-            }
+            TimeLeft { objectName: "txtNextActionTime"; visible: panel.mustWait }
         }
     }
 }

@@ -116,19 +116,13 @@ Tappable {
     }
     Component {
         id: price
-        Row {
-            spacing: 8
-            Strong {
-                markup: slot.record.price ?? ""
-                color: slot.record.isLocked ? Style.inkSoft : Style.gold
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            Icon {
-                sprite: "vevovo_coing_front"
-                size: 38
-                opacity: slot.record.isLocked ? Style.pale : 1
-                anchors.verticalCenter: parent.verticalCenter
-            }
+        Amount {
+            layoutDirection: Qt.RightToLeft
+            sprite: "vevovo_coing_front"
+            size: 38
+            pictureOpacity: slot.record.isLocked ? Style.pale : 1
+            markup: slot.record.price ?? ""
+            color: slot.record.isLocked ? Style.inkSoft : Style.gold
         }
     }
     Component {

@@ -85,21 +85,15 @@ Fader {
                     tint: Style.laurel
                     text: modelData.name
                     note: modelData.sender
-                    Row {
+                    Amount {
                         visible: slot.modelData.cargoes
+                        width: 94  // the items beside it stand in one column
                         anchors.verticalCenter: parent.verticalCenter
-                        spacing: 10
-                        Strong {
-                            width: 48
-                            horizontalAlignment: Text.AlignRight
-                            markup: slot.modelData.cargoes
-                        }
-                        Icon {
-                            sprite: "IcnCargo"
-                            tint: Style.inkSoft
-                            size: 36
-                            anchors.verticalCenter: parent.verticalCenter
-                        }
+                        layoutDirection: Qt.RightToLeft
+                        sprite: "IcnCargo"
+                        tint: Style.inkSoft
+                        size: 36
+                        markup: slot.modelData.cargoes
                     }
                     Label {
                         visible: slot.modelData.sailedText

@@ -6,6 +6,7 @@ Row {
     property alias sprite: picture.sprite
     property alias tint: picture.tint
     property alias size: picture.size
+    property alias pictureOpacity: picture.opacity
     property alias markup: words.markup
     property alias color: words.color
     property alias textSize: words.font.pixelSize
