@@ -70,9 +70,8 @@ PanelFrame {
             height: 184
             transform: ButtonScale { button: choice }
             onClicked: panel.picked(index)
-            background: Rectangle {
-                radius: 5
-                color: choice.hovered ? Style.paperLit : "#f4e7c9"
+            background: TileGround {
+                tile: choice
                 border {
                     width: choice.record.isSelected ? 5 : 2
                     color: choice.record.isSelected ? Style.tyrian : Style.bronze
@@ -83,7 +82,6 @@ PanelFrame {
                     source: choice.record.picture ?? ""
                     asynchronous: true
                 }
-                FocusRing { shown: choice.visualFocus }
             }
             contentItem: Item {
                 Strong {

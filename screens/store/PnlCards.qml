@@ -25,13 +25,12 @@ PanelFrame {
 
         transform: ButtonScale { button: tile }
         onClicked: panel.picked(index)
-        background: Rectangle {
-            radius: 5
+        background: TileGround {
+            tile: tile
             color: tile.isSelected ? Style.tyrian
                 : tile.hovered ? Style.paperLit
-                : "#e0fffaf0"
+                : Style.paper
             border { width: tile.isSelected ? 3 : Style.hair; color: Style.bronze }
-            FocusRing { shown: tile.visualFocus }
         }
         contentItem: Item {
             Icon {
