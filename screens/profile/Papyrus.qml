@@ -21,7 +21,7 @@ Item {
         }
         Icon {
             anchors.centerIn: parent
-            sprite: "light"
+            sprite: "Ornaments/light"
             soft: true
             size: Math.round(parent.height * 1.2)
             opacity: 0.8

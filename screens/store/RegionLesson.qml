@@ -24,9 +24,9 @@ Sheet {
         gradient: Gradient {
             GradientStop { position: 0; color: "#f3d9a8" }
             GradientStop { position: 0.55; color: "#f8ecd0" }
-            GradientStop { position: 0.56; color: scene.isOutside ? "#9db36a" : "#f8ecd0" }
-            GradientStop { position: 1; color: scene.isOutside ? "#7f9a50" : "#e3cfa4" }
+            GradientStop { position: 1; color: "#e3cfa4" }
         }
+        Landscape { anchors.fill: parent; visible: scene.isOutside }
         Row {
             anchors.centerIn: parent
             spacing: 36

@@ -10,12 +10,7 @@ Fader {
     property string emptyText
     signal picked(int index)
 
-    Label {
-        anchors.centerIn: parent
-        visible: !strip.cards.length
-        markup: strip.emptyText
-        color: Style.inkSoft
-    }
+    Notice { visible: !strip.cards.length; markup: strip.emptyText }
     ListView {
         anchors.fill: parent
         clip: true
