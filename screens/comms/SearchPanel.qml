@@ -29,25 +29,17 @@ CommsPage {
             tint: row.look.tint
             size: row.look.size
         }
-        Tappable {
-            id: star
+        IconButton {
             readonly property bool isOn: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
             visible: !row.isGroup
-            width: Style.touch
-            height: Style.touch
+            sprite: "IcnStar"
+            tint: isOn ? "#c8921f"
+                : hovered ? "#bda57c"
+                : "#d9cbb0"
+            size: 32
+            hint: isOn ? page.unstarHint : page.starHint
             onClicked: row.list.act(row.index, "star")
-            hint: star.isOn ? page.unstarHint : page.starHint
-            contentItem: Item {
-                Icon {
-                    anchors.centerIn: parent
-                    sprite: "IcnStar"
-                    tint: star.isOn ? "#c8921f"
-                        : star.hovered ? "#bda57c"
-                        : "#d9cbb0"
-                    size: 32
-                }
-            }
         }
     }
 

@@ -20,7 +20,7 @@ Column {
         echoMode: field.isSecret && !eye.checked ? TextInput.Password : TextInput.Normal
         font.pixelSize: Style.body
         Eye { id: eye; visible: field.isSecret }
-        Tappable {  // clears a wrong value
+        IconButton {  // clears a wrong value
             objectName: "btnClear"
             anchors {
                 right: parent.right
@@ -31,16 +31,10 @@ Column {
             width: height
             enabled: field.error
             focusPolicy: Qt.NoFocus
-            contentItem: Item {
-                Icon {
-                    anchors.centerIn: parent
-                    sprite: field.isValid ? "IcnAccept"
-                        : field.error ? "IcnCancel"
-                        : ""
-                    tint: field.isValid ? Style.laurel : Style.clay
-                    size: 34
-                }
-            }
+            sprite: field.isValid ? "IcnAccept"
+                : field.error ? "IcnCancel"
+                : ""
+            tint: field.isValid ? Style.laurel : Style.clay
             onClicked: { input.clear(); input.textEdited(); input.forceActiveFocus() }
         }
     }

@@ -80,7 +80,7 @@ Tappable {
                     color: line.quest.isDone ? Style.leaf : Style.inkSoft
                     font.pixelSize: Style.small
                 }
-                Tappable {
+                IconButton {
                     id: fold
                     objectName: "tglCollapse"
                     anchors {
@@ -88,18 +88,10 @@ Tappable {
                         rightMargin: -24
                         verticalCenter: parent.verticalCenter
                     }
-                    width: Style.touch
-                    height: Style.touch
+                    sprite: "IcnRightTriangle"
+                    size: 22
+                    iconAngle: line.quest.isFolded ? 90 : 270
                     onClicked: line.list.act(line.index, "fold")
-                    contentItem: Item {
-                        Icon {
-                            anchors.centerIn: parent
-                            sprite: "IcnRightTriangle"
-                            tint: Style.inkSoft
-                            size: 22
-                            rotation: line.quest.isFolded ? 90 : 270
-                        }
-                    }
                 }
             }
             Label {

@@ -2,19 +2,11 @@ import QtQuick
 import Rome
 
 // A toggle at the end of password fields, which makes the password visible.
-Tappable {
-    id: eye
+IconButton {
     objectName: "btnEye"
     anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
     width: height
     checkable: true
     focusPolicy: Qt.NoFocus
-    contentItem: Item {
-        Icon {
-            anchors.centerIn: parent
-            sprite: eye.checked ? "IcnEye" : "icnInvisible"
-            tint: Style.inkSoft
-            size: 34
-        }
-    }
+    sprite: checked ? "IcnEye" : "icnInvisible"
 }

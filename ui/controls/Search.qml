@@ -60,32 +60,23 @@ FocusScope {
         Keys.onDownPressed: if (hitList.visible) search.focusOn(hitList.item.rows.children[0])
     }
     Timer { id: delayTimer; interval: search.delay; onTriggered: search.ask() }
-    Tappable {
+    IconButton {
         objectName: "btnSearch"
         anchors.verticalCenter: parent.verticalCenter
-        width: Style.touch
-        height: Style.touch
         focusPolicy: Qt.NoFocus
+        sprite: "magnifier"
+        size: 36
         onClicked: { field.forceActiveFocus(); field.accepted() }
-        contentItem: Item {
-            Icon {
-                x: 18
-                anchors.verticalCenter: parent.verticalCenter
-                sprite: "magnifier"
-                tint: Style.inkSoft
-                size: 36
-            }
-        }
     }
-    Tappable {
+    IconButton {
         objectName: "btnClear"
         visible: field.text && !search.waiting
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         width: Style.touch - 6
-        height: Style.touch
         focusPolicy: Qt.NoFocus
+        sprite: "IcnCancel"
+        size: 26
         onClicked: { field.clear(); field.forceActiveFocus(); search.ask() }
-        contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnCancel"; tint: Style.inkSoft; size: 26 } }
     }
     Spinner {
         visible: search.waiting
