@@ -17,6 +17,7 @@ public:
     void SetHint(const Text& title, const Text& body = {}) const;
 
     void ShowAsEnabled() const { set("isNotNeeded", false); }  // not pale: some of it is needed
+    void ShowAsDisabled() const { set("isNotNeeded", true); }
     void SetAlpha(double alpha) const { set("opacity", std::clamp(alpha, 0.0, 1.0)); }
     void SetAmountText(const Text& text) const { set("amount", text); }
     void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
@@ -31,9 +32,6 @@ public:
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
     /// Shows only the amount: for a price that has been paid.
     void SetDisplayForPrice(Commodities commodity, double price) const;
-
-    // Unused part of the agreed interface:
-    void ShowAsDisabled() const { set("isNotNeeded", true); }
 };
 using GoodsTile = BehaviourResourceItem;  // the control's name in QML
 

@@ -391,7 +391,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             tile.SetCommodity(commodity);
             tile.SetHint(getCommodityNameLocalized(commodity),
                          isOpen && !isAvailable ? Loc::Battles::key_NoneToPillage() : whyNotStored(commodity));
-            tile.SetAlpha(isAvailable ? 1 : 0.3);
+            if (!isAvailable) tile.ShowAsDisabled();
             tile.enable(isAvailable);
             tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);
             // choose() replaces this tile, so it has to wait until the click has been handled.
