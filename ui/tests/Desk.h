@@ -9,6 +9,7 @@
 #include "engine/AudioManager.h"
 #include "engine/tests/WaitFor.h"
 #include "loc/tests/LoadTexts.h"
+#include "net/tests/SilentHttp.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQuickView>
@@ -18,12 +19,6 @@
 #include <gtest/gtest.h>
 
 #include <optional>
-
-/// A server that never answers.
-class SilentHttp : public Http {
-public:
-    void send(HttpRequest, Done) override {}
-};
 
 /// A window with a canvas and all services for panels. It collects warnings from the log; correct panels cause none.
 struct Desk {
