@@ -27,16 +27,6 @@ struct BattleTest : testing::Test, LegionAtCamp {
         ASSERT_EQ(battles().currentBattleMode(), ClientBattleMode::BattleRun) << lastMessage;
     }
 
-    /// From now on, the client's calls don't reach the server.
-    void loseCalls() { anna->http.answerToCalls = HttpAnswer{0, {}, "no line"}; }
-    /// From now on, the server carries out calls, but no answer reaches the client.
-    void loseAnswers() { anna->http.loseAnswers(); }
-    void repairLine()
-    {
-        anna->http.answerToCalls.reset();
-        anna->http.keepAnswers();
-    }
-
     /// Tries a random input; the rules refuse most of them.
     void tryRandomInput(std::mt19937& random)
     {
@@ -111,7 +101,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 {
     startBattle();
     const int coinsBefore = int(citizen().coinBase);
-    loseAnswers();
+    anna->http.loseAnswers();
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult());
@@ -123,14 +113,11 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 
     const auto storedInputs = anna->client.settings.read(settingOfInputs());
     ASSERT_TRUE(storedInputs);
-    auto restarted = std::make_unique<LocalPlayer>(world, clock, "Anna");
-    static_cast<Player&>(restarted->client.user) = citizen();
-    restarted->client.calls.userID = citizen().userID;
-    restarted->client.calls.sessionID = world.openSession(citizen().userID);
+    auto restarted = std::make_unique<LocalPlayer>(world, clock, citizen());
     restarted->client.settings.write(settingOfInputs(), *storedInputs);
     anna = std::move(restarted);
     enterCity();
-    publish();  // gives the client time to ask for the result
+    tick();  // gives the client time to ask for the result
     ASSERT_TRUE(battles().result());
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_FALSE(anna->client.settings.read(settingOfInputs()));
@@ -143,7 +130,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 TEST_F(BattleTest, anAbandonedResultIsExplained)
 {
     startBattle();
-    loseCalls();
+    anna->http.loseCalls();
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
@@ -158,7 +145,7 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
     anna->client.showMessage = [&text](const std::string&, const std::string& message, const std::function<void()>&) {
         text = message;
     };
-    repairLine();
+    anna->http.keepAnswers();
     clock.now += 60'000;
     anna->update();
     EXPECT_FALSE(battles().isWaitingForResult());
@@ -221,7 +208,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
     };
     placeCohorts(battles());
     battles().update(0.1);
-    tick(world, minutes * 1min);
+    ::tick(world, minutes * 1min);
     clock.now += minutes * 60'000;
     for (int frame = 0; frame < 10; ++frame) {
         battles().update(0.1);
@@ -270,14 +257,14 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     startBattle();
     Report_Battle report;
     report.armySetupData = ToArray(battles().currentArmy());
-    loseAnswers();
+    anna->http.loseAnswers();
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
     battles().leave();
     ASSERT_TRUE(battles().startFromReport(report, /*cameFromShard=*/true));
 
-    repairLine();
+    anna->http.keepAnswers();
     for (int i = 0; i < 3; ++i) {
         clock.now += 10'000;
         anna->update();
@@ -290,10 +277,10 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
 TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
 {
     ASSERT_TRUE(scout());
-    loseCalls();  // the client will repeat the call
+    anna->http.loseCalls();  // the client will repeat the call
     battles().DoBattle();
     battles().leave();
-    repairLine();
+    anna->http.keepAnswers();
     ASSERT_TRUE(scout());
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
@@ -304,12 +291,12 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
 {
     for (const bool hasLeft : {true, false}) {
         ASSERT_TRUE(scout());
-        if (hasLeft) loseCalls();
-        else loseAnswers();
+        if (hasLeft) anna->http.loseCalls();
+        else anna->http.loseAnswers();
         battles().DoBattle();
         anna->update();
         if (hasLeft) battles().leave();
-        repairLine();
+        anna->http.keepAnswers();
         for (int second = 0; second < 5; ++second) {
             clock.now += 1000;
             anna->update();
@@ -327,13 +314,13 @@ TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
     for (const bool isAnswerLost : {true, false}) {
         const double coins = citizen().coinBase = 1000;
         ASSERT_TRUE(scout());
-        if (isAnswerLost) loseAnswers();
+        if (isAnswerLost) anna->http.loseAnswers();
         battles().DoBattle();
         anna->update();
         ASSERT_TRUE(citizen().battleLock) << "the order has reached the server";
         battles().leave();
-        repairLine();
-        tick(world, kTimeOfALock + 10s);
+        anna->http.keepAnswers();
+        ::tick(world, kTimeOfALock + 10s);
         EXPECT_FALSE(citizen().battleLock);
         EXPECT_EQ(citizen().coinBase == coins, isAnswerLost);
     }
@@ -344,7 +331,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
-    loseAnswers();
+    anna->http.loseAnswers();
     const auto wait = [&](int seconds) {
         for (int i = 0; i < 2 * seconds; ++i) {
             clock.now += 500;

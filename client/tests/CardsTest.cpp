@@ -21,12 +21,10 @@ constexpr int kOtherPack = 2;
 
 struct CardsTest : OneAccount {
     CardCollection& cards = client.cardCollection;
-    std::vector<int> errors;
 
     void SetUp() override
     {
         OneAccount::SetUp();
-        client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(toInt(code)); };
         clock.now = 10'000;
         logInAndEnter();
     }
@@ -39,13 +37,13 @@ struct CardsTest : OneAccount {
         record.goods.vavurod = 1000;
         world.accounts.save(record);
         cards.refresh();
-        frames();
+        update();
     }
     bool play(Cards card, CardPlayModes mode = CardPlayModes::replace)
     {
         bool hasPlayed = false;
         cards.PlayCard(card, mode, panel, [&](bool isPlayed) { hasPlayed = isPlayed; });
-        frames();
+        update();
         return hasPlayed;
     }
 };
@@ -100,12 +98,11 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
         EXPECT_EQ(countOnServer(card), 1) << nameOf(card);
     }
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
-    EXPECT_EQ(errors, std::vector<int>{});
+    EXPECT_EQ(errors, std::vector<ErrorCodes>{});
     const int64_t timeLeftOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
     EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1000);
     tick();
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace)
-        << "the client shows the server's city";
+    EXPECT_TRUE(image() == world.firstCity().innerSpace) << "the client shows the server's city";
 }
 
 TEST_F(CardsTest, aCardWithoutATargetIsRefused)
@@ -263,12 +260,12 @@ TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
     ASSERT_TRUE(play(kBuildTeams)) << testing::PrintToString(errors);
     constexpr auto kAbsence = 20h;
     clock.now += kAbsence / 1ms;
-    frames();  // the client wakes first
+    update();  // the client wakes first
     world.catchUp(world.machineNow() + kAbsence);
     for (int second = 0; second < 120; ++second) {
         if (second % 10 == 0) world.tick();
         clock.now += 1000;
-        frames();
+        update();
     }
     ASSERT_EQ(client.user.AccountCardsActive().size(), 1u);
     EXPECT_EQ(client.user.accountCards.front().endTime, citizen().accountCards.front().endTime);
@@ -290,7 +287,7 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
         }
         std::optional<bool> hasPlayed;
         EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&](bool isPlayed) { hasPlayed = isPlayed; }));
-        frames();
+        update();
         return hasPlayed;
     };
     const auto inPlay = [&] {
@@ -316,24 +313,22 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
         ++numOpened;
     };
     cards.BuyCardPack(kAnyPack, 2, panel, {});
-    frames();
+    update();
     const int32_t cardsBefore = cards.totalCards();
-    http.changeAnswer = [this](HttpAnswer& answer) {
-        if (http.path == "/pack/open") answer = {0, {}, "no line"};
-    };
+    http.loseAnswers("/pack/open");
     EXPECT_TRUE(cards.OpenCardPack(kAnyPack, 1));
-    frames();
+    update();
     clock.now += 1100;  // the second attempt, whose answer is lost, too
-    frames();
+    update();
     EXPECT_EQ(numOpened, 0);
     http.keepAnswers();
     clock.now += 3100;  // the third attempt
-    frames();
+    update();
     EXPECT_EQ(numOpened, 1);
     EXPECT_EQ(received.size(), 5u);
     EXPECT_EQ(cards.totalCards(), cardsBefore + 5);
     cards.refresh();
-    frames();
+    update();
     EXPECT_EQ(cards.totalCards(), cardsBefore + 5) << "the account has the same cards";
     EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 1);
     EXPECT_EQ(countOf(account().goods.packs, kAnyPack), 1);
@@ -349,7 +344,7 @@ TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
     client.calls.repeatTime = 0s;  // the lost call isn't repeated
     http.loseAnswers("/rpc");
     ASSERT_TRUE(client.quests.advanceQuest(*getQuestItemData(progress.stageName), panel, {}));
-    frames();
+    update();
     http.keepAnswers();
     ASSERT_EQ(countOf(account().goods.cards, toInt(kPrize)), 1);
     tick();
@@ -366,8 +361,8 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     cards.BuyCardPack(kOtherPack, 1, panel, {});
     cards.SellCards({toInt(kAnyCard), toInt(kAnyCard)});
     EXPECT_EQ(client.user.vavurod, 1000 - 2 * 10 - 50);  // the prices of the packs
-    frames();
-    EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)});
+    update();
+    EXPECT_EQ(errors, std::vector{ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD});
     EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
     EXPECT_EQ(client.user.vavurod, 25 - 2 * 10);
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
@@ -384,10 +379,10 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     client.session.purchased = [&](int32_t aurei) { purchases.push_back(aurei); };
     http.isSlow = true;
     client.session.openedPaymentPage();  // asks for the balance
-    frames();
+    update();
     cards.BuyCardPack(kAnyPack, 1, panel, {});
     http.isSlow = false;
-    frames();
+    update();
     EXPECT_EQ(purchases, std::vector<int32_t>{});
     EXPECT_EQ(client.user.vavurod, 1000 - 10);
 
@@ -396,7 +391,7 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     world.accounts.save(record);
     for (int i = 0; i < 3; ++i) {  // until the next question
         clock.now += 11'000;
-        frames();
+        update();
     }
     EXPECT_EQ(purchases, std::vector{100});
 }
@@ -409,8 +404,8 @@ TEST_F(CardsTest, aRefusalWithoutACodeIsAnError)
         if (http.path.ends_with("/card/sell")) answer = {400, R"({"message":"No."})", {}};
     };
     cards.SellCards({toInt(kAnyCard)});
-    frames();
-    EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR)});
+    update();
+    EXPECT_EQ(errors, std::vector{ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR});
 }
 
 /// The player has used cards and packs on another machine. This machine learns of it with the first refusal.
@@ -430,10 +425,10 @@ TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
         world.accounts.save(record);
         errors.clear();
         order();
-        frames();
+        update();
         EXPECT_EQ(errors.size(), 1u);
         clock.now += 11'000;  // the client refreshes uncertain data every ten seconds
-        frames();
+        update();
         EXPECT_EQ(cards.totalCards(), 0);
         EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 0);
     }
@@ -448,9 +443,9 @@ TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
     cards.refresh();
     EXPECT_TRUE(play(kAnyCard)) << testing::PrintToString(errors);
     http.isSlow = false;
-    frames();
+    update();
     clock.now += 11'000;
-    frames();
+    update();
     EXPECT_EQ(cards.GetCardCount(kAnyCard), held - 1);
     EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), held - 1);
 }
@@ -468,10 +463,10 @@ TEST_F(CardsTest, aCardCanBePlayedBeforeItsPurchaseHasArrived)
     cards.BuyCards(card);
     int numPlayed = 0;
     ASSERT_TRUE(cards.PlayCard(kAnyCard, CardPlayModes::replace, panel, [&](bool isPlayed) { numPlayed += isPlayed; }));
-    frames();
+    update();
     EXPECT_EQ(cards.GetCardCount(kAnyCard), 0);
     http.isSlow = false;
-    frames();
+    update();
     EXPECT_EQ(numPlayed, 1) << testing::PrintToString(errors);
     EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), 0);
 }
@@ -487,7 +482,7 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
     };
     cards.SellCards({toInt(kAnyCard)});
     cards.SellCards({toInt(kAnyCard)});
-    frames();
+    update();
     EXPECT_FALSE(firstAnswer.empty());
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
 }
@@ -505,7 +500,7 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
         const Lifetime shopPanel;
         redeemCode(client, "SATURNALIA", shopPanel, [](const CodeRedemptionRewards*, const std::string&) {});
     }
-    frames();
+    update();
     EXPECT_EQ(client.user.vavurod, aureiBefore + 100);
     EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), cardsBefore + 2);
     EXPECT_EQ(client.user.skins.size(), toppersBefore + 1);
@@ -519,7 +514,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     int numTaken = 0;
     const auto openCard = [&](int slot) {
         cards.OpenDailyCard(slot, panel, [&](const auto& received) { numTaken += int(received.size()); });
-        frames();
+        update();
     };
     openCard(0);
     openCard(0);
@@ -531,7 +526,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     EXPECT_EQ(cards.secondsUntilDailyCards(), (std::vector{12 * kHour, 8 * kHour, kLocked, kLocked, kLocked}));
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);
     cards.UnlockNextDailyCardSlot(panel, {});
-    frames();
+    update();
     EXPECT_EQ(client.user.vavurod, 1000 - cost);
     http.isSlow = true;
     openCard(2);
@@ -540,7 +535,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     openCard(2);  // as from a shop that was opened again
     EXPECT_EQ(numTaken, 3);
     EXPECT_FALSE(cards.isSlotOrdered(2));
-    EXPECT_EQ(errors, std::vector<int>{});
+    EXPECT_EQ(errors, std::vector<ErrorCodes>{});
 }
 
 }

@@ -172,7 +172,7 @@ const Course kCourses[] = {
      }},
     {"received only when it is repeated", true,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.answerToCalls = {0, {}, "no line"};
+         game.anna.http.loseCalls();
          act();
      }},
     {"answered only when it is repeated", true,
@@ -203,7 +203,6 @@ TEST(Deeds, endInTheServersStateWithAnyAnswer)
             course.run(game, [&] { deed.act(game.client, well); });
             game.anna.update();
             EXPECT_EQ(game.anna.errors.size(), course.isGranted ? 0u : 1u);
-            game.anna.http.answerToCalls.reset();
             game.anna.http.keepAnswers();
             game.tick();
             game.tick();
@@ -234,7 +233,6 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
         const double wood = woodOf(serversCity);
         int numOrders = 0;
         course.run(game, [&] { numOrders += game.client.act<WharfTrade>(sale); });
-        game.anna.http.answerToCalls.reset();
         game.anna.http.keepAnswers();
         game.clock.now += 1500;  // the client repeats a lost call
         game.anna.update();
@@ -273,7 +271,7 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
     for (const bool isHigher : {true, false}) {
         game.world.markets.find(kStandardMarket)
             ->changeStock(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
-        tick(game.world, 6);
+        tick(game.world, 1min);
         const double coins = citizen.coinBase;
         game.client.act<WharfTrade>(sale);
         game.anna.update();
@@ -333,7 +331,7 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
     const int fundBefore = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
     gift.amount = 10;
-    game.anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
+    game.anna.http.loseCalls();
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
     const auto wait = [&](int seconds) {
         for (; seconds > 0; --seconds) {
@@ -344,7 +342,7 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
     };
     wait(46);
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
-    game.anna.http.answerToCalls.reset();
+    game.anna.http.keepAnswers();
     wait(10);
     EXPECT_EQ(citizen.relocationFund, fundBefore + 10);
 }

@@ -76,7 +76,7 @@ struct EveryQuestTest : SharedEmpire {
         const ErrorCodes refusal = client.check<Deed>(request);
         EXPECT_EQ(refusal, kAccepted) << nameOf(refusal);
         client.act<Deed>(request);
-        anna.frames();
+        anna.update();
     }
 
     // ---- The player's city
@@ -221,7 +221,7 @@ struct EveryQuestTest : SharedEmpire {
         const auto failIfCalled = [](const auto&) { ADD_FAILURE() << "a closed panel gets no answer"; };
         EXPECT_TRUE(::importGoods(client, load, panel, failIfCalled));
         panel.end();  // before the answer arrives
-        anna.frames();
+        anna.update();
         EXPECT_TRUE(isAtSea()) << "the ship sails all the same";
     }
 
@@ -266,7 +266,7 @@ struct EveryQuestTest : SharedEmpire {
         });
         constexpr int kForumSlot = 3;
         EXPECT_TRUE(client.cityMoves.foundCity(targets.at(0), kForumSlot, kSecondCity));
-        anna.frames();
+        anna.update();
         wait(20);
     }
     void march()
@@ -383,12 +383,12 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{Post_To_Chat},
          [&] {
              client.chat.send("Salvete!", anna.panel, [](bool) {});
-             anna.frames();
+             anna.update();
          }},
         {{Screen_Viewed_Alliance},
          [&] {
              client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance);
-             anna.frames();
+             anna.update();
          }},
         {{Sell_Goods_To_City}, [&] { sell(); }},
         {{Commodities_Exported_1}, [&] { exportGoods(); }},
@@ -412,13 +412,13 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         deed();
         clock.now += 70'000;               // longer than the client's pauses between two requests
         client.quests.refreshCounts(0ms);  // for counts that only the server has
-        anna.frames();
+        anna.update();
         EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "client and server count alike";
         for (const auto stage : stages) {
             const QuestItem& quest = *getQuestItemData(stage);
             EXPECT_TRUE(isReached(quest)) << nameOf(stage);
             client.quests.advanceQuest(quest, anna.panel, {});
-            anna.frames();
+            anna.update();
             EXPECT_EQ(findOpenQuest(citizen().quests, stage), nullptr) << "the quest has ended";
         }
         EXPECT_EQ(anna.errors, std::vector<ErrorCodes>());

@@ -18,7 +18,6 @@ namespace {
 struct FailuresTest : testing::Test, LegionAtCamp {
     Client& client = anna->client;
     ClientUserData& user = client.user;
-    Lifetime panel;
     std::set<std::string, std::less<>> sent;  // names of the calls, and paths of all requests
 
     static constexpr int kMarchingLegion = 4;
@@ -114,10 +113,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         std::function<void()> send;
     } calls[] = {
         {"placebuilding", [&] { client.act<PlaceBuilding>(planWell()); }},
-        {"startresearch", [&] { client.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
+        {"startresearch",
+         [&] { client.research.doResearch(Researches::Pottery_Production, anna->panel, [] { FAIL(); }); }},
         {"researchcancel",
          [&] {
-             client.research.cancelResearch(PlayerResearch::kRunningResearch, Researches::Fish_Production, panel,
+             client.research.cancelResearch(PlayerResearch::kRunningResearch, Researches::Fish_Production, anna->panel,
                                             [] { FAIL(); });
          }},
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
@@ -131,7 +131,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"cancelexplorers", [&] { client.act<CancelExplorers>({.explorerID = kCollectors}); }},
         {"managecapturedbuildings",
          [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(capturedHouseID)); }},
-        {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
+        {"tutorialaction",
+         [&] { user.tutorial.startTutorial(TutorialSections::Explorer, anna->panel, [] { FAIL(); }); }},
         {"getusercurrencies",
          [&] {
              clock.now += 30'000;  // the client asks at most every half minute
@@ -143,7 +144,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
              client.cards.markOutdated();  // "playcard" without a card asks for the effects in play
          }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
-        {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
+        {"getreport", [&] { client.reports.getFullReport(7, anna->panel, [](const Report&) { FAIL(); }); }},
         {"deletereport", [&] { client.reports.deleteReport(7); }},
         {"deletereport", [&] { client.reports.deleteReports({ReportSections::Attacks}); }},
         {"setnotificationstate", [&] { user.setNotificationFlag(NotificationStates::Flags::reports, false); }},

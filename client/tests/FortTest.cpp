@@ -51,7 +51,7 @@ struct FortTest : testing::Test, LegionAtCamp {
     bool save()
     {
         ErrorCodes answer = ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE;
-        plans->ApplyPlan(lifetime, [&](ErrorCodes received) { answer = received; });
+        plans->ApplyPlan(anna->panel, [&](ErrorCodes received) { answer = received; });
         anna->update();
         return answer == kAccepted;
     }
@@ -79,7 +79,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         EXPECT_TRUE(isInRange);
         bruno.client.game.PlayingShardID = world.cityID();
         bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
-        publish();
+        tick();
         static_cast<Player&>(bruno.client.user) = attacker;
         bruno.update();
         const bool isOpening = bruno.client.battles.PreBattle(world.cityID(), legion.legionID, tileOf(target),
@@ -90,7 +90,6 @@ struct FortTest : testing::Test, LegionAtCamp {
 
     int forumID = 0;
     std::unique_ptr<FortPlans> plans;
-    Lifetime lifetime;
 };
 
 TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
@@ -191,7 +190,7 @@ TEST_F(FortTest, changesThatWereSavedDontReturn)
 TEST_F(FortTest, changesMadeWhileAPlanIsSavedOutliveTheSession)
 {
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
-    plans->ApplyPlan(lifetime, [](ErrorCodes) {});
+    plans->ApplyPlan(anna->panel, [](ErrorCodes) {});
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {40, 40}));
     plans->storeChanges();
     anna->update();  // the answer arrives
@@ -258,7 +257,7 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
 {
     EXPECT_FALSE(plans->isLocked());
     city().getUserShardResources(citizen().userID)->set_SR5_Under_Attack_Timeout(city().gameTick() + 60'000);
-    publish();
+    tick();
     EXPECT_TRUE(plans->isLocked());
     destroyItems(fort());
     fetchFort();
@@ -268,11 +267,11 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
 // An army can strike and leave between two updates of the city.
 TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
 {
-    publish();
+    tick();
     destroyItems(fort());
     // Mark the building as damaged, as the server does after a battle.
     battle::showFort(*city().getBuildingPtr(forumID), fort(), city().gameTick(), world.now());
-    publish();
+    tick();
     EXPECT_EQ(plans->state(), FortPlanningState::needsRepair);
 }
 
@@ -282,7 +281,7 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     fetchFort();
     ShardResources store = *city().getUserShardResources(citizen().userID);
     store.setCommodity(Commodities::Wood, 300);
-    publish();
+    tick();
     FortRepairs repairs(anna->client, *plans);
     repairs.setupInitialRepairsPlan();
     EXPECT_LT(repairs.currentRepairPercent(), 100) << "there isn't enough wood for all walls";
@@ -292,7 +291,7 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     repairs.setPercent(repairs.canAffordRepairPercent());
     const int wood = repairs.cost().wood;
     ASSERT_GT(wood, 0);
-    ASSERT_TRUE(repairs.repairFort(lifetime, [](ErrorCodes) {}));
+    ASSERT_TRUE(repairs.repairFort(anna->panel, [](ErrorCodes) {}));
     anna->update();
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 300 - wood);
     const Shard& clientsCity = *anna->client.shards.playingShard();
@@ -313,7 +312,7 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
     LocalPlayer bruno(world, clock, "Bruno");
     ASSERT_TRUE(scoutForum(bruno));
     city().getUserShardResources(bruno.client.user.userID)->set_SR8_UserID(0);  // Bruno lives in another city
-    publish();
+    tick();
     bruno.update();
     const auto note = [&] {
         const Client& client = bruno.client;
@@ -323,7 +322,7 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
     EXPECT_THAT(note(), testing::StartsWith(Loc::General::key_AttackableTimeout() + " 0"));
 
     city().getShardResourcePtr(forumID)->set_SR5_Under_Attack_Attackable_Timeout(city().gameTick());
-    publish();
+    tick();
     bruno.update();
     EXPECT_EQ(note(), Loc::Battles::key_CityStrikesBack());
     std::string refusal;
@@ -336,7 +335,7 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
     const Legion& defender = citizen().legions.front();
     city().getEPtr(defender.currentShardEntityID)->set_E1_BattleLockedClock(30);
     addPvPBattle(city(), defender.legionID, bruno.client.user.Player::legions.front().legionID);
-    publish();
+    tick();
     bruno.update();
     const Client& client = bruno.client;
     EXPECT_THAT(battleTimerLines(client.user, *client.shards.playingShard(), client.gameTick.getCurrentGameTick()),

@@ -23,12 +23,7 @@ namespace {
 
 /// A newcomer who does random things that the rules allow. On the island the player ignores the guide.
 struct RandomPlayer {
-    RandomPlayer(const WorldPlan& plan, unsigned seed) : plan(plan), random(seed)
-    {
-        world.tick();
-        clock.now += 12'000;
-        anna.update();
-    }
+    RandomPlayer(const WorldPlan& plan, unsigned seed) : plan(plan), random(seed) { tick(world, clock, anna); }
     const Shard& city() { return *client.shards.playingShard(); }
     PlayerID ownPlayer() { return city().findPlayer(client.user.userID); }
     int randomBelow(int count) { return int(random() % unsigned(std::max(1, count))); }

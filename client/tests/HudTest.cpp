@@ -504,9 +504,7 @@ TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
     Shard& city = world.firstCity();
     NeighboursVisits visits;
     const auto findVisitAfterUpdate = [&] {
-        world.tick();
-        clock.now += 12'000;
-        anna.update();
+        tick();
         return visits.findFinished(*client.shards.playingShard(), user().userID);
     };
     const auto collectAsBruno = [&](Commodities goods, int amount) {

@@ -1,5 +1,5 @@
 #include "client/tests/KnownState.h"
-#include "client/tests/LocalClient.h"
+#include "client/tests/LocalGame.h"
 #include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>

@@ -21,12 +21,7 @@ struct LegionAtCamp {
     Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }
     Shard& city() { return world.firstCity(); }
     ClientBattles& battles() { return anna->client.battles; }
-    void publish()
-    {
-        world.tick();
-        clock.now += 12'000;  // a cycle, and two seconds until the client fetches its update
-        anna->update();
-    }
+    void tick() { ::tick(world, clock, *anna); }
 
     /// Sends the legion to a camp in the player's suburb. Returns false if there is no way.
     bool march()
@@ -48,7 +43,7 @@ struct LegionAtCamp {
                     if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp) ==
                         kAccepted) {
                         anna->errors.clear();
-                        publish();
+                        tick();
                         return true;
                     }
                 }
@@ -71,7 +66,7 @@ struct LegionAtCamp {
         client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) {
             lastMessage = heading;
         };
-        publish();
+        tick();
         client.user.legions.setLegions(citizen().legions);
     }
 

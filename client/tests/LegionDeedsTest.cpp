@@ -19,7 +19,6 @@ namespace {
 
 struct LegionDeedsTest : testing::Test, LegionAtCamp {
     Client& client = anna->client;
-    Lifetime lifetime;
 
     void SetUp() override
     {
@@ -39,7 +38,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
         EXPECT_EQ(client.check<Deed>(request), answer);
         EXPECT_EQ(client.explain<Deed>(request).empty(), answer == kAccepted);
         std::optional<int32_t> serversAnswer;
-        client.calls.send(CallKind::question(), request, lifetime, [&](const typename Deed::ReturnData& reply) {
+        client.calls.send(CallKind::question(), request, anna->panel, [&](const typename Deed::ReturnData& reply) {
             serversAnswer = reply.Success ? toInt(kAccepted) : reply.ErrorCode;
         });
         anna->update();
@@ -119,10 +118,10 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 {
     for (Building hut : city().buildings())  // barbarians bar the way out
         if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
-    publish();
+    tick();
     ASSERT_TRUE(client.act<LeaveCity>(LeaveCity::orderTo(citizen().legions.front().currentShardEntityID)));
     anna->update();
-    publish();
+    tick();
     MoveLegionParams enter;
     enter.legionID = citizen().legions.front().legionID;
     enter.targetShardID = MoveLegion::kEnterHere;
@@ -145,15 +144,15 @@ TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere
     citizen().legions.clear();
     barracks.set_B4_LegionID(0);
     barracks.set_B5_CompletionTime(city().gameTick() + 15'000);  // in the second update from now
-    publish();
+    tick();
 
     otherLegion.currentShard = otherLegion.currentShardEntityID = -1;
     otherLegion.startShard = world.places.ownedBy(world.cityID()).front();
     otherLegion.homeShard = otherLegion.destShard = world.cityID() + 1;
     otherLegion.arrivalTime = otherLegion.CounterAttackReturnHomeTime = world.now();
     client.user.legions.setLegions(std::vector{otherLegion});
-    publish();
-    publish();
+    tick();
+    tick();
     EXPECT_TRUE(client.user.legions.getThisPlayersLegionFromShardID(world.cityID()));
 }
 

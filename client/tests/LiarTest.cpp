@@ -1,6 +1,6 @@
 #include "base/Resources.h"
 #include "base/Texts.h"
-#include "client/tests/LocalClient.h"
+#include "client/tests/LocalGame.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/rules/Buildings.h"
 #include "world/storage/Database.h"
@@ -63,7 +63,7 @@ TEST(Liar, neverCrashesTheGame)
     for (int visit = 0; visit < kFewestVisits || (numTimesInCity < kEnough && visit < kMaxVisits); ++visit) {
         SCOPED_TRACE(visit);
         anna.http.keepAnswers();
-        if (!client.session.isLoggedIn()) { anna.logIn("Anna"); }
+        if (!client.session.isLoggedIn()) anna.logIn("Anna");
         ASSERT_FALSE(client.worlds.activeWorlds().empty());
         anna.http.changeAnswer = [&](HttpAnswer& answer) {
             if (anna.http.path == "/rpc") answer.body = falsify(answer.body, random);
@@ -71,17 +71,16 @@ TEST(Liar, neverCrashesTheGame)
                 for (int i = 0; i < 3 && !answer.body.empty(); ++i)
                     answer.body[random() % answer.body.size()] = char(random());
         };
-        client.enterWorld(WorldDefinition(client.worlds.activeWorlds().front()), anna.panel, [] {});
-        for (int tick = 0; tick < 3; ++tick) {
-            anna.frames();
+        anna.enter();
+        for (int cycle = 0; cycle < 3; ++cycle) {
             if (const Shard* shard = client.shards.playingShard()) {
                 ++numTimesInCity;
-                client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
-                anna.frames();
+                client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + cycle * 3, 8));
+                anna.update();
                 for (const Building& building : shard->getUserBuildings(client.user.userID)) {
                     client.act<CreateWorkerCommand>(CreateWorkerCommand::orderToCollect(
                         building, getCommodityTypeFromBuildingType(building.Type())));
-                    anna.frames();
+                    anna.update();
                     if (!client.shards.playingShard()) break;
                 }
             }
@@ -90,8 +89,7 @@ TEST(Liar, neverCrashesTheGame)
             client.user.legions.forceLegionRefillRefresh();
             client.reports.NewReportsAvailable = true;
             client.reports.refreshHeaders();
-            world.tick();
-            clock.now += 12'000;
+            tick(world, clock, anna);
         }
     }
     EXPECT_GE(numTimesInCity, kEnough) << "the city was seen too rarely";

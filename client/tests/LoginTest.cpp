@@ -6,6 +6,7 @@
 #include "loc/texts/Error.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/records/AccountRequests.h"
+#include "net/tests/SilentHttp.h"
 
 namespace {
 
@@ -35,9 +36,7 @@ struct LoginTest : OneAccount {
 
 TEST(ClickTracker, countsTapsAndNoticesAbsence)
 {
-    struct SilentHttp : Http {
-        void send(HttpRequest, Done) override {}
-    } http;
+    SilentHttp http;
     FakeClock clock;
     MemorySettings settings;
     ClientContext context(http, clock, {.settings = &settings});
@@ -80,13 +79,13 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
         [&] { clock.now += 600'000; },  // the token is renewed every ten minutes
         [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {}); }};
     for (const auto& request : requests) {
-        logIn("Anna", "secret");
+        logIn("Anna");
         http.isSlow = true;
         request();
         client.update();
         client.logOut();
         http.isSlow = false;
-        frames();
+        update();
         EXPECT_FALSE(client.session.isLoggedIn());
         EXPECT_EQ(client.game.PlayingShardID, -1);
     }
@@ -110,10 +109,10 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     EXPECT_EQ(client.user.cities.GetCityID(-1), -1) << "not the entry of a city that isn't founded";
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace);
+    EXPECT_TRUE(image() == world.firstCity().innerSpace);
 
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
-    frames();
+    update();
     EXPECT_EQ(log, std::vector<std::string>{});
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
@@ -136,12 +135,11 @@ TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
     std::vector<std::string> sent;
     client.attribution.start = [&](const std::string& idName, const std::string&) { sent.push_back(idName); };
     client.attribution.send = [&](const std::string& event) { sent.push_back(event); };
-    client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
-    frames();
+    logInAsGuest();
     ASSERT_TRUE(enter());
     for (const int rank : {19, 20, 21}) {  // only rank 20 is reported
         client.user.rank = rank;
-        frames();
+        update();
     }
     EXPECT_EQ(sent, (std::vector<std::string>{"game_account_id", "CREATE_USER", "RANK_UP_20"}));
 }
@@ -152,35 +150,29 @@ TEST_F(LoginTest, aRefusedLoginStaysAtTheLoginScreen)
     EXPECT_EQ(log, std::vector<std::string>{"message"});
     EXPECT_FALSE(client.session.isLoggedIn());
     EXPECT_TRUE(client.worlds.activeWorlds().empty());
-    EXPECT_TRUE(logIn("Anna", "secret").success);
+    EXPECT_TRUE(logIn("Anna").success);
 }
 
 TEST_F(LoginTest, connectionErrorsKeepTheGuestAccount)
 {
-    const auto asGuest = [this] {
-        AccountAnswer outcome;
-        client.session.LoginGuestAccount(panel, [&](const AccountAnswer& answer) { outcome = answer; });
-        frames();
-        return outcome;
-    };
     const auto storedGuest = [this] {
         std::string guest;
         credentials.read(kGuestKeyName, [&](auto secret) { guest = secret.value_or(""); });
         return guest;
     };
 
-    const int32_t account = asGuest().zelcorAccountInfo->id;
+    const int32_t account = logInAsGuest().zelcorAccountInfo->id;
     const std::string firstGuest = storedGuest();
     ASSERT_FALSE(firstGuest.empty());
     for (const int status : {0, 500, 503}) {
         http.changeAnswer = [=](HttpAnswer& answer) { answer = {status, {}, "bad line"}; };
-        EXPECT_FALSE(asGuest().success);
+        EXPECT_FALSE(logInAsGuest().success);
         EXPECT_FALSE(logIn("Bruno", "wrong").success);
         http.keepAnswers();
         EXPECT_EQ(storedGuest(), firstGuest) << status;
     }
     EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login must not delete the guest account either
-    EXPECT_EQ(asGuest().zelcorAccountInfo->id, account);
+    EXPECT_EQ(logInAsGuest().zelcorAccountInfo->id, account);
 
     world.tick();
     ASSERT_TRUE(enter());
@@ -193,8 +185,7 @@ TEST_F(LoginTest, aGuestReturnsToTheFormerCity)
     const auto accountIn = [this](World& place) {
         LocalClient game(place, clock, {.credentials = &credentials});
         game.client.showMessage = client.showMessage;
-        game.client.session.LoginGuestAccount(game.panel, [](const AccountAnswer&) {});
-        game.frames();
+        game.logInAsGuest();
         return game.client.user.profileAccountID;
     };
     OneWorld wrong;
@@ -231,9 +222,9 @@ TEST_F(LoginTest, aGuestOfAnEarlierVersionReturnsToTheFormerCity)
     OneWorld wrong;
     LocalClient game(wrong.world, clock, {.credentials = &keyring});
     game.client.showMessage = client.showMessage;
-    game.client.session.LoginGuestAccount(game.panel, [](const AccountAnswer&) {});
+    game.logInAsGuest();
     for (const auto& answer : std::exchange(keyring.waiting, {})) answer();
-    game.frames();
+    game.update();
     EXPECT_TRUE(game.client.session.isLoggedIn());
     keyring.read(kGuestKeyName, [&](const StoredSecret& secret) {
         EXPECT_TRUE(secret.value_or("").ends_with("\n" + key)) << "the former key";
@@ -242,8 +233,7 @@ TEST_F(LoginTest, aGuestOfAnEarlierVersionReturnsToTheFormerCity)
 
 TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
 {
-    client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
-    frames();
+    logInAsGuest();
     const int32_t account = client.user.profileAccountID;
     LinkGuestData registration;
     registration.username = "Clodia";
@@ -251,7 +241,7 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
     registration.email_address = "clodia@example.org";
     client.session.findGuest(panel, [&](const StoredSecret& key) { registration.device_id = key.value_or(""); });
     client.session.LinkGuestAccount(registration, panel, [](const AccountAnswer&) {});
-    frames();
+    update();
     client.logOut();  // before the first login with the new name
     EXPECT_TRUE(logIn(client.settings.text(kUserName), registration.password).success);
     EXPECT_EQ(client.user.profileAccountID, account);
@@ -260,8 +250,7 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
     world.accounts.turnIntoGuest(registration.username, registration.device_id);
     for (int login = 0; login < 2; ++login) {
         client.logOut();
-        client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
-        frames();
+        logInAsGuest();
         EXPECT_EQ(client.user.profileAccountID, account);
         client.session.findGuest(panel, [](const StoredSecret& key) { EXPECT_TRUE(key) << "and can register again"; });
     }
@@ -269,8 +258,7 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
 
 TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
 {
-    client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
-    frames();
+    logInAsGuest();
     const int32_t account = client.user.profileAccountID;
     LinkGuestData registration;
     registration.username = "Clodia";
@@ -280,10 +268,10 @@ TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
     std::optional<bool> isRegistered;
     client.session.LinkGuestAccount(registration, panel,
                                     [&](const AccountAnswer& answer) { isRegistered = answer.success; });
-    frames();
+    update();
     http.keepAnswers();
     clock.now += 1100;  // the second attempt
-    frames();
+    update();
     EXPECT_EQ(isRegistered, true);
     EXPECT_EQ(client.user.profileAccountID, account);
     client.session.findGuest(panel, [](const StoredSecret& key) {
@@ -303,8 +291,8 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     // An answer with the status 403 ends the session once and clears everything about the player.
     http.changeAnswer = [](HttpAnswer& answer) { answer = {403, {}, "forbidden"}; };
     client.accounts.profileCall(ProfileCommands::GetCards, panel, {});
-    frames();
-    frames();
+    update();
+    update();
     EXPECT_EQ(std::ranges::count(log, "login screen"), 1);
     EXPECT_TRUE(client.calls.accountToken.empty() && !client.shards.playingShard());
     EXPECT_EQ(client.user.coinBase, 0);
@@ -320,7 +308,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     logInAndEnter();
     world.openSession(client.user.userID);  // the player has logged in on another machine
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
-    frames();
+    update();
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "shown at the login screen";
 
     log.clear();
@@ -331,13 +319,13 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     for (int second = 0; second < 35; ++second) {
         clock.now += 1000;
         if (second % 10 == 9) world.tick();
-        frames();
+        update();
         ASSERT_TRUE(client.shards.playingShard()) << second;
     }
     EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
     for (int second = 0; second < 10; ++second) {
         clock.now += 1000;
-        frames();
+        update();
     }
     EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "lost connection", "message"}))
         << "error 0 notes that the order is repeated; the message says that its result is unknown";
@@ -371,7 +359,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
         shownReason.clear();
         for (int second = 0; shownReason.empty() && second < 60; ++second) {
             clock.now += 1000;
-            frames();
+            update();
         }
         EXPECT_EQ(shownReason, text);
         http.keepAnswers();
@@ -382,7 +370,7 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
 {
     client.scenes.provide(SceneKind::Login, [] { return std::make_unique<RScene>(); });
     client.scenes.OpenLoginScene();
-    logIn("Anna", "secret");
+    logIn("Anna");
     http.changeAnswer = [this](HttpAnswer& answer) {
         CommonReturnData reply;
         if (http.path != "/rpc" || !fromJson(answer.body, reply)) return;
@@ -413,7 +401,7 @@ TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
         reply.extra.must_verify = true;
         answer.body = toJson(reply);
     };
-    const AccountAnswer answer = logIn("Anna", "secret");
+    const AccountAnswer answer = logIn("Anna");
     EXPECT_TRUE(answer.success && answer.worlds && answer.extra.must_verify.value_or(false));
 }
 
@@ -421,17 +409,17 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
 {
     logInAndEnter();
     for (const auto sleep : {5min, 70min}) {
-        for (int i = 0; i < sleep / 10s; ++i) world.tick();
+        ::tick(world, sleep);
         clock.now += sleep / 1ms;
         const int x = sleep < 1h ? 10 : 12;
         ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, x, 10)));
-        frames();
+        update();
         clock.now += 3000;
-        frames();
+        update();
         EXPECT_EQ(log, std::vector<std::string>{});
         EXPECT_TRUE(client.shards.buildingAt({x, 10})) << "the well is shown, though the image is older";
         tick();
-        EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.firstCity().innerSpace);
+        EXPECT_TRUE(image() == world.firstCity().innerSpace);
     }
 }
 
@@ -444,10 +432,10 @@ TEST_F(LoginTest, anOrderOutlastsASleep)
     ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10), panel,
                                           [&](const auto& reply) { isGranted = reply.Success; }));
     clock.now += 1h / 1ms;
-    frames();
+    update();
     EXPECT_FALSE(isGranted) << "still waiting";
     http.holdsCalls = false;
-    frames();
+    update();
     EXPECT_EQ(isGranted, true);
 }
 
@@ -455,15 +443,15 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
 {
     logInAndEnter();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
-    frames();
+    update();
     tick();
     BuildingsDeleteParams putAway;
     putAway.atX = putAway.atY = 10;
     client.act<BuildingsDelete>(putAway);
-    frames();
+    update();
     tick();
     const double coins = client.user.coinBase;
-    const Bytes city = client.shards.playingShard()->innerSpace;
+    const Bytes city = image();
     const size_t numInVault = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
     ASSERT_GT(numInVault, 0u);
 
@@ -471,14 +459,14 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     EXPECT_TRUE(client.session.isLoggedIn());
     EXPECT_FALSE(client.shards.playingShard());
     ASSERT_TRUE(enter());
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
+    EXPECT_TRUE(image() == city);
 
     client.logOut();
     EXPECT_FALSE(client.session.isLoggedIn());
     EXPECT_EQ(client.user.coinBase, 0);
-    ASSERT_TRUE(logIn("Anna", "secret").success);
+    ASSERT_TRUE(logIn("Anna").success);
     ASSERT_TRUE(enter());
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
+    EXPECT_TRUE(image() == city);
     EXPECT_EQ(client.user.coinBase, coins);
     EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), numInVault);
     EXPECT_EQ(log, std::vector<std::string>{});
@@ -532,7 +520,7 @@ TEST_F(LoginTest, eachStepMayFail)
                 if (answers == step) answer = broken;
                 ++answers;
             };
-            const bool hasEntered = logIn("Anna", "secret").success && enter();
+            const bool hasEntered = logIn("Anna").success && enter();
             http.keepAnswers();
             if (!hasEntered) {
                 EXPECT_FALSE(log.empty());
@@ -541,7 +529,7 @@ TEST_F(LoginTest, eachStepMayFail)
             client.logOut();
             if (broken.status) continue;  // a second attempt is only tested after a lost answer
             log.clear();
-            ASSERT_TRUE(logIn("Anna", "secret").success && enter()) << testing::PrintToString(log);
+            ASSERT_TRUE(logIn("Anna").success && enter()) << testing::PrintToString(log);
             client.logOut();
         }
 }

@@ -19,7 +19,7 @@ namespace {
 
 /// A player who writes letters and chats.
 struct Writer : LocalPlayer {
-    Writer(World& world, const Clock& clock, const std::string& name) : LocalPlayer(world, clock, name) {}
+    using LocalPlayer::LocalPlayer;
 
     /// Sends a letter and returns the server's answer.
     ErrorCodes write(SendMailParams letter)
@@ -45,7 +45,6 @@ struct Writer : LocalPlayer {
 
     PlayerMail& mail = client.mail;
     CityChat& chat = client.chat;
-    Lifetime panel;
 };
 
 struct MailTest : testing::Test {

@@ -73,7 +73,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
         ->set_SR2_YesterdaysCollectionData(0, kCargoes);
     const double bonus = recordOf(anna).commandPointBonus;
     ASSERT_TRUE(moveTo(target));
-    anna.frames();
+    anna.update();
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_EQ(player->commandPointBonus, bonus + getCommandPointsFromCollectionCargoes(kCargoes));
 
@@ -132,14 +132,14 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
         const auto repeatTime = std::exchange(player->client.calls.repeatTime, 0s);
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
-        player->frames();
+        player->update();
         EXPECT_EQ(loadingScreens, (std::vector{true, false})) << "the move has failed";
 
-        player->http.answerToCalls.reset();
+        player->http.keepAnswers();
         player->client.calls.repeatTime = repeatTime;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         EXPECT_EQ(loadingScreens, (std::vector{true, false, true}));
-        player->frames();
+        player->update();
         EXPECT_EQ(std::ranges::count(loadingScreens, false), 2);
         EXPECT_TRUE(player->client.scenes.IsInShardScene());
         EXPECT_EQ(player->client.shards.playingShard()->ShardID, target);
@@ -163,7 +163,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
     bool hasArrived = false;
     ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.cityID(), target, kAnySlot, Lifetime::forever(),
                                                    [&](bool hasMoved) { hasArrived = hasMoved; }));
-    anna.frames();
+    anna.update();
     EXPECT_TRUE(hasArrived);
     EXPECT_EQ(anna.client.game.PlayingShardID, target);
     EXPECT_FALSE(anna.client.shards.BlockingShardChange);
@@ -198,7 +198,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     int freeSlot = 0;
     while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
     ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, freeSlot, kSecondHome));
-    bruno.frames();
+    bruno.update();
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target));
     for (EmpirePlayer* player : {&anna, &bruno}) {
@@ -230,7 +230,7 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
                                  [&](const AddUserToShard_ReturnData& reply) {
                                      code = reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode);
                                  });
-        player.frames();
+        player.update();
         return code;
     };
     EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
@@ -252,7 +252,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     clock.now += 200'000;  // CityOwnership only asks after a pause
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
-    anna.frames();
+    anna.update();
     const Legion& legion = client.user.Player::legions.front();
     // Numbers below 1 stand for no place.
     EXPECT_LT(legion.currentShard, 1);
@@ -266,7 +266,7 @@ TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
     const Legion& legion = anna.client.user.Player::legions.front();
     const auto refresh = [this] {
         anna.client.user.legions.forceLegionRefillRefresh();
-        anna.frames();
+        anna.update();
     };
     clock.now += 20'000;
     refresh();
@@ -288,13 +288,13 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     for (const bool isInBattle : {true, false}) {
         client.isFightingBattle = [=] { return isInBattle; };
         client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
-        anna.frames();
+        anna.update();
         EXPECT_EQ(numMessages, isInBattle ? 0 : 1) << "a message would cover the battle";
     }
     clock.now += 200'000;
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     client.cityOwnership.refresh();
-    anna.frames();
+    anna.update();
     EXPECT_EQ(numMessages, 1) << "further answers don't repeat it";
 }
 
@@ -306,16 +306,16 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Captured);
-    anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
+    anna.http.loseCalls();
     client.user.legions.forceLegionRefillRefresh();
-    anna.frames();
-    anna.http.answerToCalls.reset();
+    anna.update();
+    anna.http.keepAnswers();
     clock.now += 200'000;
-    anna.frames();
+    anna.update();
     ASSERT_TRUE(client.user.cities.getUserShardIDs().empty());
     for (int file = 0; file < 2; ++file) {
         client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
-        anna.frames();
+        anna.update();
         EXPECT_EQ(numMessages, 1);
     }
     EXPECT_LT(client.user.Player::legions.front().currentShard, 1) << "the legion has lost its home";
@@ -328,14 +328,14 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
     readNews();
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     anna.client.cityOwnership.refresh();
-    anna.frames();
+    anna.update();
     readNews();
     const auto residents = residentsIn(anna.client, home);
     int freeSlot = 0;
     while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
     anna.errors.clear();
     anna.client.cityMoves.foundCity(home, freeSlot, kFirstHome);
-    anna.frames();
+    anna.update();
     EXPECT_EQ(anna.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY});
     EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());
 }
@@ -347,7 +347,7 @@ TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     anna.errors.clear();
     anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.city(home)->shard);
-    anna.frames();
+    anna.update();
     EXPECT_TRUE(anna.errors.empty());
 }
 

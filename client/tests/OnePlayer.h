@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/tests/LocalClient.h"
+#include "client/tests/LocalGame.h"
 #include "loc/tests/LoadTexts.h"
 
 #include <gtest/gtest.h>
@@ -17,12 +17,7 @@ struct OneAccount : testing::Test, OneWorld, LocalClient {
     OneAccount() : LocalClient(world, clock, {.credentials = &credentials}) {}
 
     void SetUp() override { ASSERT_TRUE(world.admit("Anna", "secret")); }
-    void tick()
-    {
-        world.tick();
-        clock.now += 12'000;  // a cycle, and two seconds until the client fetches its update
-        frames();
-    }
+    void tick() { ::tick(world, clock, *this); }
     void logInAndEnter()
     {
         world.tick();
@@ -49,12 +44,7 @@ struct OnePlayer : testing::Test, OneWorld {
         shard = client.shards.playingShard();
         ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));
     }
-    void tick()
-    {
-        world.tick();
-        clock.now += 10'000;
-        anna.update();
-    }
+    void tick(DateTime::Duration time = World::kCycle) { ::tick(world, clock, anna, time); }
     /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
 };

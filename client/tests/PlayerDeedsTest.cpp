@@ -90,12 +90,7 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
     }
     anna.http.holdsCalls = true;
     client.research.cancelResearch(PlayerResearch::kRunningResearch, kResearch, Lifetime::forever(), {});
-    for (int tick = 0; tick < 4; ++tick) {
-        anna.update();
-        world.tick();
-        clock.now += 10'000;
-    }
-    anna.update();
+    tick(40s);
     anna.http.holdsCalls = false;
     anna.update();
     EXPECT_EQ(client.user.currentResearch, Researches::NONE);
@@ -256,16 +251,15 @@ TEST_F(PlayerDeedsTest, buildingEarnsRelocationPointsOnce)
 TEST_F(PlayerDeedsTest, anAnswerIsReused)
 {
     int answers = 0;
-    Lifetime panel;
     constexpr auto kReusedFor = 1min;
     const auto requestSeal = [&] {
         client.ask(
-            CallKind::question(), GetShieldParams{}, panel, [&](const auto& reply) { answers += reply.Success; },
+            CallKind::question(), GetShieldParams{}, anna.panel, [&](const auto& reply) { answers += reply.Success; },
             kReusedFor);
     };
     requestSeal();
     anna.update();
-    anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
+    anna.http.loseCalls();
     requestSeal();
     EXPECT_EQ(answers, 2);
 }
@@ -295,12 +289,11 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
     const auto tiles = {IPoint{10, 10}, IPoint{14, 10}, IPoint{18, 10}};
     int granted = 0;
     int refused = 0;
-    Lifetime panel;
     for (const IPoint tile : tiles)
-        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y), panel,
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y), anna.panel,
                                               [&](const auto& reply) { granted += reply.Success; }));
     // The fish farm passes the first check, but not the second one, when the first well stands there.
-    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), anna.panel,
                                           [&](const auto& reply) { refused += !reply.Success; }));
     EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
     anna.http.holdsCalls = false;
@@ -333,7 +326,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 {
     client.game.PlayingShardID = world.cityID();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
-    for (int i = 0; i < 30; ++i) tick();  // until the well is complete
+    tick(5min);  // until the well is complete
     anna.http.loseAnswers("/rpc");
     BuildingsDeleteParams putAway;
     putAway.atX = putAway.atY = 10;
@@ -343,7 +336,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     ASSERT_FALSE(anna.errors.empty());
     anna.http.keepAnswers();
     EXPECT_TRUE(client.user.transientItems.empty());
-    for (int i = 0; i < 4; ++i) tick();
+    tick(40s);
     EXPECT_EQ(client.shards.playingShard()->tile(10, 10).building(), 0);
     EXPECT_EQ(client.user.transientItems.size(), 1u);
 }
@@ -352,9 +345,7 @@ TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 {
     citizen().rank = 60;
     updatePlayerSlot(world.firstCity(), citizen(), /*allianceID=*/-1);
-    world.tick();
-    clock.now += 12'000;
-    anna.update();
+    tick();
     EXPECT_EQ(client.user.rank, 60);
 }
 

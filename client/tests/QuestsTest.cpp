@@ -71,10 +71,9 @@ struct QuestsTest : OnePlayer {
 TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
 {
     build(buildingTypes::Well, kWell.x, kWell.y);
-    for (int i = 0; i < 20; ++i) tick();  // until the well is complete
+    tick(200s);  // until the well is complete
     CityChat& chat = client.chat;
     chat.update();
-    const Lifetime panel;
     const struct {
         Quest_Stage_Name stage;
         std::function<void()> deed;
@@ -89,22 +88,22 @@ TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
         {Vault_Building_1, [&] { putWellIntoVault(); }},
         {Unvault_Building_1,
          [&] { build(buildingTypes::Well, kWell.x, kWell.y, client.user.transientItems.front().ItemID); }},
-        {Post_To_Chat, [&] { chat.send("Salvete!", panel, [](bool) {}); }},
+        {Post_To_Chat, [&] { chat.send("Salvete!", anna.panel, [](bool) {}); }},
         {Screen_Viewed_Alliance, [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance); }},
     };
     for (const auto& [stage, deed] : quests) {
         SCOPED_TRACE(nameOf(stage));
         const QuestItem& quest = open(stage);
         EXPECT_FALSE(state(quest).canAdvance);
-        EXPECT_FALSE(client.quests.advanceQuest(quest, panel, {}));
+        EXPECT_FALSE(client.quests.advanceQuest(quest, anna.panel, {}));
         deed();
         anna.update();
         EXPECT_EQ(questsAsText(client.user), questsAsText(citizen())) << "client and server count alike";
         ASSERT_TRUE(state(quest).canAdvance);
 
         int paid = 0;
-        EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&](bool) { ++paid; }));
-        client.quests.advanceQuest(quest, panel, [&](bool) { ++paid; });
+        EXPECT_TRUE(client.quests.advanceQuest(quest, anna.panel, [&](bool) { ++paid; }));
+        client.quests.advanceQuest(quest, anna.panel, [&](bool) { ++paid; });
         anna.update();
         EXPECT_EQ(paid, 1);
         EXPECT_EQ(questsAsText(client.user), questsAsText(citizen()));
@@ -119,7 +118,6 @@ TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
 TEST_F(QuestsTest, prizesAreLimitedByTheStores)
 {
     build(buildingTypes::Well, kWell.x, kWell.y);
-    const Lifetime panel;
     const auto storeOf = [this](Shard& city) { return city.getUserShardResources(client.user.userID); };
     constexpr int kPrize = 60;  // units of wood
     constexpr int kRoom = 25;   // units
@@ -134,7 +132,7 @@ TEST_F(QuestsTest, prizesAreLimitedByTheStores)
     const auto losses = client.quests.lossesOf(quest);
     ASSERT_EQ(losses.size(), 1u);
     EXPECT_EQ(losses.front().amount, kPrize - kRoom);
-    client.quests.advanceQuest(quest, panel, {});
+    client.quests.advanceQuest(quest, anna.panel, {});
     anna.update();
     EXPECT_NEAR(storeOf(*client.shards.playingShard())->getCommodity(Commodities::Wood), fullStore, 0.001);
     EXPECT_NEAR(storeOf(world.firstCity())->getCommodity(Commodities::Wood), fullStore, 0.001);
@@ -186,7 +184,7 @@ TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
 TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
 {
     build(buildingTypes::Well, kWell.x, kWell.y);
-    for (int i = 0; i < 20; ++i) tick();  // until the well is complete
+    tick(200s);  // until the well is complete
     const QuestItem& quest = open(Building_Inactive_1);
     client.calls.repeatTime = 0s;  // the lost call isn't repeated
     anna.http.loseAnswers();
@@ -194,7 +192,7 @@ TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
     anna.update();
     anna.http.keepAnswers();
     EXPECT_FALSE(state(quest).canAdvance);
-    for (int i = 0; i < 5; ++i) tick();
+    tick(50s);
     EXPECT_TRUE(state(quest).canAdvance);
 }
 

@@ -63,7 +63,7 @@ struct RandomDeedsTest : SharedEmpire {
             bool isGranted = false;
             const Lifetime panel;
             client.act<Deed>(request, panel, [&](const auto& reply) { isGranted = reply.Success; });
-            player->frames();
+            player->update();
             EXPECT_TRUE(isGranted) << toJson(request);
             EXPECT_EQ(describePossessions(client.user), describePossessions(recordOf(*player))) << toJson(request);
             ++granted[kName];
@@ -190,9 +190,9 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         const auto isBehind = [&] { return neighbour->client.shards.playingShard()->updateID < city.updateID; };
         for (int second = 0; second < 20 && isBehind(); ++second) {
             clock.now += 1000;
-            neighbour->frames();
+            neighbour->update();
         }
-        EXPECT_TRUE(neighbour->client.shards.playingShard()->innerSpace == city.innerSpace);
+        EXPECT_TRUE(neighbour->image() == city.innerSpace);
     }
 }
 

@@ -32,8 +32,7 @@ TEST_F(RankAndSealTest, aPromotionGivesTheSameOnClientAndServer)
     setRank(9);
     const Player before = client.user;
     int answers = 0;
-    Lifetime panel;
-    EXPECT_TRUE(client.act<RankUp>({}, panel, [&](const RankUp_ReturnData& reply) {
+    EXPECT_TRUE(client.act<RankUp>({}, anna.panel, [&](const RankUp_ReturnData& reply) {
         ++answers;
         const RankGifts gifts = giftsBetween(before, client.user, reply.coinsAdded);
         EXPECT_TRUE(contains(gifts, Commodities::fakeReserchPoints, &RankGifts::value_type::first));
@@ -73,10 +72,10 @@ TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
     client.game.PlayingShardID = world.cityID();
     anna.http.loseAnswers("/rpc");
     EXPECT_TRUE(client.act<RankUp>({}));
-    for (int i = 0; i < 6; ++i) tick();  // until the client no longer repeats the call
+    tick(1min);  // until the client no longer repeats the call
     ASSERT_EQ(citizen().rank, 10);
     anna.http.keepAnswers();
-    for (int i = 0; i < 12; ++i) tick();
+    tick(2min);
     EXPECT_EQ(client.user.rank, 10);
 }
 

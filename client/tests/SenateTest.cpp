@@ -31,7 +31,6 @@ struct SenateTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T12:30:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"};
     LocalPlayer bruno{world, clock, "Bruno"};
-    Lifetime lifetime;
 
     void SetUp() override
     {
@@ -77,7 +76,7 @@ struct SenateTest : testing::Test {
                                                     .senateGod = SenateGods::none,
                                                     .targetNodeID = target,
                                                     .targetUserID = player.client.things.senate.holderOf(target)},
-                                                   lifetime);
+                                                   player.panel);
     }
 };
 
@@ -266,7 +265,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         request.thisShardID = world.cityID();
         request.slot = slot;
         anna.errors.clear();
-        anna.client.act<CollectTribute>(request, lifetime, [](const auto&) {});
+        anna.client.act<CollectTribute>(request, anna.panel, [](const auto&) {});
         anna.update();
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
     };

@@ -2,7 +2,7 @@
 
 #include "base/Resources.h"
 #include "client/store/CardCollection.h"
-#include "client/tests/LocalClient.h"
+#include "client/tests/LocalGame.h"
 #include "model/empire/MapDefinition.h"
 #include "world/storage/Database.h"
 
@@ -15,7 +15,6 @@ struct EmpirePlayer : LocalClient {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
         : LocalClient(world, clock, {.resources = &resources})
     {
-        collectErrors(client, errors);
         client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
         client.scenes.provide(SceneKind::Empire, [] { return std::make_unique<RScene>(); });
         client.empireFiles.arrived = [this, take = client.empireFiles.arrived](const auto& status, const auto& news) {
@@ -28,7 +27,6 @@ struct EmpirePlayer : LocalClient {
         enter();
     }
 
-    std::vector<ErrorCodes> errors;
     int filesRead = 0;
 };
 
@@ -46,8 +44,8 @@ struct SharedEmpire : testing::Test {
     {
         world.tick();
         clock.now += 10'000;
-        anna.frames();
-        bruno.frames();
+        anna.update();
+        bruno.update();
     }
     void wait(int seconds)
     {
@@ -60,10 +58,10 @@ struct SharedEmpire : testing::Test {
         addTo(account.goods.cards, toInt(card), 1);
         world.accounts.save(account);
         player.client.cardCollection.refresh();
-        player.frames();
+        player.update();
         EXPECT_TRUE(player.client.cardCollection.PlayCard(card, CardPlayModes::replace, player.panel,
                                                           [](bool isPlayed) { EXPECT_TRUE(isPlayed); }));
-        player.frames();
+        player.update();
     }
     /// Lets time pass until both clients have read new files. Another thread reads them.
     void readNews()

@@ -1,7 +1,7 @@
 #include "base/Resources.h"
 #include "client/city/CityRecords.h"
 #include "client/tests/Battlefield.h"
-#include "client/tests/LocalClient.h"
+#include "client/tests/LocalGame.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -44,7 +44,6 @@ struct StoryTest : testing::TestWithParam<Line> {
     std::unique_ptr<World> world;
     std::unique_ptr<LocalClient> anna;  // the player's client, which starts at the login screen
     std::vector<ErrorCodes> refusals;
-    Lifetime panel;
     std::mt19937 random{1};
     Researches startedResearch{};
 
@@ -98,7 +97,7 @@ struct StoryTest : testing::TestWithParam<Line> {
         for (; seconds > 0; --seconds) {
             clock.now += 1000;
             if (clock.now % 10'000 == 0) world->tick();
-            anna->frames();
+            anna->update();
         }
     }
 
@@ -110,16 +109,13 @@ struct StoryTest : testing::TestWithParam<Line> {
     bool isInside() { return anna->client.shards.playingShard() && anna->client.user.userID > 0; }
     void enter()
     {
-        if (!anna->client.session.isLoggedIn())
-            anna->client.session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
-        anna->frames();
-        if (anna->client.session.isLoggedIn() && anna->client.worlds.activeWorlds().empty())
-            anna->client.worlds.refreshWorldsList(panel, [](bool) {});
-        anna->frames();
-        if (anna->client.session.isLoggedIn() && !anna->client.worlds.activeWorlds().empty() &&
-            anna->client.game.PlayingShardID < 1)
-            anna->client.enterWorld(WorldDefinition(anna->client.worlds.activeWorlds()[0]), panel, [] {});
-        anna->frames();
+        Client& client = anna->client;
+        if (!client.session.isLoggedIn()) anna->logIn("Anna");
+        if (client.session.isLoggedIn() && client.worlds.activeWorlds().empty())
+            client.worlds.refreshWorldsList(anna->panel, [](bool) {});
+        anna->update();
+        if (client.session.isLoggedIn() && !client.worlds.activeWorlds().empty() && client.game.PlayingShardID < 1)
+            anna->enter();
         for (int i = 0; i < 3 && !isInside(); ++i) wait(10);
     }
 
@@ -133,14 +129,14 @@ struct StoryTest : testing::TestWithParam<Line> {
             ASSERT_TRUE(isInside()) << goal;
             if (isDone()) break;
             attempt();
-            anna->frames();
+            anna->update();
             do {
                 wait(1);
             } while (clock.now % 10'000 != 5000);  // the middle of a cycle
             wait(10);                              // until the next update has arrived
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
-        ASSERT_TRUE(GetParam().answersPerLoss || clientsCity().innerSpace == serversCity().innerSpace)
+        ASSERT_TRUE(GetParam().answersPerLoss || anna->image() == serversCity().innerSpace)
             << goal << ": the client's image of the city differs from the server's";
     }
     void untilInside(const char* goal)
@@ -257,7 +253,7 @@ void StoryTest::refillLegion()
             ApplyFormationsParams recruit;
             recruit.thisShardID = clientsCity().ShardID;
             recruit.legionID = citizen().legions.front().legionID;
-            anna->client.calls.send(CallKind::question(), recruit, panel,
+            anna->client.calls.send(CallKind::question(), recruit, anna->panel,
                                     [this](const ApplyFormations_ReturnData& reply) {
                                         if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
                                     });
@@ -290,7 +286,7 @@ void StoryTest::fightCamp()
                 march.atY = y;
                 if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
                 anna->client.act<SetEntityUnitTarget>(march);
-                anna->frames();
+                anna->update();
                 wait(GetParam().answersPerLoss ? 5 : 0);  // a lost order delays the next one by that time
             }
     ASSERT_TRUE(isNear());
@@ -302,17 +298,17 @@ void StoryTest::fightCamp()
         [&] {
             if (battles.isWaitingForResult()) return;
             battles.PreBattle(clientsCity().ShardID, legionID, camp, ClientBattles::Target::Building);
-            anna->frames();
+            anna->update();
             if (!anna->client.scenes.IsInBattleScene()) return;
             battles.DoBattle();
-            anna->frames();
+            anna->update();
             if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
             placeCohorts(battles);
             for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(0.05);
             for (int frame = 0; frame < 100; ++frame)
                 battles.update(0.05);  // the last defenders fall after the victory
             for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
-                anna->frames();
+                anna->update();
                 wait(3);
             }
             if (battles.result()) battles.leave();
@@ -337,7 +333,7 @@ void StoryTest::riseAndStudy()
             return anna->client.user.currentResearch == startedResearch ||
                    anna->client.research.getResearchLevel(startedResearch) > level;
         },
-        [&] { anna->client.research.doResearch(startedResearch, panel, [] {}); });
+        [&] { anna->client.research.doResearch(startedResearch, anna->panel, [] {}); });
 }
 
 void StoryTest::replayReport()
@@ -347,13 +343,13 @@ void StoryTest::replayReport()
         "the report", [&] { return report != nullptr; },
         [&] {
             anna->client.reports.refreshHeaders();
-            anna->frames();
+            anna->update();
             const auto attacks = anna->client.reports.getReports(ReportSections::Attacks);
             if (attacks.empty()) return;
             const int64_t id = attacks.front()->reportID;
-            anna->client.reports.getFullReport(id, panel, [](const Report&) {});  // requests the report
-            anna->frames();
-            report = anna->client.reports.getFullReport(id, panel, [](const Report&) {});
+            anna->client.reports.getFullReport(id, anna->panel, [](const Report&) {});  // requests the report
+            anna->update();
+            report = anna->client.reports.getFullReport(id, anna->panel, [](const Report&) {});
         });
     const auto battle = ReportsCommonFunctions::DecodeBattleData(*report);
     ASSERT_TRUE(battle);

@@ -129,7 +129,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
               Loc::BuildingCategories::key_StoreTooSmall());
     const PlaceBuildingParams request = orderOnFreeField(anna);
     ASSERT_TRUE(client.act<BuildInTown>(request));
-    anna.frames();
+    anna.update();
     EXPECT_TRUE(anna.errors.empty());
     const int buildingID = town().tile(request.atX, request.atY).building();
     ASSERT_GT(buildingID, 0);
@@ -178,7 +178,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
         player->quests.branchMisc = std::vector{quest};
     }
     ASSERT_TRUE(bruno.client.act<UpgradeInTown>(MoveBuilding::orderToUpgrade(shownBuilding)));
-    bruno.frames();
+    bruno.update();
     for (const Player* player : bothRecords(recordOf(bruno), bruno.client))
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
@@ -217,7 +217,7 @@ TEST_F(TownTest, knowsAtOnceWhatARepairHasCostItsCity)
     repairs.setupInitialRepairsPlan();
     ASSERT_GT(repairs.cost().wood, 0);
     ASSERT_TRUE(repairs.repairFort(Lifetime::forever(), [](ErrorCodes) {}));
-    anna.frames();
+    anna.update();
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), 500 - repairs.cost().wood);
     EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood), 500 - repairs.cost().wood);
 }
@@ -228,7 +228,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     const SendExplorersParams send = prepareCollector();
     ASSERT_EQ(client.check<SendExplorers>(send), kAccepted);
     ASSERT_TRUE(client.act<SendExplorers>(send));
-    anna.frames();
+    anna.update();
     for (const char* journey : {"to the town", "home"}) {
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE)
             << journey;
@@ -254,7 +254,7 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
     anna.http.loseAnswers("/rpc");
     client.calls.repeatTime = 0s;
     ASSERT_TRUE(client.act<SendExplorers>(send));
-    anna.frames();
+    anna.update();
     anna.http.keepAnswers();
     ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
     ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.cityID()).empty());
@@ -272,7 +272,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     CreateWorkerCommandParams clear = CreateWorkerCommand::orderToClear(tileOfIndex(location), Commodities::scrub);
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
-    anna.frames();
+    anna.update();
     for (const Shard* shownTown : {&town(), anna.client.shards.playingShard()})
         EXPECT_EQ(shownTown->tile(tileOfIndex(location)).type(), logicType::Grass);
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "no collector carries the wood home";
@@ -287,7 +287,7 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
     Client& client = anna.client;
     recordOf(anna).rank = client.user.rank = 400;  // high enough for every card
     ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
-    anna.frames();
+    anna.update();
     passOnServer(kHour);
     enter(anna);
     const auto yield = [&](const Shard& shownTown) {
@@ -343,7 +343,7 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
         player->quests.branchBuilding =
             std::vector{QuestProgress{.stageName = played.stageName, .data = played.itemData}};
     ASSERT_TRUE(anna.client.quests.advanceQuest(played, anna.panel, {}));
-    anna.frames();
+    anna.update();
     const int woodAfterPrize = 100 + played.prizes.front().prizeAmount;
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), woodAfterPrize);
     EXPECT_EQ(anna.client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood), woodAfterPrize);
@@ -396,7 +396,7 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
         gift.commodity = commodity;
         gift.amount = needed;
         ASSERT_TRUE(client.act<BuildingDonations>(gift)) << toInt(commodity);
-        anna.frames();
+        anna.update();
         if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, kSurplus);
         else EXPECT_EQ(storeOf(anna).getCommodity(commodity), kSurplus) << toInt(commodity);
     }
@@ -404,7 +404,7 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     finish.thisBuildingID = colony.buildingID;
     finish.commodity = Commodities::fakeCommand_DoUpgrade;
     ASSERT_TRUE(client.act<BuildingDonations>(finish));
-    anna.frames();
+    anna.update();
     EXPECT_EQ(findColony(town())->buildingUpgradeRank(), 2);
     EXPECT_EQ(findColony(*client.shards.playingShard())->buildingUpgradeRank(), 2);
 
@@ -413,11 +413,11 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     world.places.at(townID).ownerShardID = world.cityID() + 1;
     std::optional<int32_t> answer;
     client.calls.send(CallKind::question(), request, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
-    anna.frames();
+    anna.update();
     EXPECT_EQ(answer, toInt(ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD));
     finish.thisShardID = townID;
     client.calls.send(CallKind::question(), finish, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
-    anna.frames();
+    anna.update();
     EXPECT_EQ(answer, toInt(ERROR_CODE_BUILDING_DONATE__NO_FORUM));
     tick();
     tick();

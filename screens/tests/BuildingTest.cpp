@@ -93,9 +93,9 @@ struct BuildingFlow : PlayerAtDesk {
         initBuilding(*city.getBuildingPtr(id), type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
         setBuildingLogic(city, tile, getBuildingSize(type), type, id);
         city.extendBuildingScan(id);
-        publish();
+        tick();
     }
-    /// Adds an open wharf of the city. The client sees it after `publish()`.
+    /// Adds an open wharf of the city. The client sees it after `tick()`.
     void addWharf(buildingTypes type, IPoint tile)
     {
         Shard& city = world.firstCity();
@@ -209,9 +209,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_THAT(player.errors, IsEmpty());
     menu.DestroyPanel();
     waitForPanels();
-    publish();
+    tick();
     clock.now += kLongestConstruction;
-    publish();
+    tick();
 
     // The building can be dragged while its ring is open. The cross returns it to its place.
     const int id = shard().tile(tile).building();
@@ -243,7 +243,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     askToVault(desk->canvas, id);
     EXPECT_FALSE(player.http.deliver());
     confirm();
-    publish();
+    tick();
     EXPECT_FALSE(shard().getBuildingPtr(id)->exists());
     EXPECT_THAT(client.user.transientItems,
                 ElementsAre(Field(&TransientUserData::ItemType, toInt(buildingTypes::Well))));
@@ -258,7 +258,7 @@ TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
     ASSERT_TRUE(map->ghost().isActive());
     loseCity(world, citizen(), /*cityID=*/0, CityLostReasons::Evicted);
-    publish();
+    tick();
     EXPECT_FALSE(map->ghost().isActive());
     EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());
 }
@@ -323,7 +323,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
     const QVariant formerPrice = priceOfRoad();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
     world.firstCity().getUserShardResources(client.user.userID)->setCommodity(Commodities::Stone, 0);
-    publish();
+    tick();
     EXPECT_NE(priceOfRoad(), formerPrice);  // now in red, since the stone is gone
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
     EXPECT_TRUE(map->ghost().isActive());
@@ -339,7 +339,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     const QPoint info = Desk::middleOf(ui::Item(ring, "buttons/IcnInfo")).toPoint();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
     world.firstCity().getUserShardResources(client.user.userID)->setCommodity(Commodities::Wood, 0);
-    publish();  // the next level can't be paid any more
+    tick();  // the next level can't be paid any more
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, info);
     EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
 }
@@ -410,14 +410,14 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint tile(10, 10);
     client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y));
-    publish();
+    tick();
     clock.now += kLongestConstruction;
-    publish();
+    tick();
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
     ShardResources store = *city.getPlayerSlot(owner);
     for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
-    publish();
+    tick();
 
     EXPECT_TRUE(orderUpgrade(client, *shard().getBuildingPtr(id)));
     player.update();
@@ -465,7 +465,7 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
     city.getBuildingPtr(city.tile(wharfTile).building())->set_storedCommodities(1 * Building::kThousandths);
-    publish();
+    tick();
 
     auto& ways = desk->canvas.to<ui::ways::City>();
     std::vector<IPoint> opened;
@@ -486,7 +486,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 {
     const buildingTypes types[] = {buildingTypes::Wharf_Wood, buildingTypes::Wharf_Stone};
     for (int i = 0; i < 2; ++i) addWharf(types[i], {90 + 5 * i, 40});
-    publish();
+    tick();
 
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
     const ui::BehaviourPanel& panel = *desk->canvas.find<PnlBuildingSelectOptions>();
@@ -505,7 +505,7 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Wood, 60);
-    publish();
+    tick();
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
     const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const ui::TradeSliderControl slider(trade, "TradeSliderControl");
@@ -531,7 +531,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
     addWharf(buildingTypes::Wharf_Stone, {95, 40});
     ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
-    publish();
+    tick();
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
     const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const ui::TradeSliderControl slider(trade, "TradeSliderControl");
@@ -555,14 +555,14 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     for (const bool isTreasuryFull : {false, true}) {
         addWharf(buildingTypes::Wharf_Stone, {95, 40});
-        publish();
+        tick();
         setTreasury(isTreasuryFull);
         desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {95, 40});
         const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
         ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
         if (isTreasuryFull) ui::Button(trade, "btnDoTrade").press();  // a question opens, as coins would be lost
         city.getBuildingPtr(city.tile(95, 40).building())->set_Type(buildingTypes::Wharf_Clay);
-        publish();
+        tick();
         if (isTreasuryFull) confirm();
         else ui::Button(trade, "btnDoTrade").press();
         player.update();
@@ -653,7 +653,7 @@ TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
     ShardResources slot = *world.firstCity().getUserShardResources(client.user.userID);
     for (const bool isLeader : {false, true}) {
         slot.set_SR1_Status_IsLeader(isLeader);
-        publish();
+        tick();
         desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::resourceSelect, {90, 40});
         const ui::Item page(&desk->canvas.find("SubPnlWharfResourceSelect")->fader());
         EXPECT_EQ(page.value("note").toString().isEmpty(), isLeader);
@@ -715,11 +715,11 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
     store.setCommodity(Commodities::Wood, 0);
     store.setCommodity(Commodities::Stone, cap);
-    publish();
+    tick();
     for (const IPoint tile : bushes) {
         if (tile == bushes[2]) {  // the player has built something and has some room again
             store.setCommodity(Commodities::Stone, cap - 1);
-            publish();
+            tick();
         }
         desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(tile);
         press(kClear);
@@ -739,7 +739,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
     city.tile(bush).set_type(logicType::Scrub);
     const auto clearWith = [&](double points) {
         for (Player* record : bothRecords(citizen(), client)) record->commandPointBase = points;
-        publish();
+        tick();
         desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(bush);
         press(kClear);
         player.update();
@@ -763,7 +763,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     Building burnt = *city.getBuildingPtr(city.tile(tile).building());
     deleteBuildingLogic(city, tile, kHovelSize, burnt.Type(), Remains::Ruin, owner);
     burnt.Clear();
-    publish();
+    tick();
     for (const buildingTypes stored : {buildingTypes::House_Insula_1, buildingTypes::House_Hovel_3}) {
         citizen().transientItems.clear();
         putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(stored), /*data=*/0).cityID =
@@ -791,12 +791,12 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
     Shard& city = world.firstCity();
     for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, x, 10));
-    publish();
+    tick();
     std::vector<Building> houses = city.getUserBuildings(client.user.userID);
     std::erase_if(houses, [](const Building& building) { return !isHouse(building.Type()); });
     ASSERT_FALSE(houses.empty());
     for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);
-    publish();
+    tick();
     for (const Building& tapped : {houses.front(), houses.back()})
         map->collector().collect(anchorOf(tapped), Commodities::Prestige);
     player.update();
@@ -824,7 +824,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     for (const int room : {10, 3}) {
         well.set_storedCommodities(kWaterInWell * Building::kThousandths);
         store.setCommodity(Commodities::Water, cap - room);
-        publish();
+        tick();
         map->collector().collect(tile, /*chosen=*/Commodities::nothing);  // a well has only water
         player.update();
         EXPECT_EQ(isShown(Loc::General::key_StorageFull()), room < kWaterInWell) << room;
@@ -835,7 +835,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     well.set_Player(PlayerID::Nobody);
     well.set_storedCommodities(kWaterInWell * Building::kThousandths);
     store.setCommodity(Commodities::Water, cap - 3);
-    publish();
+    tick();
     map->collector().showPriceAt(map->view().bubblePixel(tile));
     EXPECT_TRUE(isShown("+3" + ui::GetRichTextCommodityString(Commodities::Water)));
     EXPECT_THAT(player.errors, IsEmpty());
@@ -846,7 +846,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
 TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 {
     ASSERT_TRUE(settleBarbarians(world.firstCity(), {10, 10}, /*level=*/1));
-    publish();
+    tick();
     EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
 }
 
@@ -864,7 +864,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
     };
     const auto nextMessage = [&] {
         desk->canvas.openOnce<ui::BehaviourTooltipFloat>().DeactivateToolTip();  // hides the last message
-        publish();
+        tick();
         return messageText(desk->canvas);
     };
     for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, /*level=*/1));
@@ -962,7 +962,7 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     Shard& city = world.firstCity();
     for (const auto [x, y] : allTiles())  // a road to each place
         if (city.tile(x, y).type() == logicType::Grass) city.tile(x, y).set_type(logicType::Road1);
-    publish();
+    tick();
 
     const std::string entertainment = getCommodityNameLocalized(Commodities::Entertainment);
     const auto textAt = [&](IPoint place) {

@@ -100,7 +100,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
 TEST_F(Visit, AFriendsSuburbComesIntoSight)
 {
     LocalPlayer bruno(world, clock, "Bruno");
-    publish();
+    tick();
     openCity();
     const engine::MapCamera& camera = CityMap::of(desk->canvas)->view().camera();
     EXPECT_EQ(camera.pose().target, camera.wanted().target) << "the camera doesn't move after entering";
@@ -148,7 +148,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
 
 TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
 {
-    publish();
+    tick();
     openCity();
     const Shard& city = *client.shards.playingShard();
     const Building forum = *city.getUserForum(client.user.userID);

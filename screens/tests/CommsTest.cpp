@@ -521,7 +521,7 @@ TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
 TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
 {
     openHome();
-    publish();
+    tick();
     desk->canvas.open<pnlSmallChat>();
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     const auto isMessageShown = [&] {
@@ -551,7 +551,7 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
 TEST_F(CommsTest, TheChatScrollsToNewLines)
 {
     openHome();
-    publish();  // tells the chat in which city the player is
+    tick();  // tells the chat in which city the player is
     std::vector<ChatEntry> lines(14);
     for (size_t i = 0; i < lines.size(); ++i) {
         lines[i].messageID = int64_t(i) - 13;        // lower than the ID of the player's line
@@ -574,7 +574,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
     ui::Input(input, "inputField").setText("Salvete!");
     ui::Button(input, "btnSend").press();
     EXPECT_TRUE(waitFor([&] {
-        publish();
+        tick();
         return list.value("count").toInt() > std::ssize(lines) && isAtEnd();
     }));
 }
@@ -583,7 +583,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
 TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
 {
     openHome();
-    publish();  // tells the chat in which city the player is
+    tick();  // tells the chat in which city the player is
     const auto openChat = [&] {
         if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
         desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
@@ -611,7 +611,7 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
 TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
 {
     openHome();
-    publish();  // tells the chat in which city the player is
+    tick();  // tells the chat in which city the player is
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
     ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const ui::Input input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
@@ -632,12 +632,12 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     player.update();
     EXPECT_EQ(input.text(), "Quid agis? Audi! Vale") << "the refused lines come back";
 
-    player.http.answerToCalls.reset();
+    player.http.keepAnswers();
     QTest::keyClick(&desk->view, Qt::Key_Return);  // sends the lines that came back
     desk->type("Salvete");
     QTest::keyClick(&desk->view, Qt::Key_Return);
-    publish();
-    publish();  // the second line is only sent when the first has been answered
+    tick();
+    tick();  // the second line is only sent when the first has been answered
     std::string lines;
     for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
     EXPECT_EQ(lines, "Salve|Quid agis? Audi! Vale|Salvete|");
@@ -647,7 +647,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
 TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
 {
     openHome();
-    publish();  // tells the chat in which city the player is
+    tick();  // tells the chat in which city the player is
     const auto openChat = [&] {
         if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
         auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
@@ -667,13 +667,13 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     desk->type("c");
     EXPECT_EQ(input.text().toStdString(), first + " " + second + "c");
 
-    player.http.answerToCalls.reset();
+    player.http.keepAnswers();
     QTest::keyClick(&desk->view, Qt::Key_Return);
     EXPECT_EQ(input.text().toStdString(), second + "c") << "the next line";
-    publish();
+    tick();
     QTest::keyClick(&desk->view, Qt::Key_Return);
     EXPECT_EQ(input.text(), "");
-    publish();
+    tick();
     std::string lines;
     for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
     EXPECT_EQ(lines, first + "|" + second + "c|");
@@ -685,13 +685,13 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
 TEST_F(CommsTest, PastedLinesAreSentWhole)
 {
     openHome();
-    publish();  // tells the chat in which city the player is
+    tick();  // tells the chat in which city the player is
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
     ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     QGuiApplication::clipboard()->setText("Bring wood\r\nto the docks\nat noon");
     QTest::keyClick(&desk->view, Qt::Key_V, Qt::ControlModifier);
     QTest::keyClick(&desk->view, Qt::Key_Return);
-    publish();
+    tick();
     ASSERT_EQ(client.chat.messages().size(), 1u);
     EXPECT_EQ(client.chat.messages().front().message, "Bring wood to the docks at noon");
 }
@@ -879,7 +879,7 @@ TEST_F(CommsTest, TimesToComeNameTheirTimeZone)
 TEST_F(CommsTest, ANameOpensAMenu)
 {
     LocalPlayer bruno(world, clock, "Bruno");
-    publish();
+    tick();
     ui::Rich().follow(desk->view.contentItem(), "Usr:Bruno");
     auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
     ASSERT_TRUE(menu);

@@ -272,14 +272,14 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
         const ui::Button march(ui::Item(&desk.canvas.open<PnlEmpireCity>(target).fader()),
                                "mainPanel/Content/btnMarchToCity");
         march.press();
-        anna.frames();
+        anna.update();
         auto* question = desk.canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(question);
         ASSERT_EQ(legion.currentShard, world.cityID());
         EXPECT_EQ(question->fader().property("friendReason").toString(), "");
         if (isGivenUp) question->DestroyPanel();
         else QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, kAsFriend));
-        anna.frames();
+        anna.update();
         EXPECT_EQ(legion.currentShard, isGivenUp ? world.cityID() : -1);
         EXPECT_EQ(legion.destShard == target, !isGivenUp);
     }
@@ -392,7 +392,7 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
         const ui::Item section(&panel.fader(), "mainPanel/Content/ForagersSection");
         ui::LimitStepper(section, "Stepper").setAmount(numCollectors);
         ui::Item(section, "BtnSendCollectors").call("paid");
-        anna.frames();
+        anna.update();
         return messageText(desk.canvas);
     };
     ASSERT_EQ(readPlace(client, *place).cargoes, 5);

@@ -536,14 +536,14 @@ TEST_F(TutorialTest, CanBeLeftWhileTheConnectionIsInterrupted)
     start(TutorialSections::Fight);
     frame();
     tapSideButton("btnSkip");
-    player.http.answerToCalls = HttpAnswer{.failure = "no connection"};
+    player.http.loseCalls();
     answer(kYes);
     ASSERT_TRUE(waitFor([&] { return !guide(); }));
     for (int second = 0; second < 5; ++second) {
         frame();
         clock.now += 1000;
     }
-    player.http.answerToCalls.reset();
+    player.http.keepAnswers();
     clock.now += 5000;
     frame();
     EXPECT_EQ(state(), Completed);

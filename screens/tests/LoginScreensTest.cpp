@@ -30,7 +30,7 @@ TEST(LoginScreens, LeadToTheWorlds)
         anna.client.scenes.OpenLoginScene();
         auto& panel = *desk.canvas.find<PnlLogin>();
         panel.Login("Anna", "secret");
-        anna.frames();
+        anna.update();
         EXPECT_EQ(anna.client.user.userID > 0, !mustVerify);
         EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>() != nullptr, mustVerify);
     }
@@ -48,7 +48,7 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
         << "the test has no keyring, and the form says so";
     const auto storedAfterLogin = [&](const char* password) {
         desk.canvas.find<PnlLogin>()->Login("Anna", password);
-        frames();
+        update();
         std::string stored;
         desk.credentials.read(kPasswordName, [&](const StoredSecret& secret) { stored = secret.value_or(""); });
         return stored;
@@ -63,14 +63,14 @@ TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
 {
     logIn("Anna");
     auto& panel = desk.canvas.open<PnlGDPR>();
-    frames();
+    update();
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     const ui::Button firstButton(content, "bottomButtons/btn1");
     firstButton.press();  // "Delete my account"
     for (const bool isAnswerLost : {true, false}) {
         isAnswerLost ? http.loseAnswers() : http.keepAnswers();
         firstButton.press();  // "Yes"
-        frames();
+        update();
     }
     ui::Button(content, "bottomButtons/btn2").press();  // "No" leads back
     EXPECT_EQ(ui::Item(&panel.fader()).value("sprite").toString(), "IcnMail") << "the letter has been sent";
@@ -84,18 +84,18 @@ TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
     logIn("Anna");
     client.serverClock.setCurrentSystemTime(world.now());
     auto& panel = desk.canvas.open<PnlGDPR>();
-    frames();
+    update();
     const ui::Item page(&panel.fader());
     const ui::Button firstButton(page, "mainPanel/Content/bottomButtons/btn1");
     firstButton.press();  // "Delete my account"
     firstButton.press();  // "Yes"
-    frames();
+    update();
     ASSERT_EQ(page.value("sprite").toString(), "IcnMail");
     constexpr std::string_view kPath = "/account/erase/";
     const size_t key = letter.find(kPath) + kPath.size();
     ASSERT_TRUE(world.worlds.erasures.confirm(letter.substr(key, letter.find_first_of("\"'<", key) - key)));
     Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive);
-    frames();
+    update();
     EXPECT_EQ(page.value("sprite").toString(), "timer");
 }
 
@@ -112,7 +112,7 @@ TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
     guest.client.scenes.OpenLoginScene();
     auto& panel = *desk.canvas.find<PnlLogin>();
     panel.CreateAccount({"Anna", "anna@example.com", "secret"});
-    guest.frames();
+    guest.update();
     auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     question->OnCustomClose();
@@ -239,7 +239,7 @@ TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
     client.isFightingBattle = [&isFighting] { return isFighting; };
     // The client looks for a new release every three minutes.
     for (int minutes = 0; minutes < 4; ++minutes)
-        for (int cycle = 0; cycle < 6; ++cycle) publish();
+        for (int cycle = 0; cycle < 6; ++cycle) tick();
     EXPECT_TRUE(client.scenes.IsInShardScene());
     isFighting = false;
     player.update();

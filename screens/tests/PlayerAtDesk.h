@@ -17,19 +17,14 @@ struct PlayerAtDesk : testing::Test {
 
     void SetUp() override
     {
-        publish();
+        tick();
         desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
         ui::registerFamilies(desk->canvas);
     }
     /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
     /// Lets the server publish the city with all changes, and the player receive it.
-    void publish()
-    {
-        world.tick();
-        clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
-        player.update();
-    }
+    void tick() { ::tick(world, clock, player); }
     /// Tells the client that the player lives in the city, and opens it.
     void openHome()
     {

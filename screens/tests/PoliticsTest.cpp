@@ -49,7 +49,7 @@ struct CouncilPanel : PlayerAtDesk {};
 TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
 {
     LocalPlayer bruno{world, clock, "Bruno"};
-    publish();
+    tick();
     openHome();
     Shard& city = *client.shards.playingShard();
     ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
@@ -91,7 +91,7 @@ TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
 {
     openCity();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
-    publish();
+    tick();
     ASSERT_TRUE(client.alliance.UserAlliance());
     auto& panel = desk->canvas.open<PnlAlliance>();
     panel.ShowPanel({ui::AlliancePanelTypes::showAllAlliances});
@@ -120,7 +120,7 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
     ASSERT_TRUE(back.isShown());
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime,
                                                [&] { panel.replaceView({ui::AlliancePanelTypes::yourAlliance}); }));
-    publish();
+    tick();
     EXPECT_FALSE(back.isShown());
 }
 
@@ -135,7 +135,7 @@ TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
     ASSERT_TRUE(
         bruno.client.alliance.changeAllianceMemberStatus(0, AllianceHouseActions::SetAllianceOpen, panel.lifetime, {}));
     bruno.update();
-    publish();
+    tick();
     panel.ShowAlliance(bruno.client.alliance.UserAlliance()->AllianceID);
     player.http.holdsCalls = true;
     QMetaObject::invokeMethod(&panel.fader(), "buttonTapped");
@@ -168,7 +168,7 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
     LocalPlayer bruno{world, clock, "Bruno"};
     ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
     bruno.update();
-    publish();
+    tick();
     const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
     panel.ShowAlliance(alliance);
     const ui::Item button(&panel.fader(), "mainPanel/Content/members/rows/btn");
@@ -195,13 +195,13 @@ TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
     LocalPlayer bruno{world, clock, "Bruno"};
     ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
     bruno.update();
-    publish();
+    tick();
     const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
     panel.ShowAlliance(alliance);
     const auto shownView = [&] { return ui::Item(&panel.fader()).value("view").toString().toStdString(); };
     EXPECT_EQ(shownView(), "notYourAlliance");
     setAlliance(world, citizen(), alliance);
-    for (int i = 0; i < 4; ++i) publish();  // until the client has read the file
+    for (int i = 0; i < 4; ++i) tick();  // until the client has read the file
     EXPECT_EQ(shownView(), "yourAlliance");
 }
 
@@ -211,7 +211,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     EXPECT_EQ(describeStanding(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
     EXPECT_EQ(applicationsText(10), "9+");
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
-    publish();
+    tick();
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.members->front().positionWithinAlliance = AlliancePositions::Member;
     AllianceMember& princeps = ownAlliance.members->emplace_back();
@@ -248,7 +248,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    publish();
+    tick();
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.HouseID = toInt(SenateGods::Mars);
     const ui::Item content(&panel.fader(), "mainPanel/Content");
@@ -283,7 +283,7 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    publish();
+    tick();
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.HouseID = toInt(SenateGods::Mars);
     ownAlliance.members->emplace_back().UserID = 9000;
@@ -309,7 +309,7 @@ TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    publish();
+    tick();
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.members->emplace_back().UserID = 9000;  // without a name, as in the empire's file
     client.alliance.setUserAlliance(ownAlliance);

@@ -115,7 +115,7 @@ TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
 {
     logIn("Anna");
     auto& panel = desk.canvas.open<PnlManageInvites>();
-    frames();
+    update();
     InvitedFriendsData formerFriend;
     formerFriend.id = 7;
     formerFriend.allow_delete = true;
@@ -125,7 +125,7 @@ TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
     ASSERT_EQ(numShown(), 1);
     table.call("act", 0, 0);
     pressAnswer(desk.canvas);
-    frames();
+    update();
     EXPECT_EQ(numShown(), 0);
 }
 
@@ -223,16 +223,14 @@ TEST(Store, aGuestCanFillInTheForm)
 TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
 {
     client.showMessage = [](const std::string&, const std::string&, const ui::Action& closed) { closed(); };
-    const Lifetime owner;
-    client.session.LoginGuestAccount(owner, [](const AccountAnswer&) {});
-    frames();
+    logInAsGuest();
     desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
     auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
     ui::Button(&page, "btnRegister").press();
     fillInRegistration(&page);
     EXPECT_TRUE(ui::holdsInput(&page));
     ui::Button(&page, "btnConfirm").press();
-    frames();
+    update();
     EXPECT_EQ(client.settings.text(kUserName), "Hannah");
     EXPECT_FALSE(ui::holdsInput(&page));
 }
@@ -250,7 +248,7 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
     type("SATURNALYA");
     EXPECT_TRUE(ui::holdsInput(&page));
     ui::Button(&page, "btnEnter").press();
-    frames();
+    update();
     EXPECT_EQ(code.text(), "SATURNALYA");
     EXPECT_FALSE(ui::holdsInput(&page));
     type("SATURNALIA");
