@@ -218,7 +218,7 @@ TEST_F(LoginTest, aGuestOfAnEarlierVersionReturnsToTheFormerCity)
         }
     } keyring;
     const std::string key = world.accounts.createGuest();
-    keyring.MemoryCredentials::write(kGuestKeyName, key);
+    keyring.MemoryCredentials::write("GuestAccountDeviceID", key);  // the name is fixed, as players have it
     OneWorld wrong;
     LocalClient game(wrong.world, clock, {.credentials = &keyring});
     game.client.showMessage = client.showMessage;

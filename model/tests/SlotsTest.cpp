@@ -88,7 +88,8 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
         EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, forumID), stored) << forumID;
     EXPECT_EQ(countCollectionCargoes(resources), 32'002);
     constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
-    const int historyEntry = historyIndexOf(kForumID, toInt(Commodities::Wood));
+    // Stored cities have this order, so the entry isn't found by the function that writes it.
+    const int historyEntry = (kForumID - 1) * int(kNumCommodities) + toInt(Commodities::Wood);
     EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(historyEntry), kMaxInHistory);
     EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
     EXPECT_FALSE(resources.SR1_CollectedCP());

@@ -3,7 +3,6 @@
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
-#include "model/city/PlayerInSlot.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/BattleReport.h"
 #include "model/records/BuildingCalls.h"
@@ -215,7 +214,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
         ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInsideTown;
         const auto marker = city().getEPtr(legionOf(anna).currentShardEntityID);
         ASSERT_TRUE(marker);
-        EXPECT_EQ(tileOf(*marker), yardOf(barracks));
+        EXPECT_EQ(tileOf(*marker), tileOf(barracks) + IPoint(2, 2));
     }
 
     // A legion that is recalled on its way home stays outside, and so does one that comes to guard the city.
