@@ -108,7 +108,8 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     for (const ChatEntry& entry : world.letters.listChat(home, 0, 99)) EXPECT_NE(entry.userID, userID) << entry.message;
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "the application has ended";
-    EXPECT_EQ(world.database().number("SELECT COUNT(*) FROM fallen WHERE userID = ?", userID), 0)
+    // Unlike number(), this isn't 0 if the query fails.
+    EXPECT_EQ(world.database().numbers("SELECT COUNT(*) FROM fallen WHERE userID = ?", userID), std::vector<int64_t>{0})
         << "no entry in the ranking";
 
     const Citizen& clarasRecord = *world.citizens.read(clara.userID);

@@ -75,7 +75,8 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     world.alliances.setRank(anna.userID, 60);  // the highest of all members
     world.alliances.join(allianceID, world.addPlayer("Bruno").userID, /*rank=*/1, world.now());
     tick(world, kEverybodysTurn);
-    EXPECT_NE(princepsOf(*world.alliances.find(allianceID)), anna.userID);
+    const int64_t successor = princepsOf(*world.alliances.find(allianceID));
+    EXPECT_TRUE(successor > 0 && successor != anna.userID) << successor;
 }
 
 TEST_P(RestTest, anEvictionIsPostponed)
