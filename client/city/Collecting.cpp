@@ -17,7 +17,7 @@ using enum ErrorCodes;
 
 namespace {
 
-std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& player, Commodities commodity)
+std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& player, Commodities commodity)
 {
     switch (code) {
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE: return Loc::General::key_NoRoadRoute();
@@ -39,7 +39,7 @@ std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& player,
 Collecting previewCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
     if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)
-        return {.refusal = refusalOf(code, shard, player, request.commodity)};
+        return {.refusal = whyNotCollected(code, shard, player, request.commodity)};
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
     CreateWorkerCommand::grant(shard, after, request, reply);

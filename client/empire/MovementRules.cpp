@@ -19,12 +19,12 @@
 
 using namespace ShardIdentifier;
 
-std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
+std::string whyNotEntered(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
 {
     const int64_t placeID = legion.destShard;
     const bool isTown = isResourceShard(placeID);
     const bool isStronghold = isBarbarianStrongholdShard(placeID);
-    if (isSacredSpaceShard(placeID)) return refusalToEnterSacredSpace(user, empire, placeID);
+    if (isSacredSpaceShard(placeID)) return whyNotToSacredSpace(user, empire, placeID);
     if (!isTown && !isStronghold)
         return isSamePlace(placeID, legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
     const bool isOwn = isSamePlace(user.things.places.ownerOf(placeID), legion.homeShard);
@@ -85,7 +85,7 @@ std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
                             : std::string();
 }
 
-std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
+std::string whyNotToSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     if (std::string refusal = explainEarlierVisit(user, now); !refusal.empty()) return refusal;

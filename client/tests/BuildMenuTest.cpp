@@ -361,7 +361,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         shard.tile(10, 10).set_building(building.buildingID);
         BuildingsDeleteParams request;
         request.atX = request.atY = 10;
-        EXPECT_EQ(refusalToVault(building, shard, shard.gameTick()).empty(), !isUnderAttack) << nameOf(type);
+        EXPECT_EQ(whyNotToVault(building, shard, shard.gameTick()).empty(), !isUnderAttack) << nameOf(type);
         return BuildingsDelete::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
     };
     for (const buildingTypes type : {buildingTypes::House_Hovel_1, buildingTypes::Barracks}) {

@@ -413,7 +413,7 @@ void PnlBuildingRadialUI::updatePlacement()
     if (m_purpose != Purpose::placement || isPanelClosing() || !placement) return;
     showCancelButton();
     m_ring.button(kCancel).set("isUnavailable", placement->isSent());
-    const std::string refusal = placement->isSent() ? Loc::Error::key_OrderOnItsWay() : placement->refusal();
+    const std::string refusal = placement->isSent() ? Loc::Error::key_OrderOnItsWay() : placement->whyNotPlaced();
     m_ring.button(kAccept).set("isUnavailable", !refusal.empty());
     m_ring.setTitle({}, placement->isSent() ? refusal : placement->ringText(refusal));
 }
@@ -422,7 +422,7 @@ void PnlBuildingRadialUI::confirm()
 {
     PlacementMode* placement = this->placement();
     if (!placement || placement->isSent()) return;
-    if (!placement->refusal().empty())
+    if (!placement->whyNotPlaced().empty())
         return Item(root, "ring/heading").punch(0.12);  // points out the reason shown there
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !hasShownBarbTriggerWarning) {
         hasShownBarbTriggerWarning = true;

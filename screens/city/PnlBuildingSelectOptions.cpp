@@ -351,9 +351,9 @@ void PnlBuildingSelectOptions::showButtons()
     m_onOff.setSent(client.deeds.isOnItsWay<BuildingAction>(requestToSwitch(building)));
     m_onOff.enable(m_canSwitch);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
-    const std::string refusalToVault = ::refusalToVault(building, *shard(), client.gameTick.getCurrentGameTick());
-    m_vault.enable(refusalToVault.empty());
-    m_vault.set("reasonInHint", refusalToVault);
+    const std::string reason = whyNotToVault(building, *shard(), client.gameTick.getCurrentGameTick());
+    m_vault.enable(reason.empty());
+    m_vault.set("reasonInHint", reason);
     const bool blocksLegions = hasBlockingRadius(type);
     m_coverage.show(!isFromMenu() && (isHouse(type) || isService || blocksLegions));
     m_coverage.enable(!isService || building.isBuildingWorking());

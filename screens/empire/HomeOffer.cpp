@@ -72,7 +72,7 @@ bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID
            priceOf(client, offer, cityShardID) >= 0 && freeUISlotIn(client, cityShardID) >= 0;
 }
 
-std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int uiSlot)
+std::string whyNoHome(Client& client, const HomeOffer& offer, int64_t cityShardID, int uiSlot)
 {
     const int chosenSlot = uiSlot < 0 ? freeUISlotIn(client, cityShardID) : uiSlot;
     if (chosenSlot < 0) return key_CityFull();

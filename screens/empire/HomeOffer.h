@@ -28,7 +28,7 @@ bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID);
 /// Explains why the home can't be founded or moved there now; empty = it can. `uiSlot`: that of
 /// the plot; -1 = the first free one.
-std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int uiSlot = -1);
+std::string whyNoHome(Client& client, const HomeOffer& offer, int64_t cityShardID, int uiSlot = -1);
 
 /// Converts the UI slot of a plot into the forum slot that the server expects.
 int forumSlotOf(int64_t cityShardID, int uiSlot);

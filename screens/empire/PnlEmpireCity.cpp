@@ -292,7 +292,7 @@ void PnlEmpireCity::updateJoin()
     root.set("canJoin", isOffered);
     if (!isOffered) return;
     m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
-    const std::string refusal = refusalOf(client, offer, m_shardID);
+    const std::string refusal = whyNoHome(client, offer, m_shardID);
     const bool lacksMoney =  // then the button stays enabled, so that the player can see how much is missing
         refusal == explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND);
     m_join.setReason(lacksMoney ? std::string() : refusal);
@@ -309,7 +309,7 @@ void PnlEmpireCity::updateMarchToSacredSpace() const
     if (map.provinceOf(selectedCity()) != map.provinceOf(m_shardID))
         m_marchToSacredSpace.setReason(explainRefusal(refusal));
     else if (m_page.isLegionThere)
-        m_marchToSacredSpace.setReason(refusalToEnterSacredSpace(client.user, client.empire, m_shardID));
+        m_marchToSacredSpace.setReason(whyNotToSacredSpace(client.user, client.empire, m_shardID));
     else m_marchToSacredSpace.setReason({});
 }
 

@@ -104,7 +104,7 @@ void PnlJoinCity::refresh()
     else root.set("effects", m_offer.hasBeenLost ? key_ReturningBrings() : key_FoundingBrings());
     showCosts();
     m_plotText.setText(m_uiSlot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_uiSlot + 1)}));
-    m_join.setReason(m_uiSlot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_uiSlot));
+    m_join.setReason(m_uiSlot < 0 ? key_ChoosePlotFirst() : whyNoHome(client, m_offer, m_shardID, m_uiSlot));
 }
 
 void PnlJoinCity::showCosts()

@@ -178,7 +178,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     // The forum is in the way: the tick is disabled, and no request is sent.
     const auto forum = *shard().getUserForum(client.user.userID);
     ghost.SetMapPosition(tileOf(forum));
-    EXPECT_FALSE(desk->canvas.modes.as<PlacementMode>()->refusal().empty());
+    EXPECT_FALSE(desk->canvas.modes.as<PlacementMode>()->whyNotPlaced().empty());
     press(kConfirm);
     EXPECT_FALSE(player.http.deliver());
 

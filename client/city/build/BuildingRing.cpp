@@ -123,7 +123,7 @@ std::string nameShown(const Building& building, const Shard& shard)
     return people.empty() ? getBuildingName(building.Type()) : fill(Loc::General::key_Settlement(), {people});
 }
 
-std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick)
+std::string whyNotToVault(const Building& building, const Shard& shard, int64_t gameTick)
 {
     if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
     if (isLockedInBattle(building)) return explainLock(building);
@@ -226,7 +226,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         if (isTown && isBuildingResourceShardProductionBuilding(type)) addLegion();
     }
     if (isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
-        add(delete_, "IcnMoveToVault", refusalToVault(building, shard, gameTick));
+        add(delete_, "IcnMoveToVault", whyNotToVault(building, shard, gameTick));
     return ring;
 }
 

@@ -39,7 +39,7 @@ std::string nameShown(const Building& building, const Shard& shard);
 /// Returns whether the ring offers the page of the building's upgrade.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 /// Explains why the player can't move the building to the vault now. Empty if it is possible.
-std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick);
+std::string whyNotToVault(const Building& building, const Shard& shard, int64_t gameTick);
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 
 /// A road, scrub or a ruin, with the cost and the yield of clearing it.

@@ -102,7 +102,7 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint north
 }
 
 /// What is wrong with the place explains more than the refusal of the order, so it is checked first.
-std::string BuildingMode::refusal() const
+std::string BuildingMode::whyNotPlaced() const
 {
     const Shard* shard = this->shard();
     if (!shard || !ghost().isActive()) return {};
@@ -110,7 +110,7 @@ std::string BuildingMode::refusal() const
     const PlacementErrors fault =
         testPlacement(*shard, client.user, ghost().buildingType(), northWest, m_movedID, isStored());
     if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
-    return client.guide().allowsPlace(ghost().buildingType(), northWest) ? refusalOfOrder()
+    return client.guide().allowsPlace(ghost().buildingType(), northWest) ? whyNotOrdered()
                                                                          : Loc::FTUE::key_PlaceInArea();
 }
 

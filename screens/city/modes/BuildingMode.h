@@ -11,7 +11,7 @@ class BuildingMode : public PlacementMode {
 public:
     using PlacementMode::PlacementMode;
 
-    std::string refusal() const override;
+    std::string whyNotPlaced() const override;
     std::string ringText(const std::string& refusal) const override;
 
 protected:
@@ -23,7 +23,7 @@ protected:
     virtual int costTo(IPoint) const { return 0; }   // command points for moving the building to a tile
     virtual bool isStored() const { return false; }  // it comes from the vault
     /// Returns why the order would be refused although the building fits here, such as for lack of goods.
-    virtual std::string refusalOfOrder() const = 0;
+    virtual std::string whyNotOrdered() const = 0;
 
 private:
     PlacementBuildingSprite::Verdict check(buildingTypes type, IPoint northWest, int movedID) const;

@@ -83,7 +83,7 @@ ManageRoadParams DrawRoadsMode::request() const
             .batchDelete = isRemoving()};
 }
 
-std::string DrawRoadsMode::refusal() const
+std::string DrawRoadsMode::whyNotPlaced() const
 {
     const RoadLines& lines = m_roads->lines();
     const std::string reason = lines.markers().empty() ? std::string() : client.explain<ManageRoad>(request());

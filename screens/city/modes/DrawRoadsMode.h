@@ -22,7 +22,7 @@ public:
     void refresh() override;
     void end() override;
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
-    std::string refusal() const override;
+    std::string whyNotPlaced() const override;
     std::string ringText(const std::string& refusal) const override;
     bool confirm(OnDone onDone) override;
 

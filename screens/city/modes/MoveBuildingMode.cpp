@@ -51,7 +51,7 @@ MoveBuildingParams MoveBuildingMode::request() const
                                          : MoveBuilding::orderToMove(*building, northWest);
 }
 
-std::string MoveBuildingMode::refusalOfOrder() const { return client.explain<MoveBuilding>(request()); }
+std::string MoveBuildingMode::whyNotOrdered() const { return client.explain<MoveBuilding>(request()); }
 
 bool MoveBuildingMode::confirm(OnDone onDone)
 {

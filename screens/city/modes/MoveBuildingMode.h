@@ -22,7 +22,7 @@ public:
 
 private:
     int costTo(IPoint northWest) const override;
-    std::string refusalOfOrder() const override;
+    std::string whyNotOrdered() const override;
     std::optional<Building> building() const;
     MoveBuildingParams request() const;
 

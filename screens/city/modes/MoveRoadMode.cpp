@@ -39,7 +39,7 @@ ManageRoadParams MoveRoadMode::request() const
             .oldY = m_from.y};
 }
 
-std::string MoveRoadMode::refusal() const
+std::string MoveRoadMode::whyNotPlaced() const
 {
     return ghost().GetMapPosition() == m_from ? std::string() : client.explain<ManageRoad>(request());
 }

@@ -11,7 +11,7 @@ public:
     MoveRoadMode(CityMap& map, IPoint from) : PlacementMode(map), m_from(from) {}
 
     bool begin() override;
-    std::string refusal() const override;
+    std::string whyNotPlaced() const override;
     int moveCost() const override;
     bool confirm(OnDone onDone) override;
 

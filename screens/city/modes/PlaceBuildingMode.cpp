@@ -124,9 +124,9 @@ HousesServed PlaceBuildingMode::countServed(IPoint northWest, const std::vector<
 }
 
 /// When nothing fits anywhere, the player is told so and needn't search.
-std::string PlaceBuildingMode::refusal() const
+std::string PlaceBuildingMode::whyNotPlaced() const
 {
-    const std::string reason = BuildingMode::refusal();
+    const std::string reason = BuildingMode::whyNotPlaced();
     if (reason.empty() || !m_fitsNowhere) return reason;
     return neededResource() != logicType::Empty ? Loc::Error::key_NoFieldHasRoom() : Loc::Error::key_FitsNowhere();
 }
@@ -142,7 +142,7 @@ PlaceBuildingParams PlaceBuildingMode::request() const
 /// Buildings of a town are paid from another store, and use another order.
 bool PlaceBuildingMode::isInTown() const { return shard() && ShardIdentifier::isResourceShard(shard()->ShardID); }
 
-std::string PlaceBuildingMode::refusalOfOrder() const
+std::string PlaceBuildingMode::whyNotOrdered() const
 {
     return isInTown() ? client.explain<BuildInTown>(request()) : client.explain<PlaceBuilding>(request());
 }

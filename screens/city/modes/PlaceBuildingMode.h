@@ -22,11 +22,11 @@ public:
     PlaceBuildingMode(CityMap& map, buildingTypes type, int64_t storedID = -1);
 
     bool begin() override;
-    std::string refusal() const override;
+    std::string whyNotPlaced() const override;
     bool confirm(OnDone onDone) override;
 
 private:
-    std::string refusalOfOrder() const override;
+    std::string whyNotOrdered() const override;
     bool isStored() const override { return m_storedID >= 0; }
     bool isInTown() const;
     PlaceBuildingParams request() const;

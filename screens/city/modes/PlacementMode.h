@@ -23,10 +23,10 @@ public:
     /// Returns the drawn lines while roads are built or removed, else nullptr.
     virtual const RoadLines* roads() const { return nullptr; }
     /// Returns why the player can't put it down where it is now; empty when that is possible.
-    virtual std::string refusal() const = 0;
+    virtual std::string whyNotPlaced() const = 0;
     /// Returns the price for moving an existing building or piece of road, in command points; else 0.
     virtual int moveCost() const { return 0; }
-    /// Returns the text for the ring: the result of `refusal()`, or else costs and effects.
+    /// Returns the text for the ring: the result of `whyNotPlaced()`, or else costs and effects.
     virtual std::string ringText(const std::string& refusal) const;
 
     /// True until the server answers the order. Meanwhile nothing can be changed or given up.
