@@ -64,7 +64,7 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
         if (!hasStruck(army) && army.EndDate <= now + kWarningTime &&
             user.cities.isUserShard(places.ownerOf(army.DestShard)))
             return army.DestShard;
-    return 0;
+    return -1;
 }
 
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -149,7 +149,7 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
             if (outside.hasAttackers && !outside.hasDefenders) return place;
         }
     }
-    return 0;
+    return -1;
 }
 
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)

@@ -10,7 +10,7 @@ struct Places;
 
 // The player's cities and their places that barbarians or enemy legions threaten.
 
-/// Returns a place that barbarians besiege or will reach within the hour; 0 = none.
+/// Returns a place that barbarians besiege or will reach within the hour; -1 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// Tells what the place will lose, and whether one of the player's legions can still prevent it.
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now);
@@ -30,8 +30,8 @@ bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells when barbarians will strike. Empty if there are none or the strike is due.
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Returns a place that enemy legions besiege and nobody defends; 0 = none. It is one of the player's cities or belongs
-/// to one.
+/// Returns a place that enemy legions besiege and nobody defends; -1 = none. It is one of the player's cities or
+/// belongs to one.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
 /// The barbarians before a place. They strike a while after their arrival, then only wait to return home.
 enum class Barbarians { None, AboutToStrike, HaveStruck };

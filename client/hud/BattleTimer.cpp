@@ -187,7 +187,7 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
         if (!isOnEmpireMap(legion) && legion.UserID != user.userID && legion.startShard != shownShardID &&
             user.cities.isUserShard(legion.startShard))
             return legion.startShard;
-    return 0;
+    return -1;
 }
 
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID)

@@ -30,7 +30,7 @@ bool isTimeToAttackOver(const Legion& legion, const Shard& shard, int64_t gameTi
 /// Tells for how long the legion can still attack the city's forts and legions, or that its time has passed. Empty if
 /// it attacks nobody here, or is being attacked itself.
 std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64_t gameTick);
-/// Returns another city of the player that an enemy has entered to attack a suburb; 0 = none.
+/// Returns another city of the player that an enemy has entered to attack a suburb; -1 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the player's legion that attacks another player in a city that isn't displayed; nullptr without one.
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);

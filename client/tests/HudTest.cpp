@@ -250,12 +250,12 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
         int64_t userID;
         int64_t startShard;
         int64_t destShard;  // -1 = the legion has entered `startShard`
-        int64_t found;      // 0 = none
+        int64_t found;      // -1 = none
     } cases[] = {{kEnemyID, secondHome, -1, secondHome},
-                 {kEnemyID, secondHome, secondHome, 0},  // still outside the city
-                 {user().userID, secondHome, -1, 0},
-                 {kEnemyID, shard->ShardID, -1, 0},  // the displayed city has a sign of its own
-                 {kEnemyID, secondHome + 1, -1, 0}};
+                 {kEnemyID, secondHome, secondHome, -1},  // still outside the city
+                 {user().userID, secondHome, -1, -1},
+                 {kEnemyID, shard->ShardID, -1, -1},  // the displayed city has a sign of its own
+                 {kEnemyID, secondHome + 1, -1, -1}};
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;
         legion.UserID = userID;
@@ -292,10 +292,10 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
         InvasionStates state;
         int64_t found;
     } cases[] = {{ownTown, 1800, InvasionStates::Moving, ownTown},
-                 {ownTown, 7200, InvasionStates::MovingFromInvasionMarker, 0},  // more than an hour away
+                 {ownTown, 7200, InvasionStates::MovingFromInvasionMarker, -1},  // more than an hour away
                  {ownTown, -60, InvasionStates::Waiting, ownTown},
-                 {ownTown, -4000, InvasionStates::WaitingAfterVillageIPAttack, 0},  // has struck already
-                 {foreignTown, 1800, InvasionStates::Moving, 0}};
+                 {ownTown, -4000, InvasionStates::WaitingAfterVillageIPAttack, -1},  // has struck already
+                 {foreignTown, 1800, InvasionStates::Moving, -1}};
     for (const auto& [place, arrival, state, found] : cases) {
         ClientInvasionData army;
         army.DestShard = place;
@@ -423,12 +423,12 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     places.legions = {enemy};
     EXPECT_EQ(findBesiegedPlace(user(), now), ownTown);
     places.legions.front().fortHealthPercent = 0;
-    EXPECT_EQ(findBesiegedPlace(user(), now), 0) << "it has been beaten";
+    EXPECT_EQ(findBesiegedPlace(user(), now), -1) << "it has been beaten";
     Legion guard = enemy;
     guard.legionID = 901;
     guard.hostile = false;
     places.legions = {enemy, guard};
-    EXPECT_EQ(findBesiegedPlace(user(), now), 0);
+    EXPECT_EQ(findBesiegedPlace(user(), now), -1);
 
     // Raiders outside the city are reported to its residents, because a guard can keep them out.
     places.at(shard->ShardID).residents = {{.userID = user().userID}};

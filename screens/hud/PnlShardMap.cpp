@@ -359,7 +359,7 @@ void PnlShardMap::showEvents()
 {
     const ClientUserData& user = client.user;
     const Shard* shard = this->shard();
-    const int64_t shownID = shard ? shard->ShardID : 0;
+    const int64_t shownID = shard ? shard->ShardID : -1;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     using namespace Loc::Battles;
     std::string attack;
@@ -418,7 +418,7 @@ void PnlShardMap::announceEvents()
     if (!ownResources) return;  // the player may be in the battle that ends the attack
     const int64_t shownID = shard->ShardID;
     const bool isAttacked = ownResources->isUnderAttack();
-    const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
+    const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : -1);
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }
 

@@ -96,7 +96,7 @@ private:
     Button m_legend{root, "btnLegend"};
     Button m_battleTimer{root, "PvpTimer"};  // the most urgent attack or threat
     Action m_goToEvent;                      // shows this attack or threat
-    int64_t m_attackedIn = 0;                // the city in which the player's suburb is under attack; 0 = none
+    int64_t m_attackedIn = -1;               // the city in which the player's suburb is under attack; -1 = none
     WatchedPlaces m_watchedPlaces;
     Label m_worldEnd{root, "pnlWorldEnd"};
     // Covers the map behind the details and the goods; a tap on it closes them.
