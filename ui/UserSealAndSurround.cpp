@@ -43,7 +43,7 @@ Text leaderName(UserSealAndSurroundLeaderType leader)
     return hasMark ? nameOf(leader) : Text();
 }
 
-UserSealAndSurroundLeaderType leaderTypeOf(const ShardResources* resources)
+UserSealAndSurroundLeaderType leaderTypeOf(const std::optional<const ShardResources>& resources)
 {
     using enum UserSealAndSurroundLeaderType;
     if (!resources) return notSet;
@@ -94,7 +94,7 @@ void UserSealAndSurround::ShowLeaderIcon(UserSealAndSurroundLeaderType leader) c
     if (leader != UserSealAndSurroundLeaderType::notSet) set("leader", leaderName(leader));
 }
 
-void UserSealAndSurround::ShowLeaderIconFromShardResources(const ShardResources* resources) const
+void UserSealAndSurround::ShowLeaderIconFromShardResources(const std::optional<const ShardResources>& resources) const
 {
     ShowLeaderIcon(leaderTypeOf(resources));
 }

@@ -5,6 +5,8 @@
 #include "ui/CityPanelEnums.h"
 #include "ui/Controls.h"
 
+#include <optional>
+
 class Client;
 class ShardResources;
 
@@ -29,8 +31,8 @@ public:
     void SetTxtAndSurroundRank(int rank) const { set("rank", rank); }
     /// Shows the mark of a leader or deputy. `none` removes it; `notSet` leaves it as it is.
     void ShowLeaderIcon(UserSealAndSurroundLeaderType leader) const;
-    /// Shows whether the owner of these resources is the city's leader or a deputy. nullptr leaves the mark as it is.
-    void ShowLeaderIconFromShardResources(const ShardResources* resources) const;
+    /// Shows whether the owner of these resources is the city's leader or a deputy. None leaves the mark as it is.
+    void ShowLeaderIconFromShardResources(const std::optional<const ShardResources>& resources) const;
 
     /// Shows the name on a small plate below; an empty text hides it.
     void SetUsernameText(const Text& name) const { set("name", name); }
@@ -52,6 +54,6 @@ private:
 std::string sealOf(const Client& client, int64_t userID);
 /// Returns the name of the leader's mark in templates: "prefectus", "deputy" or nothing.
 Text leaderName(UserSealAndSurroundLeaderType leader);
-UserSealAndSurroundLeaderType leaderTypeOf(const ShardResources* resources);
+UserSealAndSurroundLeaderType leaderTypeOf(const std::optional<const ShardResources>& resources);
 
 }

@@ -72,7 +72,7 @@ void CityLabels::showOwners(const Shard& shard)
         else seal.UpdateSealToUserID(owner.SR8_UserID(), /*andSetInteractable=*/false);
         seal.SetUsernameText(isMine ? HighlightText(escaped(name), ui::kGold) : escaped(name));
         seal.SetTxtAndSurroundRank(rank);
-        seal.ShowLeaderIconFromShardResources(&owner);
+        seal.ShowLeaderIconFromShardResources(owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(owner));
         const SenateGods house =
             isAncient ? SenateGods::none : m_client.things.alliances.houseOfPlayer(owner.SR8_UserID());

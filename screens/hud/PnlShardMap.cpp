@@ -288,7 +288,7 @@ void PnlShardMap::updateAll()
     m_seal.set("design", ui::sealOf(client, user.userID));
     // On the empire map and in towns, the seal keeps the mark of the player's city.
     if (const auto ownResources = client.shards.citizen(user.userID))
-        m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(&*ownResources)));
+        m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(ownResources)));
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
 }

@@ -38,7 +38,7 @@ PersonCell person(const Client& client, const ShardResources& slot)
     PersonCell cell;
     cell.seal = ui::sealOf(client, slot.SR8_UserID());
     cell.text = escaped(slot.SR80_Username());
-    cell.leader = ui::leaderName(ui::leaderTypeOf(&slot)).toStdString();
+    cell.leader = ui::leaderName(ui::leaderTypeOf(slot)).toStdString();
     return cell;
 }
 

@@ -71,8 +71,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     const PlayerNames& names = client.user.names;
     m_seal.UpdateSealToUserID(lastUserID, /*andSetInteractable=*/false);
     m_seal.SetTxtAndSurroundRank(m_info ? m_info->rank : names.getUserRank(lastUserID));
-    const auto resources = client.shards.citizen(lastUserID);
-    m_seal.ShowLeaderIconFromShardResources(resources ? &*resources : nullptr);
+    m_seal.ShowLeaderIconFromShardResources(client.shards.citizen(lastUserID));
     txtName.setText(ui::FormatUsernameString(names.getUserName(lastUserID), client.user.m_userName));
 
     ProfiledPerson person{.userID = lastUserID, .placeInRanking = m_placeInRanking};

@@ -84,7 +84,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
     btnEditForumTopper.setSprite(ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : kExample));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
-    m_seal.ShowLeaderIconFromShardResources(ownResources ? &*ownResources : nullptr);
+    m_seal.ShowLeaderIconFromShardResources(ownResources);
     txtName.setText(escaped(user.m_userName));
     m_facts.setLines(profileFacts(
         *this,

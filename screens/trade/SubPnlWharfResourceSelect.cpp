@@ -103,7 +103,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
         seal.UpdateSealToUserID(slot.SR8_UserID());
         seal.SetUsernameText(escaped(slot.SR80_Username()));
         seal.SetTxtAndSurroundRank(slot.SR2_Rank());
-        seal.ShowLeaderIconFromShardResources(&slot);
+        seal.ShowLeaderIconFromShardResources(slot);
     }
     const bool hasLeader = m_leader.count() > 0;
     root.set("leaderHeading", hasLeader ? key_YourCurrentPrefectusIs() : "");
