@@ -81,7 +81,7 @@ MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canB
 
 }
 
-bool isGuest(const Shard& shard, const CityViewer& viewer, bool canBuildInTown)
+bool canOnlyLook(const Shard& shard, const CityViewer& viewer, bool canBuildInTown)
 {
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return !canBuildInTown;
     return ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findForum(viewer.player) == 0;
@@ -96,7 +96,7 @@ MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPo
     const bool isCity = ShardIdentifier::isPlayerShard(id);
     if (!isCity && !ShardIdentifier::isBarbarianStrongholdShard(id) && !ShardIdentifier::isSacredSpaceShard(id))
         return {};
-    if (isGuest(shard, viewer, canBuildInTown)) return {};
+    if (canOnlyLook(shard, viewer, canBuildInTown)) return {};
     if (bubble.isTile()) return {MapTap::Commodity, bubble, shard.tile(bubble).building()};
     return hits.empty() ? MapTap{} : readTapInCity(shard, viewer, hits);
 }

@@ -22,8 +22,8 @@ struct MapTap {
     bool operator==(const MapTap&) const = default;
 };
 
-/// A guest can only look: a player without a forum in this city, or without the right to build in this town.
-bool isGuest(const Shard& shard, const CityViewer& viewer, bool canBuildInTown);
+/// Returns whether the player has no forum in this city, or isn't allowed to build in this town.
+bool canOnlyLook(const Shard& shard, const CityViewer& viewer, bool canBuildInTown);
 
 /// `hits`: the tiles whose pictures lie under the finger, front to back. `bubble`: the tile whose bubble lies there;
 /// (-1, -1) without one. `canBuildInTown`: the player's city owns this town and the player may build there.

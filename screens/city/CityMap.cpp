@@ -451,7 +451,7 @@ void CityMap::select(QPointF pixel)
     const bool isBuilder = canBuildInTown(*shard, client.user);
     if (const int forumID = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building forum = *shard->getBuildingPtr(forumID);
-        if (!isGuest(*shard, m_viewer, isBuilder)) return respondTo({MapTap::Building, tileOf(forum), forumID});
+        if (!canOnlyLook(*shard, m_viewer, isBuilder)) return respondTo({MapTap::Building, tileOf(forum), forumID});
         const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
         const auto& toProfile = m_canvas.to<ui::ways::Profile>();
         if (toProfile.canOpenPlayer() && owner > 0) return toProfile.OpenPlayer(owner);
@@ -472,7 +472,7 @@ void CityMap::select(QPointF pixel)
 /// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed.
 void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
 {
-    if (isGuest(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
+    if (canOnlyLook(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // closing the ring is effect enough
     if (closesRing) return;
