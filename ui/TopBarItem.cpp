@@ -30,7 +30,7 @@ Look lookOf(InfoType type)
 
 }
 
-TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amount()> current, Commodities comType)
+TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<TopBarCount()> current, Commodities comType)
     : m_counter(counter),
       m_current(std::move(current))
 {
@@ -46,20 +46,20 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amou
     write(m_current());
 }
 
-void TopBarItem::write(const Amount& amount) const
+void TopBarItem::write(const TopBarCount& count) const
 {
-    m_counter.set("amount", double(amount.value));
-    m_counter.set("markup", amount.text);
+    m_counter.set("amount", double(count.theNum));
+    m_counter.set("markup", Text(count.theString));
 }
 
-void TopBarItem::SetTxtDisplValue(const Amount& amount, bool animateIncreasedValue, bool force) const
+void TopBarItem::SetTxtDisplValue(const TopBarCount& count, bool animateIncreasedValue, bool force) const
 {
     const int64_t shown = m_counter.value("amount").toLongLong();
-    if (isAnimating() || (!force && amount.value == shown)) return;
+    if (isAnimating() || (!force && count.theNum == shown)) return;
     // Some values, such as labourers, are empty while no city is shown.
     const bool hadValue = !m_counter.value("markup").toString().isEmpty();
-    if (animateIncreasedValue && hadValue && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
-    write(amount);
+    if (animateIncreasedValue && hadValue && count.theNum > shown) return AnimateIncreaseValue(count.theNum - shown);
+    write(count);
 }
 
 void TopBarItem::AnimateIncreaseValue(int64_t delta) const

@@ -1,29 +1,24 @@
 #pragma once
 
 #include "client/ClientEnums.h"
+#include "client/hud/TopBar.h"
 #include "model/rules/EconomyEnums.h"
 #include "ui/Controls.h"
 
 namespace ui {
-
-/// An amount as number and as text: 3/5 teams, 12.3K coins.
-struct Amount {
-    int64_t value = 0;
-    Text text;
-};
 
 /// An amount in the top bar: `Row { objectName: "topInfoBar"; property Component entry: Counter {} }`. Gains are
 /// counted below the amount before they are added.
 class TopBarItem {
 public:
     /// `current` is called at the end of an animation, since the amount may have changed meanwhile.
-    TopBarItem(const Item& counter, InfoType infType, std::function<Amount()> current,
+    TopBarItem(const Item& counter, InfoType infType, std::function<TopBarCount()> current,
                Commodities comType = Commodities::nothing);
 
     void SetBtnListener(Action action) const { m_counter.onClick(std::move(action)); }
     /// Shows a loss at once, and a gain with an animation if `animateIncreasedValue`. `force`: writes the text even if
     /// the value is the same.
-    void SetTxtDisplValue(const Amount& amount, bool animateIncreasedValue, bool force = false) const;
+    void SetTxtDisplValue(const TopBarCount& count, bool animateIncreasedValue, bool force = false) const;
     void AnimateIncreaseValue(int64_t delta) const;
     bool isAnimating() const { return m_counter.value("isCountingUp").toBool(); }
 
@@ -36,10 +31,10 @@ public:
     void ShouldShow(bool isShown) const { m_counter.show(isShown); }
 
 private:
-    void write(const Amount& amount) const;
+    void write(const TopBarCount& count) const;
 
     Button m_counter;
-    std::function<Amount()> m_current;
+    std::function<TopBarCount()> m_current;
 };
 
 }

@@ -52,7 +52,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
 {
     for (const InfoType type : kAllCounters) {
         const ui::Item counter = m_bar.add();
-        m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
+        m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return countOf(type); })});
         m_topBarItems.back().topBarItem.SetBtnListener([onTap, type] { onTap(type); });
     }
     m_canvas.flights().counterOf = [this, counters = m_bar, storeButton](
@@ -73,11 +73,10 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
     };
 }
 
-ui::Amount TopBarCounters::amountOf(InfoType type) const
+TopBarCount TopBarCounters::countOf(InfoType type) const
 {
-    const TopBarCount count = type == BuildTeams ? countBuildTeams(m_client.user, m_city())
-                                                 : GetShortTopBarCount(m_client.user, commodityOf(type));
-    return {count.theNum, ui::Text(count.theString)};
+    return type == BuildTeams ? countBuildTeams(m_client.user, m_city())
+                              : GetShortTopBarCount(m_client.user, commodityOf(type));
 }
 
 /// Returns whether a counter is animated, is about to be, or shows a new value that the player may still be reading.
@@ -91,18 +90,18 @@ bool TopBarCounters::isCounting() const
 void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
 {
     if (!force && isCounting()) return;
-    const ClientUserData& user = m_client.user;
     for (const InfoType type : kAllCounters) {
         const ui::TopBarItem& topBarItem = m_topBarItems[size_t(type)].topBarItem;
-        const ui::Amount amount = amountOf(type);
+        const TopBarCount count = countOf(type);
         // Small regular gains aren't animated.
         const bool isTrickle = type == CommandPoints || type == TacticalPoints || type == ImperialPoints;
         // The text of the build teams also has their total, which can change while the number of free ones doesn't.
-        topBarItem.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == BuildTeams);
-        topBarItem.SetToInteractable(type != BuildTeams || !amount.text.isEmpty(), user.isWorldEnded);
-        if (type != BuildTeams) topBarItem.SetBarFill(GetShortTopBarCount(user, commodityOf(type)).fill);
-        else
-            topBarItem.SetHint(key_MainUIBuildTeamsButtonTitle(),
-                               amount.text.isEmpty() ? key_BuildTeamsAreInCities() : key_MainUIBuildTeamsButtonBody());
+        topBarItem.SetTxtDisplValue(count, shouldAnimate && !isTrickle, force || type == BuildTeams);
+        topBarItem.SetToInteractable(type != BuildTeams || !count.theString.empty(), m_client.user.isWorldEnded);
+        topBarItem.SetBarFill(count.fill);
+        if (type == BuildTeams)
+            topBarItem.SetHint(key_MainUIBuildTeamsButtonTitle(), count.theString.empty()
+                                                                      ? key_BuildTeamsAreInCities()
+                                                                      : key_MainUIBuildTeamsButtonBody());
     }
 }

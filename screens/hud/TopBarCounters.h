@@ -29,7 +29,7 @@ public:
     static Commodities commodityOf(InfoType type);
 
 private:
-    ui::Amount amountOf(InfoType type) const;
+    TopBarCount countOf(InfoType type) const;
     bool isCounting() const;
 
     struct Counter {

@@ -12,7 +12,7 @@ void PnlHud::Init()
                                      {InfoType::CommandPoints, "412"},
                                      {InfoType::TacticalPoints, "9,015"},
                                      {InfoType::Prestige, "77"}}) {
-        const ui::TopBarItem item(m_topBar.add(), type, [text = text] { return ui::Amount{kAnyValue, text}; });
+        const ui::TopBarItem item(m_topBar.add(), type, [text = text] { return TopBarCount{kAnyValue, text}; });
         if (type == InfoType::CommandPoints) item.SetBarFill(0.4);
         if (type == InfoType::Denarii) item.AnimateIncreaseValue(/*delta=*/1500);
         if (type == InfoType::Vavurod) item.ShowNotifBubble();
