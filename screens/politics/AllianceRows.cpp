@@ -318,11 +318,6 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
     }
 }
 
-bool acceptsAlliancesDirectly(const Client& client, SenateGods house)
-{
-    return acceptsAtOnce(client.things.alliances, house, client.deeds.moment());
-}
-
 std::string describeStanding(const Client& client, SenateGods house)
 {
     const Moment moment = client.deeds.moment();

@@ -98,8 +98,6 @@ AllianceBox houseBox(const Client& client, SenateGods house);
 std::string warnOfHouseLoss(const Client& client, const Alliance& alliance);
 /// Explains why the player's alliance may not join a house. Empty for `kAccepted`.
 std::string explainHouseRefusal(const Client& client, ErrorCodes refusal);
-/// Returns whether the house has so few alliances that others join at once instead of applying.
-bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 /// Returns a text on whether the player's alliance belongs to the house, has applied to it or can apply. For `none`,
 /// the text is about all houses. May be empty.
 std::string describeStanding(const Client& client, SenateGods house);

@@ -446,7 +446,9 @@ void PnlAlliance::ShowHousesPanel()
             description = GetGodSmallDescription(house) + "\n" + description;
         }
         std::string buttonText = key_ViewHouse();
-        if (isJoining) buttonText = acceptsAlliancesDirectly(client, house) ? key_Join() : key_Apply();
+        if (isJoining)
+            buttonText =
+                acceptsAtOnce(client.things.alliances, house, client.deeds.moment()) ? key_Join() : key_Apply();
         shownHouses << QVariantMap{
             {"name", Text(getHouseNameVerbose(house))},
             {"description", Text(description)},

@@ -59,7 +59,8 @@ void PnlAlliance::JoinShownHouse()
                  .action = [this] { replaceView({officialsApplications}); }});
         });
     };
-    if (!acceptsAlliancesDirectly(client, god)) return send();  // an application, which can be withdrawn
+    if (!acceptsAtOnce(client.things.alliances, god, client.deeds.moment()))
+        return send();  // an application, which can be withdrawn
     ask({.heading = key_JoinAHouseHeading(),
          .textAbove = key_JoinHouseMessage(),
          .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
