@@ -58,7 +58,7 @@ ErrorCodes BuildInTown::grant(const Shard& town, Player& player, Store& store, c
     Building building(reply.buildingData.emplace());
     initBuilding(building, type, {request.atX, request.atY}, firstRankOf(type), PlayerID::Nobody);
     building.set_B8_BuildTeamUser(player.userID);
-    building.set_B5_CompletionTime(town.gameTick() + getConstructionTime(town, player, type));
+    building.set_B5_CompletionTime(town.gameTick() + getConstructionTime(town, player, type) / 1ms);
     reply.type = type;
     reply.gfx = 0;  // unused
     reply.locationX = request.atX;

@@ -103,7 +103,7 @@ std::string fingerprintOf(const std::vector<BuildingItemData>& entries, const Bu
 std::string buildingTime(const BuildingItemData& entry)
 {
     const std::string time =
-        FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2, .ignoreAnyZero = true});
+        FormatTimeFromSeconds(entry.constructionTime / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
     return time.empty() ? time : withColon(key_Time()) + " " + time;
 }
 

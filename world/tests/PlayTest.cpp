@@ -236,7 +236,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
         return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital);
     };
     const auto constructionSpeed = [&] {
-        return 1 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Barracks));
+        return 1 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Barracks) / 1ms);
     };
     const struct {
         Cards card;

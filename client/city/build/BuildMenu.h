@@ -20,7 +20,7 @@ struct BuildingItemData {
     std::string title;
     int level = -1;                               // -1 = not shown
     std::vector<BuildingNeed> resourcesRequired;  // coins last
-    int64_t constructionTime = 0;                 // milliseconds
+    std::chrono::milliseconds constructionTime{};
     PlacementState placeState{};
     std::string cannotPlaceReasonString;  // a few words; empty if the button says enough
     std::string explanation;              // the same reason as a sentence that tells what to do

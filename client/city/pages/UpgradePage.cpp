@@ -33,7 +33,7 @@ namespace {
 /// Returns the total duration of the work that is under way.
 int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
 {
-    if (!hasLowerLevel(building)) return getConstructionTime(shard, player, building.Type()) / 1000;
+    if (!hasLowerLevel(building)) return getConstructionTime(shard, player, building.Type()) / 1s;
     Bytes bytes = building.getAsByteArray();
     Building before(bytes);  // the building as it was when the work began
     revertUpgrade(before);
