@@ -50,7 +50,7 @@ std::string explainLock(const Building& building)
 
 /// Explains why the fort's plan can't be opened. While an enemy is in the suburb, a fort can be repaired, but not
 /// changed.
-std::string refusalToPlan(const Building& building, const Shard& shard, const ClientUserData& user)
+std::string whyNotPlanned(const Building& building, const Shard& shard, const ClientUserData& user)
 {
     if (const std::string lock = explainLock(building); !lock.empty()) return lock;
     const bool isOnlyForRepair = battle::isUnderAttack(shard, user.userID);
@@ -67,7 +67,7 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
 /// Adds the actions of the player's own forum, except for the upgrade.
 void addForumActions(BuildingRing& ring, const Building& forum, const Shard& shard, const ClientUserData& user)
 {
-    ring.actions.push_back({fort, "IcnFort", refusalToPlan(forum, shard, user)});
+    ring.actions.push_back({fort, "IcnFort", whyNotPlanned(forum, shard, user)});
     ring.actions.push_back({resourceSelect, "IcnResourceSelect"});
     const auto resources = shard.getUserShardResources(user.userID);
     if (!resources) return;
@@ -211,7 +211,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     } else if (hasBlockingRadius(type)) {
         if (isOwn) {
             addUpgrade();
-            add(fort, "IcnFort", refusalToPlan(building, shard, user));
+            add(fort, "IcnFort", whyNotPlanned(building, shard, user));
         }
         if (isOwn && type == Barracks) add(barracks, "IcnBarracks");
     } else if (type == ExplorersCamp) {
