@@ -24,6 +24,7 @@ Item {
             width: rows.width
             implicitHeight: Style.touch
             textMargin: 60
+            focusPolicy: Qt.TabFocus  // after a tap the keys still belong to the chat or the map
             Item {
                 visible: entry.bubble
                 width: 40
