@@ -143,7 +143,6 @@ void register_empire(ui::UICanvasManager& canvas)
 
     fillDisplay(canvas, empireWays);
     ui::ways::Scenes& ways = canvas.to<ui::ways::Scenes>();
-    ways.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
     ways.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
         canvas.closePanelsOverMap();
         map->show(shardID);

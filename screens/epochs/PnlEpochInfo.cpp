@@ -21,7 +21,6 @@
 #include "ui/EpochBanner.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Scenes.h"
 
 using namespace Loc::General;
 
@@ -59,7 +58,7 @@ void PnlEpochInfo::Init()
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
     m_race.show(client.scenes.CurrentScene() != SceneKind::Epochs && !client.game.isOnFeedInWorld());
     m_race.onClick([this] {
-        canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+        client.scenes.OpenEpochsScreen();
         DestroyPanel();
     });
 }

@@ -9,7 +9,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Hud.h"
-#include "ui/ways/Scenes.h"
 
 namespace {
 
@@ -29,9 +28,8 @@ struct SceneEpochsScreen : RScene {
 void register_epochs(ui::UICanvasManager& canvas)
 {
     auto& ways = canvas.to<ui::ways::Epochs>();
-    SceneUpdater& scenes = canvas.client.scenes;
-    scenes.provide(SceneKind::Epochs, [&canvas] { return std::make_unique<SceneEpochsScreen>(canvas); });
-    canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene = [&scenes] { scenes.OpenEpochsScreen(); };
+    canvas.client.scenes.provide(SceneKind::Epochs,
+                                 [&canvas] { return std::make_unique<SceneEpochsScreen>(canvas); });
     ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
     ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
     // Raised, since a report may have opened by itself and would cover the rewards.

@@ -25,12 +25,12 @@ constexpr auto buttonTimeoutTime = 1.3s;  // in which the button that leads back
 
 void BurgerMenu::Setup()
 {
-    const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
-    const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way) {
+    SceneUpdater& scenes = m_canvas.client.scenes;
+    const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Action& open) {
         button.setHint(ui::wholeTooltip(textKey));
-        button.onClick([this, &way] {
+        button.onClick([this, open] {
             closeForNextPanel();
-            way();
+            open();
             // One of these leads back from the next screen. It is disabled at first, or a double tap would press it.
             for (const ui::Button* back : {&m_city, &m_empire}) {
                 back->set("waitProgress", 0.0);
@@ -38,15 +38,13 @@ void BurgerMenu::Setup()
             }
         });
     };
-    setUpSceneButton(m_empire, "MainUIEmpireMapButton", scenes.OpenEmpireMap);
-    setUpSceneButton(m_city, "MainUISuburbButton", scenes.OpenShardScene);
-    setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", scenes.OpenEpochsScreenScene);
-    m_toSenate = [this, &scenes] {
-        const bool isInSenate = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
-        if (isInSenate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
-        else scenes.OpenSenateScene();
-    };
-    setUpSceneButton(m_senate, "MainUISenateButton", m_toSenate);
+    setUpSceneButton(m_empire, "MainUIEmpireMapButton", [&scenes] { scenes.OpenEmpireMap(); });
+    setUpSceneButton(m_city, "MainUISuburbButton", [&scenes] { scenes.OpenShardScene(); });
+    setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", [&scenes] { scenes.OpenEpochsScreen(); });
+    setUpSceneButton(m_senate, "MainUISenateButton", [this, &scenes] {
+        if (scenes.CurrentScene() == SceneKind::Senate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
+        else m_canvas.to<ways::Scenes>().OpenSenateScene();
+    });
     setUpEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
     setUpEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
     setUpEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
@@ -89,19 +87,19 @@ void BurgerMenu::closeForNextPanel() const
 
 void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
 {
-    const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
+    const SceneUpdater& scenes = m_canvas.client.scenes;
     const ways::Politics& politics = m_canvas.to<ways::Politics>();
     // Newcomers have no epochs, senate, alliances or rankings yet.
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();
     const bool isCity = scene == SceneKind::Shard;
     // Senate and epochs lead back to the map from which they were opened.
-    const bool returnsToEmpireMap = scene != SceneKind::Empire && m_canvas.client.scenes.lastMapWasEmpire();
-    allow(m_empire, (isCity || returnsToEmpireMap) && scenes.OpenEmpireMap);
-    allow(m_city, !isCity && !returnsToEmpireMap && scenes.OpenShardScene);
-    allow(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
+    const bool returnsToEmpireMap = scene != SceneKind::Empire && scenes.lastMapWasEmpire();
+    allow(m_empire, (isCity || returnsToEmpireMap) && scenes.canOpen(SceneKind::Empire));
+    allow(m_city, !isCity && !returnsToEmpireMap && scenes.canOpen(SceneKind::Shard));
+    allow(m_epochs, scenes.canOpen(SceneKind::Epochs) && !isNewcomer && scene != SceneKind::Epochs);
     // In the senate the entry opens the antechamber, which stays closed after the world's end.
     const bool isClosed = scene == SceneKind::Senate && m_canvas.client.user.isWorldEnded;
-    allow(m_senate, scenes.OpenSenateScene && !isNewcomer && !isClosed);
+    allow(m_senate, scenes.canOpen(SceneKind::Senate) && !isNewcomer && !isClosed);
     const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
     m_senate.setText(ui::tooltip(senateTextKey, "Title"));
     m_senate.setHint(ui::wholeTooltip(senateTextKey));

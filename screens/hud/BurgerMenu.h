@@ -33,7 +33,6 @@ private:
 
     ui::UICanvasManager& m_canvas;
     const ui::Item m_menu;
-    ui::Way<> m_toSenate;  // in the senate it opens the antechamber instead
     ui::Button m_empire{m_menu, "btnEmpireScene"};
     ui::Button m_city{m_menu, "btnShardScene"};
     ui::Button m_open{m_menu, "btnMenu"};

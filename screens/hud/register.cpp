@@ -1,8 +1,5 @@
-#include "client/Client.h"
-#include "client/scenes/SceneUpdater.h"
 #include "screens/hud/PnlShardMap.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Scenes.h"
 
 void register_hud(ui::UICanvasManager& canvas)
 {
@@ -19,5 +16,4 @@ void register_hud(ui::UICanvasManager& canvas)
     hud.ForgetNewsOfPlace = [&canvas](int64_t shardID) {
         if (auto* panel = canvas.find<PnlShardMap>()) panel->forgetPlace(shardID);
     };
-    canvas.to<ui::ways::Scenes>().OpenShardScene = [&client = canvas.client] { client.scenes.OpenShardScene(); };
 }

@@ -5,15 +5,6 @@
 #include "screens/hud/PnlShardMap.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Comms.h"
-#include "ui/ways/Epochs.h"
-#include "ui/ways/Politics.h"
-#include "ui/ways/Profile.h"
-#include "ui/ways/Scenes.h"
-#include "ui/ways/Store.h"
-#include "ui/ways/Trade.h"
-
-namespace ways = ui::ways;
 
 namespace {
 
@@ -27,44 +18,14 @@ PnlShardMap& openInCity(ui::UICanvasManager& canvas)
     return *canvas.find<PnlShardMap>();
 }
 
-/// Sets the functions that open a family of panels to empty ones until the display closes. Otherwise the buttons that
-/// call them would be hidden.
-template <class Family> void replaceWays(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
-{
-    Family& ways = canvas.to<Family>();
-    panel.onClose([&ways, ownWays = ways] { ways = ownWays; });
-    set(ways);
-}
-
-void showAllButtons(ui::UICanvasManager& canvas, PnlShardMap& panel)
-{
-    replaceWays<ways::Scenes>(canvas, panel, [](ways::Scenes& family) {
-        family.OpenShardScene = family.OpenEmpireMap = family.OpenSenateScene = family.OpenEpochsScreenScene = [] {};
-    });
-    replaceWays<ways::Store>(canvas, panel, [](ways::Store& family) {
-        family.OpenCardsPanel = [](auto&&...) {};
-        family.OpenShopPanel = [](auto&&...) {};
-    });
-    replaceWays<ways::Epochs>(canvas, panel, [](ways::Epochs& family) { family.OpenEpochInfoPanel = [] {}; });
-    replaceWays<ways::Profile>(canvas, panel, [](ways::Profile& family) {
-        family.OpenResearchPanel = [] {};
-        family.OpenMyPlayerInfoPanel = [](auto&&...) {};
-    });
-    replaceWays<ways::Politics>(
-        canvas, panel, [](ways::Politics& family) { family.OpenAlliancePanel = family.OpenLeaderboardsPanel = [] {}; });
-    replaceWays<ways::Comms>(canvas, panel,
-                             [](ways::Comms& family) { family.OpenCommunicationsPanel = [](auto&&...) {}; });
-    replaceWays<ways::Trade>(canvas, panel, [](ways::Trade& family) { family.OpenSuburbMenuPanel = [] {}; });
-}
-
 void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 {
-    showAllButtons(canvas, openInCity(canvas));
+    openInCity(canvas);
     ui::ShownMap map;
     map.scene = scene;
     map.zoom = [] { return ui::ShownMap::Zoom{.farthest = 900, .nearest = 100, .current = 400}; };
     map.locate = [] {};
-    canvas.to<ways::Hud>().Show(map);
+    canvas.to<ui::ways::Hud>().Show(map);
 }
 
 }
@@ -72,10 +33,8 @@ void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 void samples_hud(ui::Samples& samples)
 {
     samples.add("PnlShardMap", [](ui::UICanvasManager& canvas) { openInCity(canvas); });
-    samples.add("PnlShardMap, all buttons", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Shard); });
     samples.add("PnlShardMap, menu", [](ui::UICanvasManager& canvas) {
-        showForMap(canvas, SceneKind::Shard);
-        ui::Item(&canvas.find<PnlShardMap>()->fader(), "menu").set("isOpen", true);
+        ui::Item(&openInCity(canvas).fader(), "menu").set("isOpen", true);
     });
     samples.add("PnlShardMap, empire", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Empire); });
     samples.add("PnlShardMap, senate", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Senate); });

@@ -7,6 +7,7 @@
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
+#include "client/scenes/SceneUpdater.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
@@ -20,7 +21,6 @@
 #include "ui/Gods.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Scenes.h"
 
 #include <utility>
 
@@ -535,7 +535,7 @@ std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
     const Views view = m_views.shown()->type;
     if (view == houses || view == houseDetails || view == houseManagement)
         buttons.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(), [this] {
-                               canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+                               client.scenes.OpenEpochsScreen();
                                DestroyPanel();
                            }});
     if (!client.user.isWorldEnded) addLeaveButtons(buttons);

@@ -4,6 +4,7 @@
 #include "base/Texts.h"
 #include "client/Act.h"
 #include "client/epochs/EpochNow.h"
+#include "client/scenes/SceneUpdater.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -14,7 +15,6 @@
 #include "model/rules/GloryRules.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
-#include "ui/ways/Scenes.h"
 
 #include <algorithm>
 
@@ -38,7 +38,7 @@ void PnlDeliverGloryToHouses::Init()
     m_log.show(bool(canvas.to<ui::ways::Comms>().ShowGloryLog));
     m_rankings.setHint(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
                        Loc::Tooltips::key_MainUIGloryRankingsButtonBody());
-    m_rankings.onClick([this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(); });
+    m_rankings.onClick([this] { client.scenes.OpenEpochsScreen(); });
     m_time.onEnd([this] { UpdatePanel(); });
     onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdatePanel(); });
     UpdatePanel();

@@ -19,7 +19,6 @@
 #include "ui/tests/Messages.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
-#include "ui/ways/Scenes.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -523,7 +522,7 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
     openHome();
     tick();
     desk->canvas.open<pnlSmallChat>();
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    client.scenes.OpenEmpireMap();
     const auto isMessageShown = [&] {
         player.update();
         return desk->canvas.findOpen("BehaviourTooltipFloat") != nullptr;

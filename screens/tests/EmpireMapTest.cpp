@@ -55,7 +55,6 @@
 #include "ui/tests/Desk.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Empire.h"
-#include "ui/ways/Scenes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/tests/Empire.h"
@@ -231,7 +230,7 @@ struct TwoSuburbs : SharedEmpire {
         client.cityOwnership.refresh();
         readNews();
         ui::registerFamilies(desk.canvas);
-        desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+        desk.client.scenes.OpenEmpireMap();
     }
 
     /// Chooses a plot in `target` for a suburb. The panel then asks whether it shall move.
@@ -408,7 +407,7 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
 
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     ASSERT_TRUE(player->scenes.IsInEmpireScene());
     EmpireMap& empireMap = *EmpireMap::of(desk->canvas);
     ASSERT_TRUE(empireMap.view());
@@ -447,7 +446,7 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 
 TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     auto& ways = desk->canvas.to<ui::ways::Empire>();
     const auto isOpen = [&] { return desk->canvas.findOpen<PnlEmpireCity>() != nullptr; };
     const ui::Item field(&desk->canvas.find("PnlEmpireSearchbar")->fader(), "InputSearchbox/field");
@@ -480,7 +479,7 @@ TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
 
 TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     const auto order = [&] {
         moveLegionTo(nearPlace);
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
@@ -504,7 +503,7 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
 
 TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
     Legion legion = *player->user.legions.getLegion(kLegionID);
     legion.battleLockTimeout = player->serverClock.getCurrentSystemTime() + 1min;
@@ -522,7 +521,7 @@ TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
 
 TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     constexpr int kInvasionID = 3;
     player->things.write([&](Things& things) {
         things.places.invasions = {{.InvasionID = kInvasionID,
@@ -564,7 +563,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 // When the chosen army disappears, a tap on "Attack" must not count for another one.
 TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     const auto showArmies = [&](const std::vector<int>& ids) {
         player->things.write([&](Things& things) {
             things.places.invasions.clear();
@@ -593,7 +592,7 @@ TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
 
 TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
     ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
     const int64_t otherCity = findPlace([&](const MapDefinitionData& node) {
@@ -613,7 +612,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 // Otherwise the player pays for an attack, and the legion can't fight in the city.
 TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     moveLegionTo(city);
     ClientUserData& user = player->user;
     user.rank = 120;
@@ -666,7 +665,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
 // The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
 TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     PreAttackCity_ReturnData reply;
     reply.thisShardID = findPlace(isCityInOuterEmpire);
     moveLegionTo(reply.thisShardID);
@@ -694,7 +693,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
 
 TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     moveLegionTo(city);
     player->user.imperialPointsCap = 10;
     const int64_t farTown = findPlace([&](const MapDefinitionData& node) {
@@ -722,7 +721,7 @@ TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
         player->notices.changed(Topic::Empire);
         player->update();
     };
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     ASSERT_TRUE(http.isAsked());
     for (int attempt = 0; attempt < 10 && http.isAsked(); ++attempt) {
         http.loseAnswers();
@@ -739,7 +738,7 @@ TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
 
 TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     const auto isMessageShown = [&] {
         const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
         return message && message->isMessageShown();
@@ -754,7 +753,7 @@ TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
 
 TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
 {
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     player->things.write([&](Things& things) {
         const DateTime now = player->serverClock.getCurrentSystemTime();
         // Barbarians strike after a pause at the place: these do so in a second.
@@ -792,7 +791,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
             found = node.shardID;
         }
     ASSERT_TRUE(inOwnProvince > 0 && elsewhere > 0);
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     auto& page = desk->canvas.open<PnlEmpireCity>(inOwnProvince);
     const ui::Button march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_FALSE(march.isShown()) << "there is no legion yet";
@@ -874,7 +873,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     player->things.places.at(city).residents.emplace_back().userID = player->user.userID;
     constexpr int kDefence = 10;  // imperial points
     player->empire.setOwner(nearPlace, city, kDefence);
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
     const auto ownerOf = [&](int64_t shardID) { return readPlace(*player, shardID).ownerShardID; };
     ASSERT_EQ(ownerOf(nearPlace), city);
@@ -899,7 +898,7 @@ TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
             places.at(stronghold).state = strongholdState::dominated;
     places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = 1000});
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
     const ui::Item capture(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture");
     capture.call("paid");
@@ -958,7 +957,7 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
     for (const int64_t owned : {nearPlace, otherTown}) player->things.places.at(owned).ownerShardID = city;
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = nearPlace, .State = InvasionStates::Waiting}};
     moveLegionTo(nearPlace);
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherTown);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
@@ -1044,7 +1043,7 @@ TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 {
     const int64_t space = findPlace(isSacredSpace);
     player->serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->scenes.OpenEmpireMap();
     for (const int health : {100, -40}) {
         moveLegionTo(space);
         Legion legion = *player->user.legions.getLegion(kLegionID);

@@ -12,7 +12,6 @@
 #include "screens/empire/map/EmpireMapView.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
-#include "ui/ways/Scenes.h"
 
 #include <cstdio>
 #include <ctime>
@@ -99,7 +98,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
 
     // Counts only this program's time, whatever else the machine does.
     const std::clock_t cpuStart = std::clock();
-    measure("empire: the map is there", 1000, 1, [&] { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
+    measure("empire: the map is there", 1000, 1, [&] { desk.client.scenes.OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&] { desk.view.grabWindow(); });
     std::printf("%-40s %8.3f ms\n", "  on all cores together",
                 1000.0 * double(std::clock() - cpuStart) / CLOCKS_PER_SEC);

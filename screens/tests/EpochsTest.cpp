@@ -12,7 +12,6 @@
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Epochs.h"
-#include "ui/ways/Scenes.h"
 
 namespace {
 
@@ -222,7 +221,7 @@ TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
 TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
 {
     client.user.isWorldEnded = true;
-    desk->canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+    client.scenes.OpenEpochsScreen();
     const auto* race = desk->canvas.find("PnlEpochsScreen");
     ASSERT_TRUE(race);
     EXPECT_EQ(race->fader().property("leaderLabel").toString(), "Winners of the last round");

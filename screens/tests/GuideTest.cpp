@@ -26,7 +26,6 @@
 #include "ui/Families.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
-#include "ui/ways/Scenes.h"
 #include "world/Worlds.h"
 #include "world/homes/LostCity.h"
 #include "world/storage/Database.h"
@@ -622,7 +621,7 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
 TEST_F(TutorialTest, ShowsTheWayBackFromTheEmpireMap)
 {
     start(TutorialSections::Build);
-    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    client.scenes.OpenEmpireMap();
     const auto isShownTheWay = [&] {
         frame();
         return client.scenes.IsInEmpireScene() && guide()->advice().control.isShown();

@@ -7,13 +7,9 @@
 
 namespace ui::ways {
 
-/// Changes the scene.
+/// Shows something in another scene. To change only the scene, call `client.scenes`.
 struct Scenes {
-    Way<> OpenShardScene;
-    Way<> OpenEmpireMap;
-    Way<> OpenSenateScene;
-    Way<> OpenEpochsScreenScene;
-
+    Way<> OpenSenateScene;  // explains why if the player may not enter
     Way<int64_t> ShowOnEmpireMap;  // shard ID of the place
     // ID of an army on the march, by EmpireMovers::createID; shard ID of the place to show if the army has arrived
     Way<int64_t, int64_t> FollowOnEmpireMap;
