@@ -141,7 +141,7 @@ void Item::stopTween(const char* property) const
     }
 }
 
-void Item::tween(const char* property, const QVariant& endValue, Seconds duration, Action done,
+void Item::tween(const char* property, const QVariant& endValue, Seconds duration, Action then,
                  const QEasingCurve& easing) const
 {
     if (!m_item) return;
@@ -151,7 +151,7 @@ void Item::tween(const char* property, const QVariant& endValue, Seconds duratio
     tween->setEndValue(endValue);
     tween->setDuration(int(duration / 1ms));
     tween->setEasingCurve(easing);
-    if (done) QObject::connect(tween, &QAbstractAnimation::finished, m_item, done);
+    if (then) QObject::connect(tween, &QAbstractAnimation::finished, m_item, then);
     tween->start(QAbstractAnimation::DeleteWhenStopped);
 }
 

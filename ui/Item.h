@@ -71,8 +71,8 @@ public:
     void onTapped(const char* signal, std::function<void(int index)> action) const;
 
     /// Starts an animation. Animations and delays end with the item. A new animation of the same property replaces the
-    /// running one, whose `done` isn't called then.
-    void tween(const char* property, const QVariant& endValue, Seconds duration, Action done = {},
+    /// running one, whose `then` isn't called.
+    void tween(const char* property, const QVariant& endValue, Seconds duration, Action then = {},
                const QEasingCurve& easing = QEasingCurve::OutQuad) const;
     void stopTween(const char* property) const;
     void after(Seconds pause, Action action) const;

@@ -114,16 +114,16 @@ void AccountSession::logOut()
 }
 
 void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
-                                  Handler done)
+                                  Handler then)
 {
     ProfileCommsUsernameData data{.username = username, .password = password};
-    login(Login, toJson(data), owner.watch(), std::move(done));
+    login(Login, toJson(data), owner.watch(), std::move(then));
 }
 
-void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
+void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler then)
 {
     // Logs in with one of the keys, and calls `ifUnknown` if the server doesn't know its account.
-    const auto logInWith = [this, watch = owner.watch(), done](const std::string& key, const GuestKeys& keys,
+    const auto logInWith = [this, watch = owner.watch(), then](const std::string& key, const GuestKeys& keys,
                                                                const std::function<void()>& ifUnknown) {
         ++m_loginAttempt;
         m_context.accounts.profileCall(
@@ -133,26 +133,26 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
                 if (answer.success) {
                     if (key != keys.current)
                         m_context.credentials.write(kGuestKeyName, GuestKeys::toText(key, keys.current));
-                    return askForDetails(answer, watch, done);
+                    return askForDetails(answer, watch, then);
                 }
                 // After a ban or a failed connection no other guest account may replace this one.
                 const bool isUnknown =
                     (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBanned(answer);
                 if (isUnknown) ifUnknown();
-                else fail(answer, watch, done);
+                else fail(answer, watch, then);
             },
             /*argument=*/{}, toJson(guestLogin(key)));
     };
-    const auto tryStoredKeys = [this, watch = owner.watch(), done, logInWith](const StoredSecret& secret) {
+    const auto tryStoredKeys = [this, watch = owner.watch(), then, logInWith](const StoredSecret& secret) {
         if (watch.isOver()) return;
         if (secret.isUnreadable) {  // a new guest account would overwrite the old one
             m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
-            return done({});
+            return then({});
         }
         const GuestKeys keys(secret);
-        const auto createAccount = [this, watch, done, keys] {
+        const auto createAccount = [this, watch, then, keys] {
             m_formerGuestKey = keys.current.empty() ? keys.former : keys.current;
-            loginAsNewGuest(watch, done);
+            loginAsNewGuest(watch, then);
         };
         const auto tryFormerKey = [logInWith, keys, createAccount] {
             if (keys.former.empty()) createAccount();
@@ -169,9 +169,9 @@ bool AccountSession::isCityLostAtExit() const
     return m_user.IsGuestAccount && !m_context.credentials.isKept(kGuestKeyName);
 }
 
-void AccountSession::loginAsNewGuest(const Lifetime::Watch& owner, const Handler& done)
+void AccountSession::loginAsNewGuest(const Lifetime::Watch& owner, const Handler& then)
 {
-    const auto createAccount = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
+    const auto createAccount = [this, owner, then] { login(createGuest, toJson(CreateGuestData()), owner, then); };
     if (m_context.credentials.isKept(kGuestKeyName)) return createAccount();
     m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), createAccount);
 }
@@ -187,11 +187,11 @@ void AccountSession::CheckUserName(const std::string& name, const Lifetime& owne
         /*argument=*/{}, toJson(UserNameCheck{.username = name}));
 }
 
-void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done)
+void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler then)
 {
     m_context.accounts.profileCall(
         linkGuest, m_lifetime,
-        [this, done = owner.guard(std::move(done)), account](const AccountAnswer& answer) {
+        [this, then = owner.guard(std::move(then)), account](const AccountAnswer& answer) {
             if (answer.success) {
                 m_context.settings.write(kAddressToVerify, account.email_address);
                 // Fills in the login form, even if the player closes the game before the first login.
@@ -200,26 +200,26 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
             // The account has a name and a password now. Its key is only kept for the case of a restored backup.
             if (answer.success && !account.device_id.empty())
                 m_context.credentials.write(kGuestKeyName, GuestKeys::toText(/*current=*/{}, account.device_id));
-            done(answer);
+            then(answer);
         },
         /*argument=*/{}, toJson(account));
 }
 
-void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
+void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler then)
 {
     m_context.setLoadingMessage(Loc::LoadingMessages::key_LoggingIn());
     ++m_loginAttempt;
     m_context.accounts.profileCall(
         command, m_lifetime,
-        [this, owner, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
+        [this, owner, then, attempt = m_loginAttempt](const AccountAnswer& answer) {
             if (attempt != m_loginAttempt || owner.isOver()) return;
-            if (answer.success && isLoggedIn()) askForDetails(answer, owner, done);
-            else fail(answer, owner, done);
+            if (answer.success && isLoggedIn()) askForDetails(answer, owner, then);
+            else fail(answer, owner, then);
         },
         /*argument=*/{}, std::move(body));
 }
 
-void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
+void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& then)
 {
     AccountAnswer refusal = answer;
     if (refusal.message.empty()) refusal.message = Loc::Error::key_ProblemsConnectingToLoginServers();
@@ -227,39 +227,39 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
         m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(refusal.message), [] {});
     else if (answer.error_code != toInt(AccountRefusals::NotVerified))
         m_context.showMessage(Loc::General::key_Error(), explainRefusal(refusal), [] {});
-    if (!owner.isOver()) done(answer);
+    if (!owner.isOver()) then(answer);
 }
 
-void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done)
+void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler then)
 {
     m_context.setLoadingMessage(Loc::LoadingMessages::key_InitialLoginSuccessful());
     m_context.accounts.profileCall(
         GetAccountDetails, m_lifetime,
-        [this, owner, done, attempt = m_loginAttempt, extra = login.extra](const AccountAnswer& answer) {
+        [this, owner, then, attempt = m_loginAttempt, extra = login.extra](const AccountAnswer& answer) {
             if (attempt != m_loginAttempt || owner.isOver()) return;
-            if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, done);
+            if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, then);
             AccountAnswer details = answer;
             details.extra = extra;  // only the login tells whether the e-mail address still has to be verified
-            askForWorlds(details, owner, done);
+            askForWorlds(details, owner, then);
         },
         std::to_string(m_user.profileAccountID));
     m_nextRefresh = m_context.clock.machineMilliseconds() + kRefreshInterval / 1ms;
 }
 
-void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
+void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler then)
 {
     // Without a handler, since takeAnswer() stores the e-mail address.
     m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});
     m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingAccountDetailsSuccessful());
     m_context.accounts.profileCall(GetWorldListOnline, m_lifetime,
-                                   [this, details, owner, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
+                                   [this, details, owner, then, attempt = m_loginAttempt](const AccountAnswer& answer) {
                                        if (attempt != m_loginAttempt || owner.isOver()) return;
-                                       if (!answer.success) return fail(answer, owner, done);
+                                       if (!answer.success) return fail(answer, owner, then);
                                        AccountAnswer complete = details;
                                        complete.worlds = answer.worlds;
                                        m_context.setLoadingMessage(
                                            Loc::LoadingMessages::key_GettingWorldListSuccessful());
-                                       done(complete);
+                                       then(complete);
                                    });
 }
 

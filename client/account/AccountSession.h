@@ -19,14 +19,14 @@ public:
 
     AccountSession(ClientContext& context, ClientUserData& user);
 
-    /// Logs in, then requests the account's details and its worlds. `done` receives the result once; after a success it
+    /// Logs in, then requests the account's details and its worlds. `then` receives the result once; after a success it
     /// has `zelcorAccountInfo` and `worlds`. Errors have been shown already, except for an e-mail address that isn't
     /// verified yet (AccountRefusals::NotVerified), which the login form handles.
-    void LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner, Handler done);
+    void LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner, Handler then);
 
     /// Logs in with the guest account of this machine. Creates one if there is none or the server doesn't know it any
     /// more.
-    void LoginGuestAccount(const Lifetime& owner, Handler done);
+    void LoginGuestAccount(const Lifetime& owner, Handler then);
 
     /// Reads the key of the guest account on this machine.
     void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& guestKey)> then) const;
@@ -39,7 +39,7 @@ public:
     void CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> onTaken);
 
     /// Creates an account with a name. If `device_id` holds a guest's key, that guest account becomes a full one.
-    void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done);
+    void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler then);
 
     bool isLoggedIn() const;
     /// Differs after each login, also of the same account.
@@ -93,11 +93,11 @@ public:
 
 private:
     void takeAnswer(const AccountAnswer& answer);
-    void login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done);
-    void loginAsNewGuest(const Lifetime::Watch& owner, const Handler& done);
-    void fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done);
-    void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done);
-    void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done);
+    void login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler then);
+    void loginAsNewGuest(const Lifetime::Watch& owner, const Handler& then);
+    void fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& then);
+    void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler then);
+    void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler then);
     void refreshToken();
     void askForVavurod();
     /// `before`: the balance that the client knew when it asked.

@@ -35,7 +35,7 @@ std::string ChangeLog::releaseFolder(const std::string& downloadServer)
     return published.empty() ? downloadServer + kReleaseFolder : published;
 }
 
-void ChangeLogDownloader::update(const Lifetime& owner, std::function<void()> done)
+void ChangeLogDownloader::update(const Lifetime& owner, std::function<void()> then)
 {
     constexpr int kFrequentDownloads = 60;
     const auto interval = m_numDownloads < kFrequentDownloads ? 1min : 5min;
@@ -43,11 +43,11 @@ void ChangeLogDownloader::update(const Lifetime& owner, std::function<void()> do
     m_isRunning = true;
     ++m_numDownloads;
     m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + kChangeLogFile,
-                       m_lifetime.guard([this, done = owner.guard(std::move(done))](const HttpAnswer& answer) {
+                       m_lifetime.guard([this, then = owner.guard(std::move(then))](const HttpAnswer& answer) {
                            m_isRunning = false;
                            // A failed download or an error page doesn't replace the last change log.
                            if (answer.isGood() && ChangeLog::ImportChangeLogJson(answer.body)) m_text = answer.body;
-                           done();
+                           then();
                        }));
 }
 

@@ -50,8 +50,8 @@ public:
     explicit ChangeLogDownloader(ClientContext& context) : m_context(context) {}
 
     /// Call it as often as you like: it downloads once a minute, and every five minutes after the first sixty
-    /// downloads. `done` runs after each download.
-    void update(const Lifetime& owner, std::function<void()> done);
+    /// downloads. `then` runs after each download.
+    void update(const Lifetime& owner, std::function<void()> then);
 
     /// Returns the last change log that could be read, in the present language; none before the first one.
     std::optional<ClientDataText> latest() const;

@@ -6,27 +6,27 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
-void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done)
+void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> then)
 {
     client.accounts.profileCall(ProfileCommands::CheckIfEmailIsVerified, owner,
-                                [done = std::move(done)](const AccountAnswer& answer) {
+                                [then = std::move(then)](const AccountAnswer& answer) {
                                     // The server reuses this field of the login's answer: here it is true for a
                                     // verified address.
-                                    done(answer.success && answer.is_newly_registered);
+                                    then(answer.success && answer.is_newly_registered);
                                 });
 }
 
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
-                             std::function<void(const EmailResent&)> done)
+                             std::function<void(const EmailResent&)> then)
 {
     client.settings.write(kAddressToVerify, address);
     SendNewEmailToVerifyPayload request{.email = address};
-    const auto onAnswer = [done = std::move(done)](const AccountAnswer& answer) {
+    const auto onAnswer = [then = std::move(then)](const AccountAnswer& answer) {
         if (!answer.success) return;
         const std::string& code = answer.messageCode;
         const bool isRefused =
             code == "registration_required" || code == "already_taken" || code == "too_many_attempts";
-        done({code == "already_verified", isRefused ? answer.message : std::string()});
+        then({code == "already_verified", isRefused ? answer.message : std::string()});
     };
     client.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, onAnswer, /*argument=*/{},
                                 toJson(request));

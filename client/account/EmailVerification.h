@@ -8,7 +8,7 @@
 class ClientContext;
 
 /// Asks whether the player has followed the link in the e-mail.
-void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done);
+void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> then);
 
 /// The result of sending the e-mail again. A failed call gives no result; the player can try again.
 struct EmailResent {
@@ -17,4 +17,4 @@ struct EmailResent {
 };
 /// Also stores the address as kAddressToVerify.
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
-                             std::function<void(const EmailResent&)> done);
+                             std::function<void(const EmailResent&)> then);

@@ -24,11 +24,11 @@ struct FileHttp : Http {
     std::map<std::string, std::string> files;
     std::vector<std::string> requestedUrls;
 
-    void send(HttpRequest request, Done done) override
+    void send(HttpRequest request, Then then) override
     {
         requestedUrls.push_back(request.url);
         const auto file = files.find(request.url);
-        done(file != files.end() ? HttpAnswer{200, file->second, {}} : HttpAnswer{404, {}, "not found"});
+        then(file != files.end() ? HttpAnswer{200, file->second, {}} : HttpAnswer{404, {}, "not found"});
     }
     void publish(const std::string& path, const Bytes& file) { files[path] = {file.begin(), file.end()}; }
 };

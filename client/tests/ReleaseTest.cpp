@@ -10,10 +10,10 @@ namespace {
 struct FileHost : Http {
     HttpAnswer answer;
     int requests = 0;
-    void send(HttpRequest, Done done) override
+    void send(HttpRequest, Then then) override
     {
         ++requests;
-        done(answer);
+        then(answer);
     }
 };
 

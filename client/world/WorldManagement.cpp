@@ -124,11 +124,11 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     }
 }
 
-void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool hasList)> done)
+void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool hasList)> then)
 {
     m_context.accounts.profileCall(
         ProfileCommands::GetWorldListOnline, m_lifetime,
-        [done = owner.guard(std::move(done))](const AccountAnswer& answer) { done(answer.success && answer.worlds); });
+        [then = owner.guard(std::move(then))](const AccountAnswer& answer) { then(answer.success && answer.worlds); });
 }
 
 bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed,

@@ -58,7 +58,7 @@ public:
 
     /// Called by the client for every list that arrives.
     void import(const ZelcorWorldsResponse& worlds);
-    void refreshWorldsList(const Lifetime& owner, std::function<void(bool hasList)> done);
+    void refreshWorldsList(const Lifetime& owner, std::function<void(bool hasList)> then);
 
     /// Requests a world's address from the account server and passes it to `entered`. Returns false while the world is
     /// offline. `failed` runs if the player can't enter, after a message has told why.

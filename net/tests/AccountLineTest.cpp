@@ -14,10 +14,10 @@ using enum ProfileCommands;
 struct SameHttp : Http {
     HttpRequest last;
     HttpAnswer answer;
-    void send(HttpRequest request, Done done) override
+    void send(HttpRequest request, Then then) override
     {
         last = std::move(request);
-        done(answer);
+        then(answer);
     }
     /// Returns "-" if the last request didn't have this header.
     std::string header(std::string_view name) const

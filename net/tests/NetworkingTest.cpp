@@ -19,18 +19,18 @@ struct HeldHttp : Http {
     struct Request {
         std::string url;
         std::string body;
-        Done done;
+        Then then;
     };
     std::vector<Request> requests;
 
-    void send(HttpRequest request, Done done) override
+    void send(HttpRequest request, Then then) override
     {
-        requests.push_back({request.url, std::move(request.body), std::move(done)});
+        requests.push_back({request.url, std::move(request.body), std::move(then)});
     }
 
     void answer(size_t request, std::string body, int status = 200)
     {
-        requests[request].done({status, std::move(body), {}});
+        requests[request].then({status, std::move(body), {}});
     }
 };
 

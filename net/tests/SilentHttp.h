@@ -4,5 +4,5 @@
 
 /// A server that never answers.
 struct SilentHttp : Http {
-    void send(HttpRequest, Done) override {}
+    void send(HttpRequest, Then) override {}
 };

@@ -76,26 +76,26 @@ constexpr int kAsEnemy = 1;
 
 /// A server that answers when the test calls `agree`.
 struct PatientHttp : Http {
-    void send(HttpRequest request, Done done) override
+    void send(HttpRequest request, Then then) override
     {
         constexpr std::string_view kNumberField = "\"unique\":";
         const size_t field = request.body.find(kNumberField);
         if (field == request.body.npos) return;  // not a call: it is never answered
-        m_calls.emplace_back(std::atoi(&request.body[field + kNumberField.size()]), std::move(done));
+        m_calls.emplace_back(std::atoi(&request.body[field + kNumberField.size()]), std::move(then));
     }
     void agree()
     {
-        for (const auto& [number, done] : std::exchange(m_calls, {}))
-            done({200, "{\"unique\":" + std::to_string(number) + ",\"Success\":true}", {}});
+        for (const auto& [number, then] : std::exchange(m_calls, {}))
+            then({200, "{\"unique\":" + std::to_string(number) + ",\"Success\":true}", {}});
     }
     void loseAnswers()
     {
-        for (const auto& [number, done] : std::exchange(m_calls, {})) done({0, {}, "no connection"});
+        for (const auto& [number, then] : std::exchange(m_calls, {})) then({0, {}, "no connection"});
     }
     bool isAsked() const { return !m_calls.empty(); }
 
 private:
-    std::vector<std::pair<int, Done>> m_calls;
+    std::vector<std::pair<int, Then>> m_calls;
 };
 
 /// The empire map of a player with one city, whose alliance belongs to the house of Mars.
