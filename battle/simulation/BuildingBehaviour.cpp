@@ -83,8 +83,8 @@ void BuildingManager::triggerFirepot(int thisBuilding)
     building& self = buildingList[thisBuilding];
     self.buildingState = 1;  // number of the next burst of fire
     self.updateClock = kFirePeriod;
-    self.flyID = battleParent.flyManager.spawnMark(eFlyType::firePotVis, float(self.x), float(self.y), kFireRadius,
-                                                   kFireBursts * kSecondsPerBurst);
+    self.flyID = battleParent.flyManager.spawnMarker(eFlyType::firePotVis, float(self.x), float(self.y), kFireRadius,
+                                                     kFireBursts * kSecondsPerBurst);
 }
 
 void BuildingManager::triggerFirepotsInArea(float centreX, float centreY, float radius)
@@ -111,11 +111,11 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     const auto x = float(self.x + 1);
     const auto y = float(self.y + 1);
     if (!battleParent.collisionZone.scanForTriggerEntity(x, y, kCaltropsRadius, kAttacker)) return;
-    constexpr int kMaxMarkSeconds = 30;
+    constexpr int kMaxMarkerSeconds = 30;
     // The marker exists for `slowTicks` seconds, not ticks: recorded battles depend on it.
     const int slowTicks = int(getCaltropsSlowSeconds(self.level) * kTicksPerSecond);
-    self.flyID = battleParent.flyManager.spawnMark(eFlyType::caltropsVis, x, y, kCaltropsRadius,
-                                                   float(std::min(slowTicks, kMaxMarkSeconds)));
+    self.flyID = battleParent.flyManager.spawnMarker(eFlyType::caltropsVis, x, y, kCaltropsRadius,
+                                                     float(std::min(slowTicks, kMaxMarkerSeconds)));
     self.buildingState = kSprung;
 }
 

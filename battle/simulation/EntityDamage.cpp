@@ -69,8 +69,8 @@ bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
 void EntityManager::knifemanBlast(int thisEntity)
 {
     constexpr float kBlastRadius = 8.5f;
-    constexpr float kMarkRadius = 8;
-    constexpr float kMarkSeconds = 2;
+    constexpr float kMarkerRadius = 8;
+    constexpr float kMarkerSeconds = 2;
     entity& self = entityList[thisEntity];
     const unitBrain& cohort = battleParent.unitManager.unitBrainList[self.unitBrain];
     const float x = cohort.x;
@@ -80,7 +80,7 @@ void EntityManager::knifemanBlast(int thisEntity)
     // In spite of its name, this function hits the given team, here the attackers.
     damageAllEntitiesInRadiusDefendersOnly(x, y, kBlastRadius, self.knifemanDamage, kAttacker);
     // The display moves this marker by half a cell, as it does for traps, whose position is the corner of a cell.
-    battleParent.flyManager.spawnMark(eFlyType::knifemanEffect, x - 0.5f, y - 0.5f, kMarkRadius, kMarkSeconds);
+    battleParent.flyManager.spawnMarker(eFlyType::knifemanEffect, x - 0.5f, y - 0.5f, kMarkerRadius, kMarkerSeconds);
 }
 
 void EntityManager::damageAllEntitiesInRadius(float mapX, float mapY, float radius, float damage)

@@ -13,7 +13,7 @@ constexpr int kFadeTicks = 15;
 // How long a missile flies on after its hit before it fades
 constexpr int kSpentArrowTicks = 2;
 constexpr int kSpentFireballTicks = 1;
-constexpr float kMarkHeight = 3;
+constexpr float kMarkerHeight = 3;
 constexpr int kBoulderTicks = 10;  // how long the boulder of a volley lies before it fades
 
 // Cells per tick
@@ -81,10 +81,10 @@ int FlyManager::spawnFly(const Spawn& spawn)
     return unique;
 }
 
-int FlyManager::spawnMark(eFlyType type, float x, float y, float radius, float lifeTime)
+int FlyManager::spawnMarker(eFlyType type, float x, float y, float radius, float lifeTime)
 {
     return spawnFly(
-        {.type = type, .radius = radius, .lifeTime = lifeTime, .x = x, .y = y, .target = {x, kMarkHeight, y}});
+        {.type = type, .radius = radius, .lifeTime = lifeTime, .x = x, .y = y, .target = {x, kMarkerHeight, y}});
 }
 
 void FlyManager::killFly(int uniqueID)
@@ -129,9 +129,9 @@ void FlyManager::updateThisFly(fly& self)
     case eFlyType::deployCavalry:
     case eFlyType::deployMissile:
     case eFlyType::deploySapper:
-    case eFlyType::deployAll: updateDeployMark(self); break;
+    case eFlyType::deployAll: updateDeployMarker(self); break;
     case eFlyType::invisibleDamage: updateDamageFly(self); break;
-    default: updateMark(self);
+    default: updateMarker(self);
     }
 }
 
@@ -172,7 +172,7 @@ void FlyManager::updateVolley(fly& self)
 }
 
 /// When their time is over, the markers of powers fade in the state `death`, all others in `destroy`.
-void FlyManager::updateMark(fly& self)
+void FlyManager::updateMarker(fly& self)
 {
     const bool isPower =
         self.type == eFlyType::rally || self.type == eFlyType::heal || self.type == eFlyType::sabotageEffect;
@@ -184,7 +184,7 @@ void FlyManager::updateMark(fly& self)
 }
 
 /// The time starts with the attacker's first troop.
-void FlyManager::updateDeployMark(fly& self)
+void FlyManager::updateDeployMarker(fly& self)
 {
     switch (self.state) {
     case eStates::birth:
@@ -274,7 +274,7 @@ void FlyManager::collisionDetection(fly& self)
 void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);
-    spawnMark(eFlyType::firePotVis, self.x, self.y, kFireRadius, kFireBursts * kSecondsPerBurst);
+    spawnMarker(eFlyType::firePotVis, self.x, self.y, kFireRadius, kFireBursts * kSecondsPerBurst);
     for (int burst = 1; burst <= kFireBursts; ++burst)
         spawnFly({.type = eFlyType::invisibleDamage,
                   .damage = self.damage,
@@ -282,7 +282,7 @@ void FlyManager::burnGround(fly& self)
                   .lifeTime = float(burst) * kSecondsPerBurst,
                   .x = self.x,
                   .y = self.y,
-                  .target = {self.x, kMarkHeight, self.y}});
+                  .target = {self.x, kMarkerHeight, self.y}});
 }
 
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const

@@ -59,7 +59,7 @@ public:
     /// Returns the unique ID. If the table is full, the object isn't created.
     int spawnFly(const Spawn& spawn);
     /// Creates a stationary marker of an effect for `lifeTime` seconds.
-    int spawnMark(eFlyType type, float x, float y, float radius, float lifeTime);
+    int spawnMarker(eFlyType type, float x, float y, float radius, float lifeTime);
     /// Ends an object early if it still exists.
     void killFly(int uniqueID);
 
@@ -74,8 +74,8 @@ private:
     void updateThisFly(fly& self);
     void updateMissile(fly& self);
     void updateVolley(fly& self);
-    void updateMark(fly& self);
-    void updateDeployMark(fly& self);
+    void updateMarker(fly& self);
+    void updateDeployMarker(fly& self);
     void updateDamageFly(fly& self);
     void adjustFlyPosition(fly& self, float speed);
     void collisionDetection(fly& self);

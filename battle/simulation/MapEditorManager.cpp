@@ -65,8 +65,8 @@ void MapEditorManager::updateMapElements()
 
 int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, float radius)
 {
-    return battleParent.flyManager.spawnMark(type, element.x, element.y, radius,
-                                             float(element.fullDuration) / kTicksPerSecond);
+    return battleParent.flyManager.spawnMarker(type, element.x, element.y, radius,
+                                               float(element.fullDuration) / kTicksPerSecond);
 }
 
 void MapEditorManager::updateDeploy(mapElement& element)
