@@ -59,14 +59,14 @@ const Alliance* PlayerAlliance::UserAlliance() const
     return m_client.things.alliances.allianceOf(m_client.user.userID);
 }
 
-const AllianceMember* PlayerAlliance::myMembership() const
+const AllianceMember* PlayerAlliance::ownMembership() const
 {
     return m_client.things.alliances.memberOf(m_client.user.userID);
 }
 
 bool PlayerAlliance::isPrinceps() const
 {
-    const AllianceMember* member = myMembership();
+    const AllianceMember* member = ownMembership();
     return member && IsPrincep(*member);
 }
 

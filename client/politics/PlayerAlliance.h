@@ -17,8 +17,8 @@ public:
     explicit PlayerAlliance(Client& client);
 
     // ---- The player's alliance and house. Pointers are valid until the next file or reply.
-    const Alliance* UserAlliance() const;        // nullptr without an alliance
-    const AllianceMember* myMembership() const;  // nullptr without an alliance
+    const Alliance* UserAlliance() const;         // nullptr without an alliance
+    const AllianceMember* ownMembership() const;  // nullptr without an alliance
     bool isPrinceps() const;
     SenateGods getUserHouse() const;      // `none` without a house
     int32_t allianceIDAppliedTo() const;  // -1 = none

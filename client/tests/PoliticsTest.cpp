@@ -113,7 +113,7 @@ TEST_F(Politics, aFoundedAllianceAppearsThoughTheAnswerWasLost)
     tick();
     ASSERT_TRUE(annasAlliance.isPrinceps());
     EXPECT_EQ(annasAlliance.allianceIDAppliedTo(), -1);
-    EXPECT_GT(annasAlliance.myMembership()->joinDate, DateTime())
+    EXPECT_GT(annasAlliance.ownMembership()->joinDate, DateTime())
         << "the empire's file lacks the date, so the client has requested it";
 }
 

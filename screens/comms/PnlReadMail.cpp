@@ -89,7 +89,7 @@ std::string PnlReadMail::quoted() const
 void PnlReadMail::ReplyToMail(bool toAll)
 {
     LetterDraft draft;
-    const AllianceMember* membership = client.alliance.myMembership();
+    const AllianceMember* membership = client.alliance.ownMembership();
     const bool wentToPresentAlliance = membership && membership->joinDate <= m_letter.dateSent;
     if (m_isSent && m_letter.messageType != MailType::Normal && wentToPresentAlliance) {
         draft.kind = m_letter.messageType;

@@ -281,7 +281,7 @@ private:
                            isDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
                                  : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
 
-        const AllianceMember* member = ownAlliance.myMembership();
+        const AllianceMember* member = ownAlliance.ownMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
         const bool isNewInAlliance = storeOffice("OfficeInAlliance", toInt(inAlliance));
         if (!isNewInAlliance) return;

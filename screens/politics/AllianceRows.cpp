@@ -73,7 +73,7 @@ std::vector<ButtonCell> applicationButtons(const std::string& refusal)
 std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance, const Election& election,
                                        const AllianceMember& member)
 {
-    const AllianceMember* ownMembership = client.alliance.myMembership();
+    const AllianceMember* ownMembership = client.alliance.ownMembership();
     CheckBoxCell checkBox;
     if (!ownMembership) return {};
     if (IsPrincep(*ownMembership)) {
@@ -280,7 +280,7 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
     }
     if (isOwn(client, alliance)) box.note = warnOfHouseLoss(client, alliance);
     // The table ticks the Princeps even if the player hasn't voted. The note says that the vote is missing.
-    const AllianceMember* ownMembership = client.alliance.myMembership();
+    const AllianceMember* ownMembership = client.alliance.ownMembership();
     if (isOwn(client, alliance) && ownMembership && !IsPrincep(*ownMembership) && ownMembership->princepsVote < 0)
         addPart(box.note, " ", key_NoVoteYet());
     if (client.alliance.UserAlliance()) return box;

@@ -480,7 +480,7 @@ std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
     if (ownAlliance) tabs.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
     else tabs.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
     tabs.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
-    const AllianceMember* member = client.alliance.myMembership();
+    const AllianceMember* member = client.alliance.ownMembership();
     if (member && IsPrincepsOrDeputy(*member))
         tabs.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
                         elementsOf(ownAlliance->userApplications).size()});
@@ -521,7 +521,7 @@ std::string PnlAlliance::leaveWarning() const
     const bool isLastMember = membersOf(ownAlliance).size() == 1;
     const std::string warning =
         key_LeaveAllianceMessage() + (isLastMember ? " " + key_LeaveAsLastMessage() : std::string()) +
-        officeLossWarning(ownAlliance, *client.alliance.myMembership(), /*leavesAlliance=*/true);
+        officeLossWarning(ownAlliance, *client.alliance.ownMembership(), /*leavesAlliance=*/true);
     const SenateGods house = client.alliance.getUserHouse();
     if (house == SenateGods::none) return warning;
     return warning + " " + fill(key_LeaveHouseToo(), {getHouseNameFull(house)}) + warnOfCitysHouse(client) + " " +
@@ -551,7 +551,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
             buttons.push_back(
                 {key_RelinquishPrincepRole(), [=, this] {
                      const std::string officeLoss =
-                         officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.myMembership(),
+                         officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
                                            /*leavesAlliance=*/false);
                      ui::warnFirst(*this, key_AlliancePrincepRelinquishRoleMessage() + officeLoss, [=, this] {
                          client.alliance.changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps, lifetime,
@@ -578,7 +578,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
         {key_LeaveHouseButton(), [=, this] {
              ask({.heading = key_RemoveAllianceFromHouseHeading(),
                   .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
-                               officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.myMembership(),
+                               officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
                                                  /*leavesAlliance=*/false) +
                                " " + key_PrizesTakeAWeek() + warnOfCitysHouse(client),
                   .textBelow = key_RemoveYourAllianceFromHouseMessage2(),

@@ -73,7 +73,7 @@ void PnlAlliance::openProfile(int64_t userID) const { canvas.to<ui::ways::Profil
 
 void PnlAlliance::openMember(const MemberRow& member)
 {
-    const AllianceMember* ownMembership = client.alliance.myMembership();
+    const AllianceMember* ownMembership = client.alliance.ownMembership();
     const Alliance* shown = shownAlliance();
     if (shown != client.alliance.UserAlliance() || !ownMembership || !IsPrincepsOrDeputy(*ownMembership) ||
         member.isOwn)
