@@ -68,8 +68,8 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
     if (hasPriceWorsened(shard, market, moment, request)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
     Params limitedRequest = request;
     limitedRequest.amount = limits.clamp(request.amount);
-    const bool isTooDear = request.buy && double(priceOf(shard, market, limitedRequest)) > player.coinBase;
-    return isTooDear ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
+    const bool isTooExpensive = request.buy && double(priceOf(shard, market, limitedRequest)) > player.coinBase;
+    return isTooExpensive ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
 }
 
 void WharfTrade::grant(const Shard& shard, Player& player, const Market& market, const Params& request,
