@@ -23,7 +23,8 @@ int pointsInDanger(const Places& places, int64_t shardID)
 {
     int points = 0;
     for (const ClientInvasionData& army : places.invasions)
-        if (army.DestShard == shardID && !hasStruck(army)) points += army.NumberArmies;  // each army takes one
+        if (ShardIdentifier::isSamePlace(army.DestShard, shardID) && !hasStruck(army))
+            points += army.NumberArmies;  // each army takes one
     return points;
 }
 
@@ -71,7 +72,7 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
 {
     int64_t secondsLeft = 0;  // of the first army
     for (const ClientInvasionData& army : user.things.places.invasions) {
-        if (army.DestShard != shardID || hasStruck(army)) continue;
+        if (!ShardIdentifier::isSamePlace(army.DestShard, shardID) || hasStruck(army)) continue;
         const int64_t seconds = (endOfStay(army) - now) / 1s;
         if (seconds > 0 && (secondsLeft == 0 || seconds < secondsLeft)) secondsLeft = seconds;
     }

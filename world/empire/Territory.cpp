@@ -80,7 +80,7 @@ bool isInDanger(World& world, int64_t placeShardID)
     const Places& places = world.placesAndLegions();
     return places.isHostileLegionBlockingGloryCollection(placeShardID, world.now()) ||
            std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
-               return army.DestShard == placeShardID && !hasStruck(army);
+               return isSamePlace(army.DestShard, placeShardID) && !hasStruck(army);
            });
 }
 
