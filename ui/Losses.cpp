@@ -1,6 +1,7 @@
 #include "ui/Losses.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -22,7 +23,7 @@ namespace ui {
 Question questionAboutLostGoods(const std::string& warning, const std::vector<Loss>& losses, Action goOn)
 {
     std::string goods;
-    for (const auto& [commodity, amount] : losses) goods += exactAmountWithIcon(commodity, amount) + "  ";
+    for (const auto& [commodity, amount] : losses) addPart(goods, "  ", exactAmountWithIcon(commodity, amount));
     return questionAboutLoss(warning, goods, std::move(goOn));
 }
 
@@ -44,12 +45,13 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID)
     std::string text;
     if (contains(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
                  &Explorer::State))
-        text += " " + key_CollectorsReturnEmpty();
-    if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) text += " " + key_MovingEndsVisit();
+        addPart(text, " ", key_CollectorsReturnEmpty());
+    if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) addPart(text, " ", key_MovingEndsVisit());
     if (!places.ownedBy(cityShardID).empty())
-        text += " " + fill(key_MovingLeavesPlaces(), {client.empire.nameOf(cityShardID)});
+        addPart(text, " ", fill(key_MovingLeavesPlaces(), {client.empire.nameOf(cityShardID)}));
     if (const int points = countPointsInClaims(places, cityShardID); points > 0)
-        text += " " + fill(key_MovingLeavesClaims(), {exactAmountWithIcon(Commodities::fakeImperialPoints, points)});
+        addPart(text, " ",
+                fill(key_MovingLeavesClaims(), {exactAmountWithIcon(Commodities::fakeImperialPoints, points)}));
     return text;
 }
 

@@ -18,8 +18,7 @@ Question questionAboutLostGoods(const std::string& warning, const std::vector<Lo
 Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn);
 
 /// Tells what the player gives up when a suburb leaves its city: the journeys of collectors, a legion's visit to a
-/// sacred space, the city's places, and the points in its open claims. Each sentence begins with a space; without any
-/// the text is empty.
+/// sacred space, the city's places, and the points in its open claims. Empty if it gives up nothing.
 std::string describeLossesOfMove(const Client& client, int64_t cityShardID);
 
 }

@@ -1,5 +1,6 @@
 #include "screens/empire/PnlJoinCity.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
@@ -143,9 +144,9 @@ void PnlJoinCity::askToJoin()
     std::string question = key_ConfirmFoundInCity() + price;
     if (m_offer.isMove()) {
         const bool staysInItaly = isInHomeland(oldShardID) && isInHomeland(m_shardID);
-        const std::string office = warnOfLostOffice(client, oldShardID);
         question = staysInItaly ? key_ConfirmOnlyMoveInItaly() : key_ConfirmRelocateToCity() + price;
-        question += (office.empty() ? "" : " " + office) + ui::describeLossesOfMove(client, oldShardID);
+        addPart(question, " ", warnOfLostOffice(client, oldShardID));
+        addPart(question, " ", ui::describeLossesOfMove(client, oldShardID));
         if (isInHomeland(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
     }
     const std::string cities = (m_offer.isMove() ? nameOf(oldShardID) + " → " : "") + nameOf(m_shardID);

@@ -218,11 +218,12 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     constexpr bool kHasVaultSpace = true;  // makes no difference to the percentage
     const int percent = chosen ? offerOf(client, *chosen, m_choice.type, kHasVaultSpace).percent : 100;
     if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {withPercentSign(percent)});
-    const std::string description = findIn(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
+    std::string description = findIn(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
     const Legion* legion = findLegion(client.user, m_legionID);
-    if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
-        return description + " " + Loc::EmpireMap::key_SuburbThenStays() + " " +
-               Loc::EmpireMap::key_MovingEndsOffice() + ui::describeLossesOfMove(client, legion->homeShard);
+    if (m_choice.type == Occupy && legion) {  // the suburb of the legion's home moves to the occupied place
+        description += " " + Loc::EmpireMap::key_SuburbThenStays() + " " + Loc::EmpireMap::key_MovingEndsOffice();
+        addPart(description, " ", ui::describeLossesOfMove(client, legion->homeShard));
+    }
     if (const auto store = storeAtHome();
         m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && store) {
         const double room = store->roomFor(m_choice.commodity);
