@@ -201,7 +201,7 @@ TEST(WorldsEnd, AllowsReadingAndClosing)
     ASSERT_TRUE(waitFor([&] { return !question.isPanelOpening(); }));
     desk.tap(answerOf(question));
     EXPECT_EQ(answered, 1);
-    desk.tap(ui::Item(&alliance.panel->fader(), "mainPanel/Content/btnExit"));
+    desk.tap(alliance.child("btnExit"));
     EXPECT_TRUE(alliance.panel->isPanelClosing());
     const OpenedPanel profile(desk, "");
     QTest::keyClick(&desk.view, Qt::Key_Escape);
