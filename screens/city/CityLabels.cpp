@@ -56,7 +56,7 @@ void CityLabels::showOwners(const Shard& shard)
         const AncientForumTypes ancientType =
             GetWhichAncientForumTypeToShow(forum.Player(), m_client.game.FeedInHomeShardID);
         const int rank = isAncient ? GetRankOfAncientForum(ancientType) : owner.SR2_Rank();
-        const bool isMine = owner.SR8_UserID() == m_client.user.userID;
+        const bool isOwn = owner.SR8_UserID() == m_client.user.userID;
         if (rank < 1) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner.SR80_Username());
         NamePlate& plate = namePlates[id];
@@ -70,7 +70,7 @@ void CityLabels::showOwners(const Shard& shard)
         const auto& seal = plate.canvas.userSeal();
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner.SR8_UserID(), /*andSetInteractable=*/false);
-        seal.SetUsernameText(isMine ? HighlightText(escaped(name), ui::kGold) : escaped(name));
+        seal.SetUsernameText(isOwn ? HighlightText(escaped(name), ui::kGold) : escaped(name));
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(owner));

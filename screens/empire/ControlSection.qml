@@ -25,7 +25,7 @@ Column {
         }
         Medal {
             objectName: "btnViewOwner"
-            visible: !!control.page.owner && !control.page.isMine
+            visible: !!control.page.owner && !control.page.isOwn
             size: 60
             face: Style.dusk
             sprite: "IcnLocateLegion"
@@ -56,7 +56,7 @@ Column {
         }
     }
     Progress {
-        visible: !control.page.isMine
+        visible: !control.page.isOwn
         width: parent.width
         implicitHeight: 24
         // A capture takes one point more than the defence has.
@@ -82,7 +82,7 @@ Column {
                 verticalCenter: parent.verticalCenter
             }
             // Grey once there are enough points, as the next step is the capture
-            face: control.hasEnoughPoints && !control.page.isMine ? Style.stone : Style.tyrian
+            face: control.hasEnoughPoints && !control.page.isOwn ? Style.stone : Style.tyrian
         }
     }
 

@@ -67,7 +67,7 @@ QColor closedColour(const EmpireVillages& empire, int provinceID)
     return empire.map()->provinceData[provinceID].backupProvince ? kWildLand : kClosed;
 }
 
-bool isMine(const ClientUserData& user, const CommonMapShardData& place)
+bool isOwn(const ClientUserData& user, const CommonMapShardData& place)
 {
     const auto isHome = [&user](int64_t shardID) {  // all cities of the newcomers' island share one place on the map
         return shardID > 0 && (shardID == user.game.FakeRazuzivShardID || user.cities.isUserShard(shardID));
@@ -172,8 +172,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const int64_t ownerID = place.status().ownerShardID;
     const bool isCity = largePlace && isPlayerShard(largePlace->shardID);
     const VillageMapData* owner = isCity ? largePlace : empire.GetVillageMapDataFromShardID(ownerID);
-    const bool isTaken = isMine(user, place) || (isCity ? largePlace->activePlayerCount() > 0 : ownerID > 0);
-    const bool isLeaderInAlliance = largePlace && !isMine(user, place) && owner && owner->status().allianceID > 0;
+    const bool isTaken = isOwn(user, place) || (isCity ? largePlace->activePlayerCount() > 0 : ownerID > 0);
+    const bool isLeaderInAlliance = largePlace && !isOwn(user, place) && owner && owner->status().allianceID > 0;
     const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isLeaderInAlliance)
                                   : freeColour(empire.map()->getProvinceLevel(xyID));
     return withVariation(colour, xyID, place.ProvinceID);
@@ -191,7 +191,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         look.shardID = place.shardID;
         look.position = QPointF(place.x, place.y);
         look.kind = kind;
-        look.isMine = isMine(user, place) || ownMarkets.contains(place.shardID);
+        look.isOwn = isOwn(user, place) || ownMarkets.contains(place.shardID);
         return &look;
     };
     for (const VillageMapData& place : empire.places()) {
@@ -273,7 +273,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.isEnemy = mover.isArmy() && mover.hostile &&
                        (mover.objectType == MMVO::INVASION_MARKER ||
                         user.cities.isUserShard(user.things.places.ownerOf(mover.endShardID)));
-        look.isMine = mover.userID == user.userID;
+        look.isOwn = mover.userID == user.userID;
         const int numArmies = mover.dataValue;
         const int maxCohorts = mover.sizeValue;
         look.count = mover.objectType == MMVO::INVASION_MARKER ? numArmies : maxCohorts;
@@ -300,8 +300,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             looks.push_back(std::move(look));
         } else {
             TravellerLook& first = looks[group->second.index];
-            if (look.isMine && !first.isMine) first.ID = id;  // a tap selects the player's own legion
-            first.isMine |= look.isMine;
+            if (look.isOwn && !first.isOwn) first.ID = id;  // a tap selects the player's own legion
+            first.isOwn |= look.isOwn;
             if (look.figure == "barbarian") first.figure = look.figure;
             first.isGroup = true;
             first.isBeaten = first.isEmpty = false;  // these and `health` describe a single legion

@@ -176,9 +176,9 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
-    if (page.isMine && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
+    if (page.isOwn && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
     if (page.attackNote.empty()) page.attackNote = describeStrike(user, shardID, now);
-    addPart(page.attackNote, " ", page.isMine ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace());
+    addPart(page.attackNote, " ", page.isOwn ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace());
     return true;
 }
 
@@ -209,7 +209,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
         page.attackNote = fill(key_AttackingWith(), {points(claim.numIPs)}) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
     };
-    if (page.isMine) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
+    if (page.isOwn) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
     page.attack = key_ClaimLocation();
     if (page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
     else if (!canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID))
@@ -230,19 +230,19 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     const int64_t selectedCity = client.game.PlayingShardID;
     const Place& status = place.status();
     page.ownerShardID = status.ownerShardID;
-    page.isMine = isSamePlace(status.ownerShardID, selectedCity);
+    page.isOwn = isSamePlace(status.ownerShardID, selectedCity);
     page.defence = status.captureIPs;
     if (const VillageMapData* owner = empire.GetVillageMapDataFromShardID(status.ownerShardID)) {
         page.owner = page.ownerText = owner->cityName;
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.ownerText = fill(key_ForHouse(), {page.ownerText, getHouseNameShort(god)});
         // The owner reads how many points defend the place, others how many a claim needs: one more.
-        page.ownerNote = fill(key_DefendedWith(), {points(page.isMine ? page.defence : page.defence + 1)});
+        page.ownerNote = fill(key_DefendedWith(), {points(page.isOwn ? page.defence : page.defence + 1)});
     } else {
         page.ownerText = key_Uncontrolled();
         page.ownerNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
-    if (!page.isMine) page.ownerHint = key_WhatAClaimTakes();
+    if (!page.isOwn) page.ownerHint = key_WhatAClaimTakes();
 
     page.claimed = claimedPoints(status, selectedCity);
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -251,18 +251,18 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
                                                     {.numSignificantvalues = 2, .spaceAroundColons = true});
     const LegionsOutside legionsThere = describeLegionsOutside(client.things.places, client.user.userID,
                                                                client.user.Player::legions, place.shardID, now);
-    if (page.isMine && legionsThere.hasAttackers)
+    if (page.isOwn && legionsThere.hasAttackers)
         page.ownerNote += "\n" + ui::inRed(key_EnemyLegionsAreBlockingDefence());
-    else if (page.isMine && hasOnlyBeatenGuard(client.user, place.shardID, now))
+    else if (page.isOwn && hasOnlyBeatenGuard(client.user, place.shardID, now))
         page.ownerNote += "\n" + ui::inRed(key_BeatenLegionGuardsNothing());
-    else if (page.isMine && !legionsThere.hasOwnDefenders)
+    else if (page.isOwn && !legionsThere.hasOwnDefenders)
         page.ownerNote += "\n" + ui::inRed(hasLegionInsideButNoGuard(client.user, place.shardID, now)
                                                ? key_LeadLegionOutToTopUp()
                                                : key_LegionPresenceRequiredToTopUp());
-    const bool hasOwnLegion = page.isMine ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
-    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) && legionOfSelectedCity(client);
+    const bool hasOwnLegion = page.isOwn ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
+    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isOwn) && legionOfSelectedCity(client);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
-        if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
+        if (page.lockedBy > 0 && !page.isOwn) {  // the stronghold would stop the player even without the barbarians
             page.ownerNote = ui::inRed(key_DominateStrongholdBeforeLocationCapturable());
             page.ownerHint.clear();
         }
@@ -272,7 +272,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     // A siege reduces the points that defend the place.
     const int decay = empire.GetIPDecayValue(place);
     if (decay < 1) return;
-    if (page.isMine) {  // a siege matters more than what writeAttack() has described
+    if (page.isOwn) {  // a siege matters more than what writeAttack() has described
         page.attack = key_EnemyLegions();
         page.attackNote = describeDecay(empire, place);
     } else if (legionsThere.hasOwnAttackers) {

@@ -41,7 +41,7 @@ RECORD(PlacePage, Record,
     (int32_t, underWay),  // units that the selected city's collectors are bringing already
 
     // The owner
-    (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // `isMine`: the selected city owns it
+    (std::string, owner), (int64_t, ownerShardID, -1), (bool, isOwn),  // `isOwn`: the selected city owns it
     (std::string, ownerText), (std::string, ownerNote), (std::string, ownerHint),  // a line, the text below, its hint
     (std::string, attack), (std::string, attackNote),  // a line about an attack or a claim, and the text below
     (int64_t, attackerShardID, -1),

@@ -131,7 +131,7 @@ void PnlEmpireCity::Init(int64_t shardID)
 /// Sends points to claim the place, or to defend it.
 void PnlEmpireCity::sendPoints()
 {
-    const bool isTopUp = m_page.isMine;
+    const bool isTopUp = m_page.isOwn;
     const SpendIPOnTownClaimParams request{
         .currentShardID = selectedCity(), .targetShardID = m_shardID, .numIPs = m_points.amount(), .topsUp = isTopUp};
     const int32_t defenceAfterTopUp = m_page.defence + request.numIPs;
@@ -325,12 +325,12 @@ void PnlEmpireCity::updateClaim()
     m_points.setRange(std::min(1, numPoints), numPoints);
     const SpendIPOnTownClaimParams request{
         .currentShardID = selectedCity(), .targetShardID = m_shardID, .numIPs = std::max(1, m_points.amount())};
-    m_sendPoints.setText(m_page.isMine ? key_TopUp() : key_Send());
+    m_sendPoints.setText(m_page.isOwn ? key_TopUp() : key_Send());
     m_sendPoints.setPrice(request.numIPs, Commodities::fakeImperialPoints);
     // Comes before the reasons of the rules, so that a player who can't have points yet sends no legion in vain.
     const std::string noPointsYet =
         adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
-    const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended
+    const bool isLocked = m_page.lockedBy > 0 && !m_page.isOwn;  // the city's own places can always be defended
     if (isLocked) m_sendPoints.setReason(key_DominateStrongholdBeforeLocationCapturable());
     else if (noPointsYet.empty()) m_sendPoints.setReason(client.explain<SpendIPOnTownClaim>(request));
     else m_sendPoints.setReason(noPointsYet);

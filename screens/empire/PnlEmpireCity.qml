@@ -188,7 +188,7 @@ PanelFrame {
         PriceButton {
             id: capture
             objectName: "BtnAttemptCapture"
-            visible: panel.section === "control" && !panel.page.isMine
+            visible: panel.section === "control" && !panel.page.isOwn
             anchors.right: parent.right
             width: enter.visible ? buttons.narrowButton : buttons.wideButton
             height: 80

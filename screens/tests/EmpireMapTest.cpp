@@ -474,7 +474,7 @@ TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
     const auto looks = looksOfPlaces(player->empire, player->user);
     const auto* look = findIn(looks, island, &PlaceLook::shardID);
     ASSERT_TRUE(look);
-    EXPECT_TRUE(look->isMine);
+    EXPECT_TRUE(look->isOwn);
 }
 
 TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)

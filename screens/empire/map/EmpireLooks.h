@@ -28,7 +28,7 @@ struct PlaceLook {
     QString name;                                // empty = no name is written
     Commodities goods = Commodities::nothing;    // what collectors can fetch there
     Commodities product = Commodities::nothing;  // what a town makes; from far away, only its sign is seen
-    bool isMine = false;                         // also for a capital that the player's cities trade with
+    bool isOwn = false;                          // also for a capital that the player's cities trade with
     bool isGrey = false;                         // locked by a stronghold
     bool isBurning = false;                      // barbarians are there
 
@@ -44,7 +44,7 @@ struct TravellerLook {
     Commodities load = Commodities::nothing;  // only of ships
     double health = -1;                       // of a legion's fort, 0 to 1; below 0 = no bar
     int count = 0;  // how many cohorts a legion has room for, or the number of armies in an invasion or group
-    bool isMine = false;
+    bool isOwn = false;
     bool isEnemy = false;  // barbarians, or a legion that goes to attack an own place
     bool isBeaten = false;
     bool isEmpty = false;  // the player's own legion, but without soldiers

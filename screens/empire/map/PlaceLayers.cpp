@@ -122,7 +122,7 @@ void PlaceLayers::writePlaces()
         const double size = sizeOf(place.kind);
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
-        if (place.isMine) {  // golden ground
+        if (place.isOwn) {  // golden ground
             const float radius = goldRadiusOf(place);
             m_ownGrounds.addOnGround(position, radius, Shape::Puff, tint("#ffd27a", 0.95));
             m_ownGrounds.addOnGround(position, radius * 0.86f, engine::ring(0.2), tint("#f4a35c", 0.9));
@@ -152,7 +152,7 @@ void PlaceLayers::writeNames()
         if (place.name.isEmpty()) continue;
         const double letterSize = letterHeight(place.kind);
         const float groundRadius =
-            std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
+            std::max(place.isOwn ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
         // Pixels from the place, or from the edge of the ground or ring around it, down to the name's middle
         const double distanceBelow = letterSize * (groundRadius > 0 ? 0.7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
@@ -163,7 +163,7 @@ void PlaceLayers::writeNames()
                                   {.north = -kBeneathArmies, .down = letterSize * 0.7}};
         // The ground around an own city moves its name down, where it would seem to belong to a city beneath.
         std::vector<QPointF> obstacles = m_armies;
-        if (place.isMine)
+        if (place.isOwn)
             for (const PlaceLook& other : m_places)
                 if (&other != &place && other.kind <= PlaceLook::City) obstacles.push_back(other.position);
         PlacedName name{.place = place.position,
@@ -173,7 +173,7 @@ void PlaceLayers::writeNames()
         names.push_back(name);
         MapLayer& layer = *m_nameLayers[name.step];
         m_names.writeFacing(layer, place.name, name.position(), letterSize, name.spot.down,
-                            place.isMine ? tint("#ffd9a0") : kUntinted);
+                            place.isOwn ? tint("#ffd9a0") : kUntinted);
         const QRectF box(-name.halfWidth, name.spot.down - letterSize / 2, 2 * name.halfWidth, letterSize);
         m_writtenNames.push_back({&place, &layer, name.position(), box});
     }
@@ -202,7 +202,7 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     }
     const double rim = radius + 2;
     QColor colour(DotColours::kStronghold);
-    if (place.isMine) colour = DotColours::kOwn;
+    if (place.isOwn) colour = DotColours::kOwn;
     else if (isCapital) colour = DotColours::kCapital;
     else if (isCity) colour = DotColours::kCity;
     else if (place.kind == PlaceLook::SacredSpace) colour = DotColours::kSacredSpace;
@@ -313,7 +313,7 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     // The colour of the disc below the feet is gold for own travellers, and red for those who threaten an own place.
     constexpr float kRadius = 2.9f;
     QColor sideColour("#5f86b0");
-    if (traveller.isMine) sideColour = "#f2b35a";
+    if (traveller.isOwn) sideColour = "#f2b35a";
     else if (traveller.isEnemy) sideColour = "#b23a2e";
     m_sides.addOnGround(position, kRadius, Shape::Disc, tint(sideColour, 0.75));
     m_sides.addOnGround(position, kRadius, engine::ring(0.12), tint("#3a2018"));
