@@ -3,7 +3,6 @@
 #include "ui/Families.h"
 #include "ui/Samples.h"
 #include "ui/tests/Desk.h"
-#include "ui/tests/QtMessages.h"
 
 #include <gmock/gmock.h>
 
@@ -91,12 +90,4 @@ TEST_P(Screens, EveryPanelOpensWithoutWarnings)
     }
     EXPECT_GT(panels.size(), 20);
     for (const auto& name : panels) EXPECT_TRUE(shownPanels.contains(name)) << name << " has no sample";
-}
-
-int main(int argc, char** argv)
-{
-    QGuiApplication application(argc, argv);
-    logQtMessages();
-    testing::InitGoogleTest(&argc, argv);
-    return RUN_ALL_TESTS();
 }
