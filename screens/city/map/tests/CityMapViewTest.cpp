@@ -7,6 +7,7 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "world/maker/CityMaker.h"
+#include "world/maker/Land.h"
 
 #include <QQuickWindow>
 
@@ -161,10 +162,8 @@ TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
     view.showCity(shard, viewer, kGameTick);
     EXPECT_EQ(changes(), before);
 
-    Building well = *shard.getBuildingPtr(findFreeBuilding(shard));
     const IPoint site(forum.X() - 4, forum.Y() + 8);
-    initBuilding(well, buildingTypes::Well, site, /*rank=*/1, viewer.player);
-    setBuildingLogic(shard, site, getBuildingSize(buildingTypes::Well), buildingTypes::Well, well.buildingID);
+    Land(shard, /*seed=*/0).build(buildingTypes::Well, site, /*rank=*/1, viewer.player);
     view.showChange(shard, viewer, kGameTick, site, /*range=*/4);
     EXPECT_GT(changes(), before);
     EXPECT_LT(changes(), before + 20);  // the well and the scrub it replaces
