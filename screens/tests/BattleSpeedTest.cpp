@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "model/records/Armies.h"
+#include "model/rules/Legions.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/map/BattleMapView.h"
@@ -21,11 +22,8 @@ bool openGreatBattle(ClientBattles& battles)
     Legion legion;
     legion.legionID = 1;
     auto& formations = legion.formations.emplace();
-    for (int i = 0; i < kAttackingCohorts; ++i) {
-        Cohort_FormationSetup& cohort = formations.emplace_back();
-        cohort.troopType = i % 3 ? TroopTypes::Legionary : TroopTypes::RangedArcher;
-        cohort.currentOccupancy = getFormationNumTroops(eTroopType(cohort.troopType));
-    }
+    for (int i = 0; i < kAttackingCohorts; ++i)
+        fillCohort(formations.emplace_back(), i % 3 ? TroopTypes::Legionary : TroopTypes::RangedArcher);
     ShardArmy_Army army;
     constexpr int kAnyBattlefield = 46;
     army.armyMapID = kAnyBattlefield;
