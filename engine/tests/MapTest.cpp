@@ -1,6 +1,7 @@
 #include "engine/map/MapCanvas.h"
 #include "engine/map/MapKeys.h"
 #include "engine/map/Numerals.h"
+#include "engine/tests/Fingers.h"
 #include "engine/tests/WaitFor.h"
 
 #include <QDir>
@@ -272,7 +273,7 @@ struct Window : QQuickWindow {
     bool appears()
     {
         show();
-        return QTest::qWaitForWindowExposed(this);
+        return waitFor([this] { return isExposed(); });
     }
     MapCanvas canvas{contentItem()};
 };
@@ -300,14 +301,13 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     pin->moveTo({50, 20});
     EXPECT_TRUE(waitFor([&] { return pin->mapToScene({}) == QPointF(550, 310); }));
 
-    static QPointingDevice* touch = QTest::createTouchDevice();  // Qt never deletes the device
-    QTest::touchEvent(&window, touch).press(1, {450, 330}, &window).press(2, {550, 330}, &window);
-    QTest::touchEvent(&window, touch).move(1, {400, 330}, &window).move(2, {600, 330}, &window);
-    QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
+    QTest::touchEvent(&window, fingers()).press(1, {450, 330}, &window).press(2, {550, 330}, &window);
+    QTest::touchEvent(&window, fingers()).move(1, {400, 330}, &window).move(2, {600, 330}, &window);
+    QTest::touchEvent(&window, fingers()).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
     EXPECT_EQ(canvas.camera().pose().zoom, 2.0);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
-    QTest::touchEvent(&window, touch).press(1, {400, 330}, &window).press(2, {600, 330}, &window);
-    QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
+    QTest::touchEvent(&window, fingers()).press(1, {400, 330}, &window).press(2, {600, 330}, &window);
+    QTest::touchEvent(&window, fingers()).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
     EXPECT_EQ(taps.size(), 1u) << "a touch of two fingers isn't a tap, even if neither moves";
 
     canvas.takesDrag = [](QPointF pixel) { return pixel.x() < 100; };  // an object is dragged instead of the map
@@ -320,10 +320,10 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
 
     QSignalSpy cancelled(&canvas, &MapCanvas::dragCancelled);
-    QTest::touchEvent(&window, touch).press(1, {50, 330}, &window);
-    QTest::touchEvent(&window, touch).move(1, {50, 330}, &window).press(2, {150, 330}, &window);
-    QTest::touchEvent(&window, touch).move(1, {75, 330}, &window).move(2, {125, 330}, &window);
-    QTest::touchEvent(&window, touch).release(1, {75, 330}, &window).release(2, {125, 330}, &window);
+    QTest::touchEvent(&window, fingers()).press(1, {50, 330}, &window);
+    QTest::touchEvent(&window, fingers()).move(1, {50, 330}, &window).press(2, {150, 330}, &window);
+    QTest::touchEvent(&window, fingers()).move(1, {75, 330}, &window).move(2, {125, 330}, &window);
+    QTest::touchEvent(&window, fingers()).release(1, {75, 330}, &window).release(2, {125, 330}, &window);
     EXPECT_EQ(canvas.camera().pose().zoom, 1.0) << "two fingers zoom, even if the first one lies on the object";
     EXPECT_EQ(cancelled.size(), 1);
 
@@ -349,14 +349,13 @@ TEST_F(MapTest, cancelledTouchesEndTheDrag)
     QSignalSpy dropped(&canvas, &MapCanvas::dropped);
     QSignalSpy cancelled(&canvas, &MapCanvas::dragCancelled);
     QSignalSpy tapped(&canvas, &MapCanvas::tapped);
-    static QPointingDevice* touch = QTest::createTouchDevice();
-    QTest::touchEvent(&window, touch).press(1, {50, 330}, &window);
-    QTest::touchEvent(&window, touch).move(1, {250, 330}, &window);
-    QTouchEvent cancel(QEvent::TouchCancel, touch);
+    QTest::touchEvent(&window, fingers()).press(1, {50, 330}, &window);
+    QTest::touchEvent(&window, fingers()).move(1, {250, 330}, &window);
+    QTouchEvent cancel(QEvent::TouchCancel, fingers());
     QCoreApplication::sendEvent(&window, &cancel);
     EXPECT_EQ(cancelled.size(), 1);
-    QTest::touchEvent(&window, touch).press(1, {600, 330}, &window);
-    QTest::touchEvent(&window, touch).release(1, {600, 330}, &window);
+    QTest::touchEvent(&window, fingers()).press(1, {600, 330}, &window);
+    QTest::touchEvent(&window, fingers()).release(1, {600, 330}, &window);
     EXPECT_EQ(dropped.size(), 0);
     EXPECT_EQ(tapped.size(), 1);
 }

@@ -18,6 +18,7 @@
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/battle/map/BattleUnderlayQuad.h"
 #include "ui/Families.h"
+#include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
@@ -95,8 +96,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const double purse = client.user.coinBase;
     for (const double coins : {0.0, purse}) {  // denarii can be spent and arrive while the player scouts
         client.user.coinBase = coins;
-        client.notices.changed(Topic::Balances);
-        client.notices.deliver();
+        desk.announce(Topic::Balances);
         EXPECT_EQ(attack.get()->isEnabled(), coins > 0);
     }
     attack.press();
@@ -110,7 +110,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     EXPECT_FALSE(attack.isSent());
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
-    const ui::Item row(root, "MainUI/AvailableTroopsPanel");
+    const ui::Group row(root, "MainUI/AvailableTroopsPanel");
     struct Tap {
         QPointF cell;
         bool mayPlace = true;  // whether the tap may place a cohort
@@ -129,7 +129,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     };
     for (const auto& [cell, mayPlace] : taps) {
         // The next card is chosen automatically, and remains chosen when it is tapped.
-        for (QQuickItem* card : row.get()->childItems())
+        for (QQuickItem* card : row.entries())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
         const auto numPlaced = std::ranges::count_if(cards, isPlaced);
         const QPointF pixel = camera.toScreen(cell);
@@ -211,12 +211,11 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     EXPECT_EQ(ui::Label(end, "center/RewardsPanel/txtNoRewards").text(), expectedText);
 }
 
-/// Returns a legion of four full cohorts. `soldier` is the battle's name for the same kind of troops.
-static Legion legionOf(TroopTypes troop, eTroopType soldier)
+/// Returns a legion of four full cohorts.
+static Legion legionOf(TroopTypes troop)
 {
     Cohort_FormationSetup cohort;
-    cohort.troopType = troop;
-    cohort.currentOccupancy = getFormationNumTroops(soldier);
+    fillCohort(cohort, troop);
     Legion legion;
     legion.formations.emplace(4, cohort);
     return legion;
@@ -246,7 +245,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
-    const Legion legion = legionOf(TroopTypes::Legionary, eTroopType::romanlegionary);
+    const Legion legion = legionOf(TroopTypes::Legionary);
     ClientBattles& battles = desk.client.battles;
     const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
     constexpr int kPoints = 20;
@@ -258,7 +257,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item root(&panel->fader());
-    ASSERT_TRUE(waitFor([&] { return !panel->isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(*panel));
     BattleMapView& view = panel->view();
     const auto showCellAt = [&](QPointF cell, QPointF position) {
         engine::Pose pose = view.camera().wanted();
@@ -289,7 +288,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     const QPointF middle(desk.view.width() / 2.0, desk.view.height() / 2.0);
     showCellAt(kBeforeEnemy, middle);
     const int points = battles.numTacticalPoints();
-    QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, middle.toPoint());
+    desk.tapTwice(middle);
     EXPECT_EQ(battles.numTacticalPoints(), points - getTacticalPowerCost(eTacticalPowers::arrowVolley))
         << "the second tap of a double tap gives no order";
 }
@@ -299,7 +298,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
-    const Legion legion = legionOf(TroopTypes::RangedVelite, eTroopType::romanVelite);
+    const Legion legion = legionOf(TroopTypes::RangedVelite);
     ClientBattles& battles = desk.client.battles;
     const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
     ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
@@ -319,9 +318,9 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     ASSERT_TRUE(hasAnyGoneHome());
     battles.map.mayPause = true;
     battles.map.shouldBePaused = true;
-    const ui::Item row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");
+    const ui::Group row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");
     const auto isMarked = [](const QQuickItem* card) { return card->property("hasGoneHome").toBool(); };
-    EXPECT_TRUE(waitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));
+    EXPECT_TRUE(waitFor([&] { return std::ranges::any_of(row.entries(), isMarked); }));
 }
 
 /// Opens the plan of a legion's fort.
@@ -398,10 +397,10 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     ASSERT_TRUE(panel);
     const ui::Item screen(&panel->fader());
-    const ui::Item cards(screen, "AvailableTroopsPanel/Content");
+    const ui::Group cards(screen, "AvailableTroopsPanel/Content");
     const QPointF field(1200, 500);
     const auto placeTower = [&](QPointF position) {
-        ui::Button(cards.get()->childItems().front()).press();  // the only card, since only towers are researched
+        ui::Button(cards.entries().front()).press();  // the only card, since only towers are researched
         desk.tap(position);
     };
     placeTower(field);
@@ -421,11 +420,11 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Walls})
         grantResearch(user, research, 5);
     openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
-    const ui::Item cards(&desk.canvas.find<PnlFortPlanning>()->fader(), "AvailableTroopsPanel/Content");
+    const ui::Group cards(&desk.canvas.find<PnlFortPlanning>()->fader(), "AvailableTroopsPanel/Content");
     const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
     ASSERT_TRUE(field && cards);
     const auto tapPoint = [&](float x, float y) { desk.tap(field->inWindow(QVector3D(x, y, 0))); };
-    ui::Button(cards.get()->childItems().front()).press();
+    ui::Button(cards.entries().front()).press();
     constexpr float kX = 32.5;
     constexpr float kY = 24.5;
     tapPoint(kX, kY);
@@ -436,11 +435,10 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
         Legion legion = user.Player::legions.front();
         legion.battleLockTimeout = time;
         user.legions.setLocalUserLegion(legion);
-        desk.client.notices.changed(Topic::Legions);
-        desk.client.update();
+        desk.announce(Topic::Legions);
     };
     lockUntil(DateTime::maximum());
-    EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel")) << "the attack ends the planning";
+    EXPECT_TRUE(desk.canvas.find<ui::BehaviourInformationPanel>()) << "the attack ends the planning";
     lockUntil({});
     desk.client.scenes.ReturnFromBattle();
     desk.client.scenes.OpenBattleMap(
@@ -469,7 +467,7 @@ TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
     const int pointsBefore = usedPoints(desk);
     const QVector3D middle(float(wall->x) + 0.5f, float(wall->y) + 0.5f, 1);
     const QPointF pixel = field->inWindow(middle);
-    QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, pixel.toPoint());
+    desk.tapTwice(pixel);
     ASSERT_TRUE(waitFor([&] { return usedPoints(desk) < pointsBefore; }));
     EXPECT_EQ(usedPoints(desk), pointsBefore - battle::getFortPointCost(wall->type));
 }

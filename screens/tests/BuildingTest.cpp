@@ -49,6 +49,7 @@
 #include "ui/ways/City.h"
 #include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
+#include "world/maker/Land.h"
 
 #include <gmock/gmock.h>
 
@@ -75,9 +76,9 @@ struct BuildingFlow : PlayerAtDesk {
     {
         auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
         ASSERT_TRUE(ring && !ring->isPanelClosing());
-        const auto buttons = ui::Item(&ring->fader(), "ring/buttons").get()->childItems();
+        const auto buttons = ui::Group(&ring->fader(), "ring/buttons").entries();
         ASSERT_LT(button, size_t(buttons.size()));
-        ui::Button(ui::Item(buttons[int(button)])).press();
+        ui::Button(buttons[int(button)]).press();
     }
     /// Chooses the first answer of the open question.
     void confirm()
@@ -89,10 +90,7 @@ struct BuildingFlow : PlayerAtDesk {
     void addBuilding(buildingTypes type, IPoint tile)
     {
         Shard& city = world.firstCity();
-        const int id = findFreeBuilding(city);
-        initBuilding(*city.getBuildingPtr(id), type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
-        setBuildingLogic(city, tile, getBuildingSize(type), type, id);
-        city.extendBuildingScan(id);
+        Land(city, /*seed=*/0).build(type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
         tick();
     }
     /// Adds an open wharf of the city. The client sees it after `tick()`.
@@ -184,7 +182,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
     ghost.SetMapPosition(tile);
-    ShardResources store = *world.firstCity().getShardResourcePtr(forum.buildingID);
+    ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
     press(kConfirm);
@@ -271,7 +269,7 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     const IPoint tile = map->ghost().GetMapPosition();
     press(kConfirm);
     press(kCancel);
-    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    desk->press(Qt::Key_Escape);
     desk->tap(QPointF(1500, 300));
     EXPECT_TRUE(desk->canvas.modes.as<PlaceBuildingMode>());
     EXPECT_EQ(map->ghost().GetMapPosition(), tile);
@@ -290,8 +288,8 @@ TEST_F(BuildingFlow, theCrossDoesNotCoverTheGroundThatTheGuideHasMarked)
     };
     const IPoint tile = offeredPlace(buildingTypes::Well);
     desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
-    const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
-    const QQuickItem* cross = ring.get()->childItems()[kCancel];
+    const ui::Group ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
+    const QQuickItem* cross = ring.entries()[kCancel];
     EXPECT_TRUE(cross->isVisible());
     client.setGuide(std::make_unique<PatientGuide>(tile + IPoint(2, 0)));
     EXPECT_TRUE(waitFor([&] { return !cross->isVisible(); }));
@@ -306,10 +304,9 @@ TEST_F(BuildingFlow, newsDontHideTheButtonsOfANewBuilding)
     QTest::qWait(600);  // until the ring has opened around the building
     desk->canvas.news.tell("Salve");
     const ui::Item words(&desk->canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
-    const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
-    for (const QQuickItem* button : ring.get()->childItems())
-        EXPECT_FALSE(button->mapRectToScene(button->boundingRect())
-                         .intersects(words.get()->mapRectToScene(words.get()->boundingRect())));
+    const ui::Group ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
+    for (QQuickItem* button : ring.entries())
+        EXPECT_FALSE(desk->canvas.areaOf(button).intersects(desk->canvas.areaOf(words)));
 }
 
 // News can change the other cards while a finger is on one.
@@ -407,7 +404,6 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
     Shard& city = world.firstCity();
-    const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint tile(10, 10);
     client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y));
     tick();
@@ -415,7 +411,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     tick();
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
-    ShardResources store = *city.getPlayerSlot(owner);
+    ShardResources store = *city.getUserShardResources(client.user.userID);
     for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
     tick();
 
@@ -459,8 +455,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
     Shard& city = world.firstCity();
-    const PlayerID owner = city.findPlayer(client.user.userID);
-    ShardResources store = *city.getPlayerSlot(owner);
+    ShardResources store = *city.getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
@@ -472,13 +467,12 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     ways.OpenPanelPage = [&](BuildingPanelFunctions page, IPoint tile) {
         if (page == BuildingPanelFunctions::trade) opened.push_back(tile);
     };
-    const Building forum = *shard().getPlayerForum(owner);
+    const Building forum = *shard().getUserForum(client.user.userID);
     // The page is a part of a panel; any panel will do.
     auto& page = desk->canvas.openIn<SubPnlUpgrade>(ui::Item(&desk->canvas.open<PnlBuild>().fader()));
     page.UpdateInfo(readUpgradePage(forum, shard(), client.user));
-    for (QQuickItem* item : ui::Item(&page.fader(), "itemsGrid").get()->childItems())
-        if (item->objectName() == "need" + QString::number(toInt(Commodities::Wood)))
-            ui::Button(ui::Item(item)).press();
+    for (QQuickItem* item : ui::Group(&page.fader(), "itemsGrid").entries())
+        if (item->objectName() == "need" + QString::number(toInt(Commodities::Wood))) ui::Button(item).press();
     EXPECT_THAT(opened, ElementsAre(wharfTile));
 }
 
@@ -584,8 +578,7 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
     for (const auto& [coins, fund, gift] : {std::tuple(400, 7, 300), {200, 8, 200}}) {
         client.user.coinBase = coins;
         client.user.relocationFund = fund;
-        client.notices.changed(Topic::Balances);
-        client.notices.deliver();
+        desk->announce(Topic::Balances);
         EXPECT_EQ(page.value("giver").toMap()["stored"].toInt(), coins);
         EXPECT_EQ(page.value("receiver").toMap()["stored"].toInt(), fund);
         EXPECT_EQ(slider.TradeValue(), gift) << "the chosen amount, if the player still has it";
@@ -617,8 +610,7 @@ TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
           {500, GameSettings::RELOCATION_FUND_CAP, Loc::General::key_Full()}}) {
         client.user.coinBase = coins;
         client.user.relocationFund = fund;
-        client.notices.changed(Topic::Balances);
-        client.notices.deliver();
+        desk->announce(Topic::Balances);
         ui::TradeSliderControl(page, "TradeSliderControl").ResetPoint();
         EXPECT_EQ(ui::Item(page, "btnDonate").value("reason").toString().toStdString(), reason);
     }
@@ -928,7 +920,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
     draw(start, start + IPoint(0, 2));
     std::vector<int> counts{numTiles()};
     while (counts.back() != kModeHasEnded) {
-        QTest::keyClick(&desk->view, Qt::Key_Escape);
+        desk->press(Qt::Key_Escape);
         counts.push_back(numTiles());
     }
     EXPECT_THAT(counts, ElementsAre(Gt(3), 3, 0, kModeHasEnded));
@@ -1029,10 +1021,10 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
             const QRectF areaOnScreen =
                 QRectF(camera.toScreen(area.topLeft()), camera.toScreen(area.bottomRight())).normalized();
             EXPECT_FALSE(ring.covers(areaOnScreen)) << nameOf(type) << " " << pixel.x() << " " << pixel.y();
-            auto items = ui::Item(parts, "buttons").get()->childItems();
+            auto items = ui::Group(parts, "buttons").entries();
             items << ui::Item(parts, "heading").get();
-            for (const QQuickItem* item : items)
-                EXPECT_TRUE(window.contains(item->mapRectToScene(item->boundingRect())))
+            for (QQuickItem* item : items)
+                EXPECT_TRUE(window.contains(desk->canvas.areaOf(item)))
                     << nameOf(type) << " " << pixel.x() << " " << pixel.y();
         }
         desk->canvas.modes.end();

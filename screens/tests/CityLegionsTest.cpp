@@ -1,7 +1,6 @@
 #include "base/Find.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/TileSpriteData.h"
-#include "client/tests/LocalGame.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
@@ -25,14 +24,12 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/SendLegionMode.h"
-#include "ui/Families.h"
+#include "screens/tests/PlayerAtDesk.h"
 #include "ui/GoToLegion.h"
 #include "ui/Reach.h"
-#include "ui/tests/Desk.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Fort.h"
 #include "ui/ways/Profile.h"
-#include "world/storage/Database.h"
 #include "world/war/Legions.h"
 
 #include <gmock/gmock.h>
@@ -46,41 +43,27 @@ constexpr int kFullCohort = 4;   // soldiers
 constexpr int kNoBuilding = -1;  // the barracks' panel gets the legion's ID instead
 
 /// A player in a city, whose first legion stands before the barracks.
-struct Campaign : testing::Test {
-    FakeClock clock;
+struct Campaign : PlayerAtDesk {
     // New players get barracks and a legion only on a map with land around the city.
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    LocalPlayer player{world, clock, "Aurelia"};
-    std::optional<Desk> desk;
+    Campaign() : PlayerAtDesk(loadEmpire()) {}
 
     void SetUp() override
     {
-        world.tick();
-        clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
+        PlayerAtDesk::SetUp();
+        collectErrors(client, player.errors);
+        client.user.legions.setLegions(citizen().legions, /*initial=*/true);
+        openCity();
         player.update();
-        desk.emplace(QSize(1920, 1080), &player.client);
-        collectErrors(player.client, player.errors);
-        ui::registerFamilies(desk->canvas);
-        player.client.user.legions.setLegions(citizen().legions, /*initial=*/true);
-        player.client.game.PlayingShardID = world.cityID();
-        player.client.scenes.OpenShardScene();
-        frame();
     }
-    Citizen& citizen() { return *world.citizens.find(player.client.user.userID); }
     const Legion& legion() { return citizen().legions.front(); }
     /// The legion on the server's map of the city.
     EPtr marker() { return *world.firstCity().getEPtr(legion().currentShardEntityID); }
     CityMap& map() { return *CityMap::of(desk->canvas); }
     void lookAt(IPoint tile) { map().view().moveCamera().jumpTo({worldOf(tile), 1}); }
-    void frame()
-    {
-        player.update();
-        player.client.scenes.UpdateFunction();
-    }
     /// Puts an army of barbarians on this tile of the client's map. The server doesn't know it.
     EPtr addBarbarians(IPoint tile)
     {
-        Shard& city = *player.client.shards.playingShard();
+        Shard& city = *client.shards.playingShard();
         int id = 1;
         while (city.getEPtr(id)->exists()) ++id;
         EPtr raider = *city.getEPtr(id);
@@ -95,7 +78,7 @@ struct Campaign : testing::Test {
     /// From a legion up to its banner, in pixels. Trees may cover the legion, but not the banner.
     static constexpr QPointF kBannerHeight{0, 66};
     /// Returns the middle of a tile on the screen.
-    QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile) + QPointF(0, 16)); }
+    QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(middleOfGround(tile)); }
 };
 
 TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
@@ -109,53 +92,51 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     const IPoint target = home + IPoint(3, 1);
     const auto makesRoom = [&] { return desk->canvas.find("PnlShardMap")->fader().property("makesRoom").toBool(); };
     EXPECT_FALSE(makesRoom());
-    QTest::mouseDClick(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());  // shows the way, but must not send
-    frame();
+    desk->tapTwice(pixelOf(target));  // shows the way, but must not send
+    player.update();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(makesRoom()) << "the buttons around the map make room for the tick";
     desk->tap(pixelOf(target));  // sends the legion
-    frame();
+    player.update();
     EXPECT_EQ(tileOf(marker()), target);
     EXPECT_FALSE(makesRoom());
     EXPECT_FALSE(desk->canvas.modes.current());
-    EXPECT_THAT(player.errors, testing::ElementsAre());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
 
-    player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
-    frame();
+    client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
+    player.update();
     EXPECT_NE(tileOf(marker()), target);
 }
 
 // The player may have gone on to other work, in the city or in another scene, which the empire map would close.
 TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
 {
-    SceneUpdater& scenes = player.client.scenes;
+    SceneUpdater& scenes = client.scenes;
     Shard& city = world.firstCity();
-    for (Shard* image : {&city, player.client.shards.playingShard()})  // huts would keep the legion in
+    for (Shard* image : {&city, client.shards.playingShard()})  // huts would keep the legion in
         for (Building hut : image->buildings())
             if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
     enum class Work { Fort, Building, Page, None };
     for (const Work work : {Work::Fort, Work::Building, Work::Page, Work::None}) {
         player.http.holdsCalls = true;
         map().legions().leaveCity(marker().entityID());
-        frame();
+        player.update();
         ASSERT_LT(legion().currentShard, 1);
         if (work == Work::Fort) desk->canvas.to<ui::ways::Fort>().OpenLegionFortSetup(legion().legionID);
         if (work == Work::Building) desk->canvas.open<PnlBuild>();
         if (work == Work::Page) desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();
-        frame();
+        player.update();
         player.http.holdsCalls = false;
-        frame();
+        player.update();
         EXPECT_EQ(scenes.IsInEmpireScene(), work == Work::None);
         if (work == Work::None) continue;
         if (auto* menu = desk->canvas.find<PnlBuild>()) menu->DestroyPanel();
         desk->canvas.closePanelsOverMap();
         // The legion returns for the next round.
         scenes.OpenShardScene();
-        player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
-        frame();
-        world.tick();
-        clock.now += 12'000;
-        frame();  // reads the update that shows the legion in the city again
+        client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
+        player.update();
+        tick();  // the update that shows the legion in the city again
     }
 }
 
@@ -164,22 +145,20 @@ TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
     const IPoint home = tileOf(marker());
     map().view().moveCamera().jumpTo({worldOf(home) - QPointF(0, 340), 1});
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    const ui::Item buttons(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
-    ASSERT_TRUE(buttons && !buttons.get()->childItems().isEmpty());
+    const ui::Group buttons(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
+    ASSERT_GT(buttons.count(), 0);
     EXPECT_TRUE(waitFor([&] {
-        return std::ranges::all_of(buttons.get()->childItems(),
-                                   [](QQuickItem* button) { return ui::isWithinReach(*button); });
+        return std::ranges::all_of(buttons.entries(), [](QQuickItem* button) { return ui::isWithinReach(*button); });
     }));
 }
 
 // Collecting goods on the map doesn't end the legion's selection.
 TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
 {
-    const Shard& city = *player.client.shards.playingShard();
-    Building forum = *city.getUserForum(player.client.user.userID);
+    const Shard& city = *client.shards.playingShard();
+    Building forum = *city.getUserForum(client.user.userID);
     forum.set_B4_Stored_Forum_Tax(5000);
-    player.client.notices.changed(Topic::City);
-    player.client.update();
+    desk->announce(Topic::City);
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     map().view().CenterCameraToBuilding(forum);
     while (map().view().moveCamera().advance(0.1)) {}
@@ -207,7 +186,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
     ui::Button(ui::Item(tick)).press();
     EXPECT_TRUE(tick) << "no button is deleted while it handles its click";
     EXPECT_FALSE(desk->canvas.modes.current());
-    frame();
+    player.update();
     EXPECT_EQ(tileOf(marker()), target);
     EXPECT_TRUE(waitFor([&] { return !tick; }));
 }
@@ -227,8 +206,8 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     const auto isAsked = [&] {  // hidden buttons of an earlier question may still exist
         return std::ranges::any_of(map().view().findChildren<QQuickItem*>("send"), &QQuickItem::isVisible);
     };
-    const int64_t userID = player.client.user.userID;
-    Shard& city = *player.client.shards.playingShard();
+    const int64_t userID = client.user.userID;
+    Shard& city = *client.shards.playingShard();
     ShardResources store = *city.getUserShardResources(userID);
     EPtr clientsMarker = *city.getEPtr(marker().entityID());
     const PlayerID ownPlayer = clientsMarker.E2_Player();
@@ -236,7 +215,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     store.set_SR8_UserID(userID + 1);
     clientsMarker.set_E2_Player(PlayerID::Visitor);
     dragLegion();
-    frame();
+    player.update();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
@@ -245,14 +224,14 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
 
     EPtr enemy = addBarbarians(target + IPoint(1, 0));  // this enemy would hold the legion there
     dragLegion();
-    frame();
+    player.update();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
     enemy.clearEntity();
     city.tile(target.x + 1, target.y).set_combat(0);
     dragLegion();
-    frame();
+    player.update();
     EXPECT_EQ(tileOf(marker()), target);
 }
 
@@ -272,31 +251,29 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
     QTest::keyClick(window, Qt::Key_Escape);
     QTest::mouseMove(window, pixel + aside + QPoint(1, 0));
     QTest::mouseRelease(window, Qt::LeftButton, {}, pixel + aside + QPoint(1, 0));
-    frame();
+    player.update();
     EXPECT_EQ(tileOf(marker()), home);
 
-    static auto* fingers = QTest::createTouchDevice();  // Qt never deletes the device
     pixel = select();
-    QTest::touchEvent(window, fingers).press(0, pixel, window);
-    QTest::touchEvent(window, fingers).move(0, pixel, window).press(1, pixel + aside, window);
-    QTest::touchEvent(window, fingers).move(0, pixel - aside, window).move(1, pixel + 2 * aside, window);
-    QTest::touchEvent(window, fingers).release(0, pixel - aside, window).release(1, pixel + 2 * aside, window);
-    frame();
+    QTest::touchEvent(window, fingers()).press(0, pixel, window);
+    QTest::touchEvent(window, fingers()).move(0, pixel, window).press(1, pixel + aside, window);
+    QTest::touchEvent(window, fingers()).move(0, pixel - aside, window).move(1, pixel + 2 * aside, window);
+    QTest::touchEvent(window, fingers()).release(0, pixel - aside, window).release(1, pixel + 2 * aside, window);
+    player.update();
     EXPECT_EQ(tileOf(marker()), home);
 }
 
 TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 {
-    Shard& city = *player.client.shards.playingShard();
-    const Building forum = *city.getUserForum(player.client.user.userID);
+    Shard& city = *client.shards.playingShard();
+    const Building forum = *city.getUserForum(client.user.userID);
     const std::vector<Building> huts = getInactiveBarbHutList(city, forum);
     ASSERT_FALSE(huts.empty());
     auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();
     for (Building hut : huts) {
         note.DeactivateToolTip();  // hides the message about the number of huts left
         hut.set_Type(buildingTypes::Empty);
-        player.client.notices.changed(Topic::City);
-        player.client.update();
+        desk->announce(Topic::City);
     }
     EXPECT_EQ(messageText(desk->canvas), Loc::Battles::key_WayOutIsFree());
 }
@@ -304,7 +281,7 @@ TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
 {
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    EPtr clientsMarker = *player.client.shards.playingShard()->getEPtr(marker().entityID());
+    EPtr clientsMarker = *client.shards.playingShard()->getEPtr(marker().entityID());
     constexpr int kReach = 7;  // tiles, as many as the legion's level
     clientsMarker.set_E1_level(kReach);
     map().legions().refresh();
@@ -313,10 +290,10 @@ TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
 
 TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 {
-    Shard& city = *player.client.shards.playingShard();
+    Shard& city = *client.shards.playingShard();
     const IPoint home = tileOf(marker());
     EPtr raider = addBarbarians(home + IPoint(9, 0));
-    const auto buildings = city.getUserBuildings(player.client.user.userID);
+    const auto buildings = city.getUserBuildings(client.user.userID);
     const auto* barracks = findIn(buildings, buildingTypes::Barracks, &Building::Type);
     ASSERT_TRUE(barracks);
     desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(barracks->buildingID);
@@ -333,14 +310,14 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 // Players expect the legion beside an enemy to fight, not the city watch.
 TEST_F(Campaign, TheSwordOverAnEnemyOffersTheLegionBesideIt)
 {
-    Shard& city = *player.client.shards.playingShard();
-    Building watch = city.getUserBuildings(player.client.user.userID).front();
+    Shard& city = *client.shards.playingShard();
+    Building watch = city.getUserBuildings(client.user.userID).front();
     watch.set_buildingUpgradeRank(1);
     cityWatchUpgraded(city, watch);
     const EPtr raider = addBarbarians(tileOf(marker()) + IPoint(1, 0));
     map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
-    const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
-    ui::Button(ring.get()->childItems().front()).press();
+    const ui::Group ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
+    ui::Button(ring.entries().front()).press();
     EXPECT_EQ(questionText(desk->canvas), Loc::Battles::key_LegionOrCityWatch());
     pressAnswer(desk->canvas);
     EXPECT_TRUE(desk->canvas.modes.as<ChooseTargetMode>());
@@ -359,7 +336,7 @@ TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
         if (choosesTarget) ring->chooseTarget();
         EXPECT_EQ(desk->canvas.modes.as<ChooseTargetMode>() != nullptr, choosesTarget);
         raider.clearEntity();
-        player.client.shards.playingShard()->tile(home.x + 1, home.y).set_combat(0);
+        client.shards.playingShard()->tile(home.x + 1, home.y).set_combat(0);
         map().legions().refresh();
         EXPECT_EQ(questionText(desk->canvas), Loc::Battles::key_EnemyIsGone());
         pressAnswer(desk->canvas);
@@ -396,7 +373,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
-    Shard& city = *player.client.shards.playingShard();
+    Shard& city = *client.shards.playingShard();
     moveLegionTo(city, *city.getEPtr(marker().entityID()), target);
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
     addBarbarians(target + IPoint(1, 0));
@@ -432,8 +409,8 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };
     ASSERT_EQ(medals().size(), 2);
     map().view().moveCamera().jumpTo({worldOf(home), map().view().camera().farthest});
-    const auto areaOf = [](const QQuickItem* medal) { return medal->mapRectToScene(medal->boundingRect()); };
-    EXPECT_TRUE(waitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
+    const auto areaOf = [&](int medal) { return desk->canvas.areaOf(medals()[medal]); };
+    EXPECT_TRUE(waitFor([&] { return !areaOf(0).intersects(areaOf(1)); }));
 
     secondArmy.clearEntity();  // as an update does when an army has gone
     map().legions().refresh();
@@ -442,7 +419,7 @@ TEST_F(Campaign, EachTargetCanBeTapped)
 
 TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 {
-    const Shard& city = *player.client.shards.playingShard();
+    const Shard& city = *client.shards.playingShard();
     IPoint hut;
     for (const Building building : city.buildings())
         if (isBarbBuilding(building.Type()) &&
@@ -463,8 +440,8 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 // The buttons are above the legion, also below a hut, and don't move when the map makes room for them.
 TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
 {
-    const Shard& city = *player.client.shards.playingShard();
-    EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
+    const Shard& city = *client.shards.playingShard();
+    EPtr clientsMarker = *client.shards.entity(marker().entityID());
     const IPoint home = tileOf(clientsMarker);
     IPoint belowHut;
     for (const Building building : city.buildings())
@@ -479,7 +456,7 @@ TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
         const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
         const QPointF middle = ring.value("center").toPointF();
         QList<QPointF> placesNow;
-        for (const QQuickItem* button : ui::Item(ring, "buttons").get()->childItems()) {
+        for (const QQuickItem* button : ui::Group(ring, "buttons").entries()) {
             placesNow << ring.get()->position() + button->position() - middle;
             EXPECT_LT(placesNow.last().y() + button->height() / 2, 0);
         }
@@ -497,25 +474,25 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
     Legion& legion = citizen().legions.front();
     const int64_t setupID = legion.formations->back().setupID + 1;
     legion.formations->push_back({.setupID = setupID, .legionID = legion.legionID});
-    player.client.user.legions.setLegions(citizen().legions);
+    client.user.legions.setLegions(citizen().legions);
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
     const auto* barracksButton = ring.get()->findChild<QQuickItem*>("IcnBarracks");
     ASSERT_TRUE(barracksButton);
     EXPECT_EQ(barracksButton->property("bubble").toString(), "1");
 
-    const Shard& city = *player.client.shards.playingShard();
+    const Shard& city = *client.shards.playingShard();
     const std::string line = fill(Loc::Battles::key_EmptyPlacesForCohorts(), {"1"});
     const auto barracks = findBarracks(city, marker().E2_Player(), legion.legionID);
     ASSERT_TRUE(barracks);
-    EXPECT_THAT(troublesOf(*barracks, {}, city, player.client.user), testing::Contains(line));
+    EXPECT_THAT(troublesOf(*barracks, {}, city, client.user), testing::Contains(line));
 }
 
 // Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.
 TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
-    Shard& city = *player.client.shards.playingShard();
-    EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
+    Shard& city = *client.shards.playingShard();
+    EPtr clientsMarker = *client.shards.entity(marker().entityID());
     // Moves the legion from one inactive hut on others' land to the next, until it reaches nothing but inactive huts.
     for (const Building hut : city.buildings()) {
         if (hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker))) break;
@@ -533,8 +510,8 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 
 TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 {
-    const Shard& city = *player.client.shards.playingShard();
-    const EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
+    const Shard& city = *client.shards.playingShard();
+    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
     std::vector<IPoint> huts;
     for (const Building building : city.buildings()) {
         const IPoint tile = tileOf(building);
@@ -559,8 +536,8 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 
 TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 {
-    const Shard& city = *player.client.shards.playingShard();
-    EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
+    const Shard& city = *client.shards.playingShard();
+    EPtr clientsMarker = *client.shards.entity(marker().entityID());
     const IPoint home = tileOf(clientsMarker);
     std::optional<Building> hut;
     const auto distance = [&](const Building& building) { return IPoint::Distance(tileOf(building), home); };
@@ -602,44 +579,42 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     legion.formations->front().currentOccupancy = 1;
     const TroopTypes firstType = legion.formations->front().troopType;
     const double coins = citizen().coinBase;
-    player.client.user.legions.setLegions(citizen().legions);
+    client.user.legions.setLegions(citizen().legions);
     auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    frame();
+    player.update();
     ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
-    frame();
+    player.update();
     EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
     EXPECT_LT(citizen().coinBase, coins);
-    EXPECT_EQ(player.client.user.coinBase, citizen().coinBase);
+    EXPECT_EQ(client.user.coinBase, citizen().coinBase);
 
-    const ui::Item cards(&barracks.fader(), "mainPanel/Content/cohorts");
+    const ui::Group cards(&barracks.fader(), "mainPanel/Content/cohorts");
     // The first card is the captain's; the cohorts follow.
-    const ui::Item card(cards.get()->childItems()[1]);
+    const ui::Item card(cards.entries()[1]);
     card.set("swapTarget", 2);  // the second cohort's card
     card.call("swapped");
-    frame();
+    player.update();
     EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, firstType);
-    EXPECT_THAT(player.errors, testing::ElementsAre());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
 // Whichever question is answered first shows that the server has ended an attack.
 TEST_F(Campaign, TheEndOfAnAttackIsAnnounced)
 {
     std::string heading;
-    player.client.showMessage = [&](const std::string& title, const std::string&, const ui::Action&) {
-        heading = title;
-    };
+    client.showMessage = [&](const std::string& title, const std::string&, const ui::Action&) { heading = title; };
     const std::function<void()> questions[] = {
-        [this] { player.client.user.legions.forceLegionRefillRefresh(); },
+        [this] { client.user.legions.forceLegionRefillRefresh(); },
         [this] { desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion().legionID); },
-        [this] { player.client.shards.changeActiveShard(world.cityID()); }};
+        [this] { client.shards.changeActiveShard(world.cityID()); }};
     for (const auto& ask : questions) {
         std::vector<Legion> attackers = citizen().legions;
         attackers.front().cityPlayerTarget = 2;
-        player.client.user.legions.setLegions(attackers);
+        client.user.legions.setLegions(attackers);
         heading.clear();
         clock.now += 61'000;  // the barracks ask once a minute
         ask();
-        frame();
+        player.update();
         EXPECT_EQ(heading, Loc::EmpireMap::key_AttackEndedTitle()) << &ask - questions;
     }
 }
@@ -648,15 +623,14 @@ TEST_F(Campaign, BarracksFillTheGapsAsSoonAsThereAreCoins)
 {
     Legion& legion = citizen().legions.front();
     legion.formations->front().currentOccupancy = 1;
-    player.client.user.legions.setLegions(citizen().legions);
-    const double coins = std::exchange(player.client.user.coinBase, 0);
+    client.user.legions.setLegions(citizen().legions);
+    const double coins = std::exchange(client.user.coinBase, 0);
     auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    frame();
-    player.client.user.coinBase = coins;
-    player.client.notices.changed(Topic::Balances);
-    frame();
+    player.update();
+    client.user.coinBase = coins;
+    desk->announce(Topic::Balances);
     ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
-    frame();
+    player.update();
     EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
 }
 
@@ -666,17 +640,17 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     const int64_t chosen = (*legion.formations)[1].setupID;
     ASSERT_NE((*legion.formations)[1].troopType, TroopTypes::Rabble);
     auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    frame();
+    player.update();
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
     // The first card is the captain's, so the second cohort has the third one.
-    const ui::Button card(ui::Item(content, "cohorts").get()->childItems()[2]);
+    const ui::Button card(ui::Group(content, "cohorts").entries()[2]);
     card.press();
     card.set("swapTarget", 1);  // the first cohort's card
     card.call("swapped");
-    frame();  // the cohort has moved to another place meanwhile
-    ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
+    player.update();  // the cohort has moved to another place meanwhile
+    ui::Button(ui::Group(content, "pnlTroopSelectScroll/offers").entries().front()).press();
     pressAnswer(desk->canvas);  // the question comes because these troops can't be bought back
-    frame();
+    player.update();
     EXPECT_EQ(legion.formations->front().setupID, chosen);
     EXPECT_EQ(legion.formations->front().troopType, TroopTypes::Rabble);
 }
@@ -685,14 +659,14 @@ TEST_F(Campaign, ThePricesOfTroopsFollowTheLegionsLosses)
 {
     Legion& legion = citizen().legions.front();
     auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    frame();
+    player.update();
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
-    ui::Button(ui::Item(content, "cohorts").get()->childItems()[1]).press();
-    const ui::Item offer(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front());
+    ui::Button(ui::Group(content, "cohorts").entries()[1]).press();
+    const ui::Item offer(ui::Group(content, "pnlTroopSelectScroll/offers").entries().front());
     const QVariant formerPrice = offer.value("footText");
     legion.formations->front().currentOccupancy = 1;  // another player has attacked the legion meanwhile
-    player.client.user.legions.setLegions(citizen().legions);
-    frame();
+    client.user.legions.setLegions(citizen().legions);
+    player.update();
     EXPECT_NE(offer.value("footText"), formerPrice);
 }
 

@@ -45,13 +45,13 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
     // Escape closes the question, but doesn't end the mode.
     desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
     ui::CreateQuestionPanel(desk->canvas, {.heading = "Barbarians", .message = "Build here?", .answers = {{"Yes"}}});
-    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    desk->press(Qt::Key_Escape);
     EXPECT_FALSE(desk->canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     EXPECT_TRUE(ghost.isActive());
 
     EXPECT_TRUE(placement->confirm({}));
     player.update();
-    EXPECT_THAT(player.errors, testing::ElementsAre());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
     // Shown at once, without waiting for the next update
@@ -64,12 +64,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 
     // When the well is full, a tap on its bubble brings the water to the forum.
-    for (int cycle = 0; cycle < 400; ++cycle) {
-        world.tick();
-        clock.now += 10'000;
-        player.update();
-        client.scenes.UpdateFunction();
-    }
+    for (int cycle = 0; cycle < 400; ++cycle) tick();
     const auto water = [&] { return client.shards.citizen(client.user.userID)->getCommodity(Commodities::Water); };
     const auto troubles = [&] {
         const Shard& shard = *client.shards.playingShard();

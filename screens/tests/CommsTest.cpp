@@ -20,9 +20,6 @@
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-
 #include <gmock/gmock.h>
 
 #include <chrono>
@@ -118,7 +115,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_TRUE(world.reports.listAfter(citizen().userID, 0).empty());
-    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    desk->press(Qt::Key_Escape);
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
 
@@ -170,12 +167,11 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     const ui::Input letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
-    QTest::keyClick(&desk->view, Qt::Key_Home, Qt::ControlModifier);
+    desk->press(Qt::Key_Home, Qt::ControlModifier);
     // A letter has room for 1,000 characters. After 994 and "Come." one more fits, but the sign of a temple counts as
     // two.
     const QString fits(994, 'a');
-    QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
-    QTest::keySequence(&desk->view, QKeySequence::Paste);
+    desk->paste(fits + u8"\U0001F3DB and more");
     EXPECT_EQ(letter.text(), fits + "Come.");
 }
 
@@ -189,7 +185,7 @@ TEST_F(CommsTest, WritingGoesOnAfterTheRecipientsAreChosen)
         panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = body});
         panel.chooseRecipients();
         panel.onRecipientsChosen();
-        QTest::keyClick(&desk->view, '!');
+        desk->type("!");
         EXPECT_EQ(panel.draft.body, result);
     }
 }
@@ -229,7 +225,7 @@ TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
     ui::Button(page, "btnReply").press();
     player.update();
     ASSERT_FALSE(client.mail.find(letter.mailID));
-    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    desk->press(Qt::Key_Escape);
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 }
 
@@ -354,7 +350,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.draft = {.recipients = {"Bruno"}, .title = "Salve", .body = "Come."};
     panel.keepDraft();
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(panel));
     const auto reopen = [&] {
         QTest::qWait(400);  // new buttons ignore taps
         desk->tap(panel.GetToggleButtonFromSide("Mail"));
@@ -446,7 +442,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     finishCalls();
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.chooseRecipients();
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(panel));
     const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
     ui::Item(page, "searchResultsSection/SearchList").call("tap", 0);
     const QPointF besidePanel(4, 540);
@@ -466,7 +462,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
 TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(panel));
     for (int taps = 1; taps <= 2; ++taps) {
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
         const auto* page = desk->canvas.find("PnlComposeMail");
@@ -523,9 +519,9 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
     tick();
     desk->canvas.open<pnlSmallChat>();
     client.scenes.OpenEmpireMap();
-    const auto isMessageShown = [&] {
+    const auto isTold = [&] {
         player.update();
-        return desk->canvas.findOpen("BehaviourTooltipFloat") != nullptr;
+        return isMessageShown(desk->canvas);
     };
     ChatEntry line;
     line.messageID = 1;
@@ -534,16 +530,16 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
     line.message = "Where are you?";
     line.date = world.now() - 1h;  // before the player left the city
     client.chat.take({line});
-    EXPECT_FALSE(QTest::qWaitFor(isMessageShown, 300));
+    EXPECT_FALSE(QTest::qWaitFor(isTold, 300));
     line.messageID = 2;
     line.date = world.now() + 1min;
     client.chat.take({line});
-    EXPECT_TRUE(waitFor(isMessageShown));
+    EXPECT_TRUE(waitFor(isTold));
 
-    auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
-    note->DeactivateToolTip();
+    desk->canvas.find<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
     desk->canvas.open<pnlSmallChat>();  // a new panel, as after a battle
-    EXPECT_FALSE(QTest::qWaitFor([&] { return note->isMessageShown(); }, 300)) << "the line has been shown already";
+    EXPECT_FALSE(QTest::qWaitFor([&] { return isMessageShown(desk->canvas); }, 300))
+        << "the line has been shown already";
 }
 
 // The chat scrolls to the newest line when it opens, and to the player's own line after sending.
@@ -564,7 +560,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
     const auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
     const ui::Item list(&desk->canvas.find("SubPnlChat")->fader(), "ChatListRect");
     const auto isAtEnd = [&] { return list.value("atYEnd").toBool(); };
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(panel));
     EXPECT_TRUE(waitFor(isAtEnd));
 
     list.set("contentY", list.value("originY"));
@@ -612,10 +608,10 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     openHome();
     tick();  // tells the chat in which city the player is
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(panel));
     const ui::Input input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
     desk->type("Salve");
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->press(Qt::Key_Return);
     desk->type("Quid");
     EXPECT_EQ(input.text(), "Quid");
     player.update();
@@ -624,17 +620,17 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     EXPECT_EQ(client.chat.messages().size(), 1u);
 
     player.http.answerToCalls = refusal();
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->press(Qt::Key_Return);
     desk->type("Audi!");
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->press(Qt::Key_Return);
     desk->type("Vale");
     player.update();
     EXPECT_EQ(input.text(), "Quid agis? Audi! Vale") << "the refused lines come back";
 
     player.http.keepAnswers();
-    QTest::keyClick(&desk->view, Qt::Key_Return);  // sends the lines that came back
+    desk->press(Qt::Key_Return);  // sends the lines that came back
     desk->type("Salvete");
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->press(Qt::Key_Return);
     tick();
     tick();  // the second line is only sent when the first has been answered
     std::string lines;
@@ -650,7 +646,7 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     const auto openChat = [&] {
         if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
         auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-        EXPECT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+        EXPECT_TRUE(waitUntilOpen(panel));
         return ui::Input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
     };
     openChat();
@@ -658,7 +654,7 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     const std::string second(100, 'b');
     player.http.answerToCalls = refusal();
     desk->type(first);
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->press(Qt::Key_Return);
     desk->type(second);
     player.update();
     const ui::Input input = openChat();
@@ -667,10 +663,10 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     EXPECT_EQ(input.text().toStdString(), first + " " + second + "c");
 
     player.http.keepAnswers();
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->press(Qt::Key_Return);
     EXPECT_EQ(input.text().toStdString(), second + "c") << "the next line";
     tick();
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->press(Qt::Key_Return);
     EXPECT_EQ(input.text(), "");
     tick();
     std::string lines;
@@ -686,10 +682,9 @@ TEST_F(CommsTest, PastedLinesAreSentWhole)
     openHome();
     tick();  // tells the chat in which city the player is
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
-    QGuiApplication::clipboard()->setText("Bring wood\r\nto the docks\nat noon");
-    QTest::keyClick(&desk->view, Qt::Key_V, Qt::ControlModifier);
-    QTest::keyClick(&desk->view, Qt::Key_Return);
+    ASSERT_TRUE(waitUntilOpen(panel));
+    desk->paste("Bring wood\r\nto the docks\nat noon");
+    desk->press(Qt::Key_Return);
     tick();
     ASSERT_EQ(client.chat.messages().size(), 1u);
     EXPECT_EQ(client.chat.messages().front().message, "Bring wood to the docks at noon");
@@ -883,6 +878,6 @@ TEST_F(CommsTest, ANameOpensAMenu)
     auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->property("options").toList().size(), 3) << "profile, message, copy";
-    QMetaObject::invokeMethod(menu, "picked", Q_ARG(int, 0));
+    emitIndex(menu, "picked", 0);
     EXPECT_TRUE(desk->canvas.find("OtherPlayerInfoPanel"));
 }

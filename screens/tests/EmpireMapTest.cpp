@@ -50,6 +50,7 @@
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/RichText.h"
+#include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
@@ -172,6 +173,10 @@ struct EmpireMapTest : testing::Test {
         legion.startShard = legion.destShard = shardID;
         legion.fortHealthPercent = legion.healthPercent = 100;
         player->user.legions.setLocalUserLegion(legion);
+        receiveNews();
+    }
+    void receiveNews()
+    {
         player->notices.changed(Topic::Empire);
         player->update();
     }
@@ -238,7 +243,7 @@ struct TwoSuburbs : SharedEmpire {
     {
         const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(suburb));
         const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
-        QMetaObject::invokeMethod(panel.get(), "picked", Q_ARG(int, uiSlot));
+        emitIndex(panel, "picked", uiSlot);
         ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").call("paid");
     }
 
@@ -277,12 +282,12 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
         ASSERT_EQ(legion.currentShard, world.cityID());
         EXPECT_EQ(question->fader().property("friendReason").toString(), "");
         if (isGivenUp) question->DestroyPanel();
-        else QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, kAsFriend));
+        else emitIndex(&question->fader(), "chosen", kAsFriend);
         anna.update();
         EXPECT_EQ(legion.currentShard, isGivenUp ? world.cityID() : -1);
         EXPECT_EQ(legion.destShard == target, !isGivenUp);
     }
-    EXPECT_EQ(anna.errors, std::vector<ErrorCodes>{});
+    EXPECT_THAT(anna.errors, testing::IsEmpty());
 }
 
 TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
@@ -436,7 +441,7 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
     ASSERT_TRUE(strip && strip->fader().blocksInput());
     ui::CreateInformationPanel(desk->canvas, "", "");
     EXPECT_FALSE(strip->fader().blocksInput()) << "the panel above takes all taps";
-    desk->canvas.find("BehaviourInformationPanel")->DestroyPanel();
+    desk->canvas.find<ui::BehaviourInformationPanel>()->DestroyPanel();
     EXPECT_TRUE(strip->fader().blocksInput());
     desk->tap(*empireMap.placeOnCanvas(city));
     EXPECT_EQ(chosen, city);
@@ -454,10 +459,10 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
     desk->type("Capsa");
     ways.OpenEmpireCityPanel(city);
     field.get()->forceActiveFocus();
-    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    desk->press(Qt::Key_Escape);
     EXPECT_FALSE(field.get()->hasActiveFocus());
     EXPECT_TRUE(isOpen());
-    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    desk->press(Qt::Key_Escape);
     EXPECT_FALSE(isOpen());
 
     ways.OpenEmpireCityPanel(city);
@@ -497,7 +502,7 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
     ASSERT_TRUE(question) << "as friend or enemy?";
     moveLegionTo(-1);
     EXPECT_TRUE(waitFor([&] { return !desk->canvas.find<PnlEmpireLegion>(); }));
-    QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, kAsFriend));
+    emitIndex(&question->fader(), "chosen", kAsFriend);
     EXPECT_TRUE(question->isPanelClosing());
 }
 
@@ -514,8 +519,7 @@ TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
     };
     EXPECT_TRUE(isMarchLocked());
     clock.now += 61'000;
-    player->notices.changed(Topic::Empire);
-    player->update();
+    receiveNews();
     EXPECT_FALSE(isMarchLocked());
 }
 
@@ -574,8 +578,7 @@ TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
                                                    .DestShard = nearPlace,
                                                    .State = InvasionStates::Waiting});
         });
-        player->notices.changed(Topic::Empire);
-        player->update();
+        receiveNews();
     };
     showArmies({3, 4, 5});
     const ui::Item panel(&desk->canvas.open<PnlEmpireDockingUI>(nearPlace, /*hostile=*/true).fader());
@@ -602,7 +605,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(choice);
-        QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? kAsFriend : kAsEnemy));
+        emitIndex(&choice->fader(), "chosen", asFriend ? kAsFriend : kAsEnemy);
         const std::string doubt = questionText(desk->canvas);
         if (asFriend) EXPECT_EQ(doubt, "");
         else EXPECT_THAT(doubt, testing::HasSubstr(Loc::EmpireMap::key_OnlyEnemyArmies()));
@@ -655,7 +658,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         const ui::Item launch(content, "rightSide/btnLaunchAttack");
         EXPECT_EQ(launch.value("reason").toString().toStdString(), "");
         launch.call("paid");
-        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         EXPECT_EQ(question != nullptr, isConfirmed) << coins << " " << points << " " << numTroops;
         if (question) question->DestroyPanel();
         panel.DestroyPanel();
@@ -717,10 +720,6 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 // Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
 TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
 {
-    const auto receiveNews = [&] {
-        player->notices.changed(Topic::Empire);
-        player->update();
-    };
     player->scenes.OpenEmpireMap();
     ASSERT_TRUE(http.isAsked());
     for (int attempt = 0; attempt < 10 && http.isAsked(); ++attempt) {
@@ -739,16 +738,12 @@ TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
 TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
 {
     player->scenes.OpenEmpireMap();
-    const auto isMessageShown = [&] {
-        const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-        return message && message->isMessageShown();
-    };
     desk->canvas.news.tell("A new hut.");
-    EXPECT_TRUE(isMessageShown());
+    EXPECT_TRUE(isMessageShown(desk->canvas));
     auto& page = desk->canvas.open<PnlEmpireCity>(nearPlace);
-    EXPECT_FALSE(isMessageShown()) << "the message would cover the page";
+    EXPECT_FALSE(isMessageShown(desk->canvas)) << "the message would cover the page";
     page.OnCustomClose();
-    EXPECT_TRUE(isMessageShown());
+    EXPECT_TRUE(isMessageShown(desk->canvas));
 }
 
 TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
@@ -810,7 +805,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     const ui::Button enter(&reopened.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
     enter.press();
-    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "the next visit is only possible after four hours";
+    EXPECT_TRUE(desk->canvas.find<ui::BehaviourTooltipFloat>()) << "the next visit is only possible after four hours";
 }
 
 TEST(EmpireNames, coverNeitherArmiesNorEachOther)
@@ -1042,7 +1037,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
 TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 {
     const int64_t space = findPlace(isSacredSpace);
-    player->serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
+    player->serverClock.setCurrentSystemTime(kStart);
     player->scenes.OpenEmpireMap();
     for (const int health : {100, -40}) {
         moveLegionTo(space);
@@ -1051,7 +1046,7 @@ TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
         player->user.legions.setLocalUserLegion(legion);
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
         ring.enter();
-        EXPECT_EQ(bool(desk->canvas.findOpen("BehaviourQuestionPanel")), health < 0);
+        EXPECT_EQ(bool(desk->canvas.findOpen<ui::BehaviourQuestionPanel>()), health < 0);
         ring.DestroyPanel();
     }
 }

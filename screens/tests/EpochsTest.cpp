@@ -29,6 +29,11 @@ struct Epochs : PlayerAtDesk {
         };
         openCity();
     }
+    void receiveNews()
+    {
+        client.notices.changed(Topic::Empire);
+        player.update();
+    }
     const char* details = R"({"error_code":-1,"epoch":{"reward":true,"previous_epoch":{"house":2,"position":1,
         "tier":"gold","houses":{"gold":[2]},"bundles":{"gold":[{"bundleID":1,"bundleName":"Purse","vavurod":5}]}}}})";
 };
@@ -58,8 +63,7 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
         client.user.gameSettingsData.emplace().currentEpoch = sample.currentEpoch;
         client.user.hasEpochRewardToClaim = sample.isPrizeDue;
         for (const bool isReported : {sample.isReported, false}) {  // never a second time
-            client.notices.changed(Topic::Empire);
-            player.update();
+            receiveNews();
             auto* news = desk->canvas.find("pnlReward");
             EXPECT_EQ(news != nullptr, isReported)
                 << sample.storedEpoch << " " << sample.currentEpoch << " " << sample.isPrizeDue;
@@ -79,14 +83,12 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
         balance.command = ProfileCommands::GetVavurod;
         balance.vavurod = aurei;
         client.cardCollection.takeOver(balance);
-        client.notices.changed(Topic::Empire);
-        player.update();
+        receiveNews();
         EXPECT_EQ(messageText(desk->canvas), "") << "the card points aren't known yet";
         balance.command = ProfileCommands::GetCardPoints;
         balance.cardPointsBalance.emplace().new_cp_balance = cardPoints;
         client.cardCollection.takeOver(balance);
-        client.notices.changed(Topic::Empire);
-        player.update();
+        receiveNews();
     };
     logInWith(0, 50, 2);
     client.user.profileAccountID = 8;
@@ -116,8 +118,7 @@ TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
         }
         if (isNewLogin) client.session.logOut();
         client.reports.importInitialReportHeaders(reports);
-        client.notices.changed(Topic::Empire);
-        player.update();
+        receiveNews();
         auto* panel = desk->canvas.find<ui::BehaviourInformationPanel>();
         const auto text =
             panel ? ui::Label(&panel->fader(), "mainPanel/Content/txtMessage").text().toStdString() : std::string();
@@ -141,14 +142,13 @@ TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
 TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
 {
     client.user.gameSettingsData.emplace().currentEpoch = 3;
-    desk->settings.write("Epoch" + std::to_string(client.user.userID), "2");
+    desk->settings.writeNumber("Epoch" + std::to_string(client.user.userID), 2);
     const auto popupAfterNews = [this](bool isConnected) {
         player.http.changeAnswer = [=, this](HttpAnswer& answer) {
             if (player.http.path.ends_with("/epoch/details"))
                 answer = isConnected ? HttpAnswer{200, details, {}} : HttpAnswer{0, {}, "no line"};
         };
-        client.notices.changed(Topic::Empire);
-        player.update();
+        receiveNews();
         return desk->canvas.find("pnlReward");
     };
     EXPECT_FALSE(popupAfterNews(/*isConnected=*/false));
@@ -164,26 +164,22 @@ TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
 // A battle goes on while a panel covers it.
 TEST_F(Epochs, InterruptNoBattle)
 {
-    const auto announceNews = [this] {
-        client.notices.changed(Topic::Empire);
-        player.update();
-    };
-    announceNews();
+    receiveNews();
     client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
     client.scenes.OpenBattleMap({});
     client.lastRoundBegins();  // announces it
-    announceNews();
+    receiveNews();
     EXPECT_FALSE(desk->canvas.find("PreEndOfWorldPanel"));
     client.scenes.OpenShardScene();
-    announceNews();
+    receiveNews();
     EXPECT_TRUE(desk->canvas.find("PreEndOfWorldPanel"));
 
     client.scenes.OpenBattleMap({});
     client.user.isWorldEnded = true;
-    announceNews();
+    receiveNews();
     EXPECT_FALSE(desk->canvas.find("pnlReward"));
     client.scenes.OpenShardScene();
-    announceNews();
+    receiveNews();
     EXPECT_TRUE(desk->canvas.find("pnlReward"));
 }
 
@@ -195,7 +191,7 @@ TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
     desk->canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel();
     auto& list = *desk->canvas.find<PnlEpochRewards>();
     list.show(PnlEpochRewards::View::contents);
-    ASSERT_TRUE(waitFor([&] { return !list.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(list));
     ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
     pressAnswer(desk->canvas);
     player.update();

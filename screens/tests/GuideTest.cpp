@@ -221,7 +221,7 @@ struct TutorialTest : testing::Test {
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         ASSERT_TRUE(question);
-        ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
+        ASSERT_TRUE(waitUntilOpen(*question));
         frame();
         desk->tap(answerOf(*question, index));
         ASSERT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
@@ -242,7 +242,7 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(citizen().rank, 2);
-    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
     int missing = 0;  // losses of the second battle; the cohorts were full before
     for (const Cohort_FormationSetup& cohort : *citizen().legions.front().formations)
         if (hasTroopType(cohort)) missing += cohort.softCap - cohort.currentOccupancy;
@@ -267,7 +267,7 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
         loseSoldiers(client.user);
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
-    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
 /// The first house takes all denarii, but the forum's upgrade costs some, too.
@@ -302,7 +302,7 @@ TEST_F(TutorialTest, NeverAsksForWhatThePlayerCantPay)
         ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
         EXPECT_GE(citizen().coinBase, 0);
     }
-    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
 TEST_F(TutorialTest, AsksAgainForACancelledUpgrade)
@@ -352,7 +352,7 @@ TEST_F(TutorialTest, FightsOtherBarbariansWhoHoldTheLegion)
     ASSERT_FALSE(canLegionMove(city(), legion(), kAllZones));
     passTime();
     EXPECT_TRUE(follow([&] { return state() != Fight_Battle_Hut; })) << adviceText();
-    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.
@@ -378,7 +378,7 @@ TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
     ASSERT_TRUE(follow(isToldToChoose)) << adviceText();
     const ui::Item deploy = guide()->advice().control;
     const int points = client.battles.numTacticalPoints();
-    QTest::mouseMove(&desk->view, Desk::middleOf(deploy).toPoint());
+    desk->pointAt(deploy);
     ASSERT_TRUE(waitFor([&] { return deploy.value("hovered").toBool(); }));
     QTest::qWait(200);  // some frames
     frame();
@@ -411,7 +411,7 @@ TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
     tapOnGuidesButton();
     const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
-    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
 /// The guide refuses other taps, but a small window that was open before can still be closed.
@@ -446,8 +446,7 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     EXPECT_TRUE(cards.value("looksDisabled").toBool());
     const auto isRefused = [&] {
         desk->tap(cards);
-        auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
-        return note && note->isMessageShown();
+        return isMessageShown(desk->canvas);
     };
     EXPECT_TRUE(waitFor(isRefused));  // after a moment, since a tap right after a new advice is ignored
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
@@ -461,9 +460,9 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
 TEST_F(TutorialTest, KeepsTheFocusOnEnabledControls)
 {
     const auto* panel = &guide()->fader();
-    ASSERT_TRUE(waitFor([&] { return !guide()->isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(*guide()));
     for (int i = 0; i < 5; ++i) {
-        QTest::keyClick(&desk->view, Qt::Key_Tab);
+        desk->press(Qt::Key_Tab);
         EXPECT_TRUE(panel->isAncestorOf(desk->view.activeFocusItem()));
     }
 }
@@ -518,8 +517,7 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     frame();
     tapSideButton("btnSkip");
     desk->canvas.SetCanvasGroupsToInteractable(false);
-    client.notices.changed(Topic::Empire);
-    client.notices.deliver();
+    desk->announce(Topic::Empire);
     EXPECT_THAT(questionText(desk->canvas), testing::HasSubstr(Loc::FTUE::key_SkipTutorialPrizes()));
     EXPECT_TRUE(saysThatBarbariansLeave()) << "though the lesson is about building";
     answer(kYes);
@@ -574,7 +572,7 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     const auto useAndClose = [&](const char* name) {
         auto* panel = desk->canvas.find(name);
         ASSERT_TRUE(panel) << name;
-        ASSERT_TRUE(waitFor([&] { return !panel->isPanelOpening(); }));
+        ASSERT_TRUE(waitUntilOpen(*panel));
         for (int i = 0; i < 5; ++i) frame();
         ASSERT_EQ(desk->canvas.find(name), panel) << "it stays open";
         EXPECT_FALSE(guide()->advice().blocksOtherTaps());
@@ -641,7 +639,7 @@ TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
     tapSideButton("btnSettings");
     frame();
     auto* settings = desk->canvas.find("PnlSettings");
-    ASSERT_TRUE(settings && waitFor([&] { return !settings->isPanelOpening(); }));
+    ASSERT_TRUE(settings && waitUntilOpen(*settings));
     desk->tap(ui::Item(&settings->fader(), "mainPanel/Content/btnExit"));
     EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlSettings"); }));
 }
@@ -765,7 +763,7 @@ TEST_F(TutorialTest, OffersEachPrizeOnce)
     EXPECT_FALSE(isOfferedAgain);
     player.http.holdsCalls = false;
     frame();
-    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    EXPECT_THAT(player.errors, testing::IsEmpty());
     EXPECT_NE(client.user.tutorial.CurrentTutorialState, Fight_Battle_Prize);
 }
 

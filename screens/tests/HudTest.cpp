@@ -34,7 +34,6 @@ struct HudDisplay : PlayerAtDesk {
     }
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
     ui::Item item(const char* name) { return ui::Item(&hud().fader(), name); }
-    void escape() { QTest::keyClick(&desk->view, Qt::Key_Escape); }
     /// Tells the client that there are new reports.
     void announceReports()
     {
@@ -113,13 +112,13 @@ TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
     hud().OpenResources();
     hud().OpenInfo(InfoType::none, Commodities::Wood);
     EXPECT_TRUE(item("pnlInfo").isShown());
-    escape();
+    desk->press(Qt::Key_Escape);
     EXPECT_FALSE(item("pnlInfo").isShown());
     EXPECT_TRUE(item("resources").isShown());
-    escape();
+    desk->press(Qt::Key_Escape);
     EXPECT_FALSE(item("resources").isShown());
     EXPECT_EQ(timesOpened, 0);
-    escape();
+    desk->press(Qt::Key_Escape);
     EXPECT_EQ(timesOpened, 1);
 }
 
@@ -131,11 +130,11 @@ TEST_F(HudDisplay, TheAdvisorsListStaysBeneathAPrizeAndTakesThePlaceOfReports)
     advisors.OpenCloseAdvisorsPanel();
     EXPECT_FALSE(desk->canvas.findOpen("PnlReports"));
     desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
-    escape();
+    desk->press(Qt::Key_Escape);
     EXPECT_FALSE(desk->canvas.findOpen("pnlReward"));
     EXPECT_TRUE(list.isShown());
     ASSERT_TRUE(waitFor([&] { return !desk->canvas.find("pnlReward"); }));
-    escape();
+    desk->press(Qt::Key_Escape);
     EXPECT_FALSE(list.isShown());
 }
 
@@ -187,7 +186,7 @@ TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
         ASSERT_TRUE(
             waitFor([&] { return next.isShown() && next.value("quest").toMap()["id"].toInt() == toInt(quest); }));
         desk->tap(next);
-        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         EXPECT_EQ(question != nullptr, isAsked) << nameOf(quest);
         if (question) question->DestroyPanel();
     }
@@ -204,18 +203,17 @@ TEST_F(HudDisplay, AsksAboutACardAfterTheLossOfGoods)
     ASSERT_TRUE(waitFor([&] { return next.isShown() && next.value("quest").toMap()["isDone"].toBool(); }));
     desk->tap(next);
     pressAnswer(desk->canvas);
-    EXPECT_TRUE(desk->canvas.find("BehaviourQuestionPanel")) << "the prize also plays a card";
+    EXPECT_TRUE(desk->canvas.find<ui::BehaviourQuestionPanel>()) << "the prize also plays a card";
 }
 
 TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 {
-    const ui::Item coins(item("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
+    const ui::Item coins(ui::Group(item("topInfoBar")).entries().value(toInt(InfoType::Denarii)));
     const auto shownAmount = [&] { return coins.value("amount").toLongLong(); };
     const int64_t amountBefore = shownAmount();
     desk->canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 25, {900, 900});
     client.user.coinBase += 25;  // the answer arrives before the animation ends
-    client.notices.changed(Topic::Balances);
-    client.update();
+    desk->announce(Topic::Balances);
     EXPECT_EQ(shownAmount(), amountBefore);
     EXPECT_TRUE(waitFor([&] { return coins.value("isCountingUp").toBool(); }));
     EXPECT_TRUE(waitFor([&] { return shownAmount() == amountBefore + 25; }));
@@ -223,10 +221,9 @@ TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 
 TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
 {
-    const ui::Item coins(item("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
+    const ui::Item coins(ui::Group(item("topInfoBar")).entries().value(toInt(InfoType::Denarii)));
     const auto isCounting = [&] {
-        client.notices.changed(Topic::Balances);
-        client.update();
+        desk->announce(Topic::Balances);
         return coins.value("isCountingUp").toBool();
     };
     desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
@@ -298,11 +295,11 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     cargo.reportData1 = toInt(Commodities::Water);
     cargo.reportData2 = cargo.reportData3 = 100;
     world.reports.write(citizen(), cargo, world.now());
-    EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
+    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
     EXPECT_TRUE(isReported({}));
     EXPECT_TRUE(waitFor([&] {
         player.update();
-        return desk->canvas.find("BehaviourTooltipFloat");
+        return desk->canvas.find<ui::BehaviourTooltipFloat>();
     }));
 }
 
@@ -342,9 +339,9 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
     ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);  // ten minutes
     const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
-    EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
+    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
     ownResources.set_SR5_Under_Attack_Timeout(0);
-    EXPECT_TRUE(waitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
+    EXPECT_TRUE(waitFor([&] { return desk->canvas.find<ui::BehaviourTooltipFloat>() && !isWarned(); }));
 }
 
 TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
@@ -356,9 +353,9 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     places.invasions.push_back({.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting});
     const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
-    EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
+    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
     places.invasions.clear();
-    EXPECT_TRUE(waitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
+    EXPECT_TRUE(waitFor([&] { return desk->canvas.find<ui::BehaviourTooltipFloat>() && !isWarned(); }));
 }
 
 TEST_F(HudDisplay, ReportsEachNewLetterOnce)
@@ -366,8 +363,7 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
     citizen().hasNewMail = client.mail.newMailAvailable = true;
     const auto isReported = [&] {
         player.update();
-        const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-        return message && message->isMessageShown();
+        return isMessageShown(desk->canvas);
     };
     for (const char* title : {"Salve", "Where are you?"}) {
         MailItem letter{.title = title};

@@ -139,7 +139,7 @@ TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
     QTest::qWait(300);  // until the panel is open
     desk.tap(ui::Item(form, "tglAcceptTOS"));
     ASSERT_TRUE(ui::Toggle(form, "tglAcceptTOS").isOn());
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Return);
     EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
 }
 

@@ -3,14 +3,18 @@
 #include "client/tests/LocalGame.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
+#include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
 
 /// A player in a world, with a window in which all panels are available. The server's answers arrive with
 /// `player.update()`.
 struct PlayerAtDesk : testing::Test {
+    /// By default the world has a single city on bare land.
+    explicit PlayerAtDesk(MapDefinition map = {}) : world(std::make_unique<Database>(), std::move(map), kStart) {}
+
     FakeClock clock;
-    World world{kStart};
+    World world;
     LocalPlayer player{world, clock, "Aurelia"};
     Client& client = player.client;
     std::unique_ptr<Desk> desk;

@@ -138,9 +138,9 @@ TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
     tick();
     panel.ShowAlliance(bruno.client.alliance.UserAlliance()->AllianceID);
     player.http.holdsCalls = true;
-    QMetaObject::invokeMethod(&panel.fader(), "buttonTapped");
-    player.update();
     const ui::Item root(&panel.fader());
+    root.call("buttonTapped");
+    player.update();
     EXPECT_TRUE(root.value("info").toMap()["isButtonSent"].toBool());
     panel.ShowPanel({ui::AlliancePanelTypes::houses});
     player.http.holdsCalls = false;
@@ -259,7 +259,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         const ui::Item sideBar(content, "sideBar");
         // The last button leaves the house.
         const int last = int(sideBar.value("buttons").toList().size()) - 1;
-        QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
+        emitIndex(sideBar, "buttonTapped", last);
         return ui::Item(content, "PopupPanel").value("question").toMap()["textAbove"].toString().toStdString();
     };
     EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
@@ -271,7 +271,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         client.alliance.setUserAlliance(ownAlliance);
         panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance});
         constexpr int kResign = 0;
-        QMetaObject::invokeMethod(ui::Item(content, "sideBar").get(), "buttonTapped", Q_ARG(int, kResign));
+        emitIndex(ui::Item(content, "sideBar"), "buttonTapped", kResign);
         return takeQuestion(desk->canvas);
     };
     EXPECT_THAT(warningOfPrinceps(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
@@ -294,7 +294,7 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
         const ui::Item sideBar(&panel.fader(), "mainPanel/Content/sideBar");
         // The last button leaves the alliance.
         const int last = int(sideBar.value("buttons").toList().size()) - 1;
-        QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
+        emitIndex(sideBar, "buttonTapped", last);
         return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_HouseNeedsMembers(), {"5"});
@@ -320,7 +320,7 @@ TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
     ui::Item(content, "members/rows").call("tap", 1);
     menu.call("fold");
     constexpr int kMessage = 1;
-    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, kMessage));
+    emitIndex(menu, "picked", kMessage);
     const auto* letter = desk->canvas.find<BehaviourPnlCommunications>();
     ASSERT_TRUE(letter);
     EXPECT_THAT(letter->draft.recipients, testing::ElementsAre("Livia"));

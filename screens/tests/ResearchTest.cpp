@@ -44,7 +44,7 @@ TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
     }
     desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();
     const ui::Item page(&desk->canvas.find("BehaviourPnlResearch")->fader(), "mainPanel/Content/pnlMainResearch");
-    QMetaObject::invokeMethod(ui::Item(page, "researchQueueList").get(), "tapped", Q_ARG(int, 0));
+    emitIndex(ui::Item(page, "researchQueueList"), "tapped", 0);
     ui::Button(page, "MainResearchDisplay/btnPreviewMoveUp").press();
     player.update();
     EXPECT_EQ(citizen().currentResearch, Researches::Coin_Cap);

@@ -69,8 +69,7 @@ TEST_F(SenateScreens, TheGodsPanelIsClosedToPlayersOfAnEndedWorld)
     const ui::Item gods(&desk.canvas.find<SenatePanel>()->fader(), "side/btnToggleGodsPanel");
     EXPECT_TRUE(gods.get()->isEnabled());
     client.user.isWorldEnded = true;  // during the visit
-    client.notices.changed(Topic::Senate);
-    client.notices.deliver();
+    desk.announce(Topic::Senate);
     EXPECT_FALSE(gods.get()->isEnabled());
 }
 
@@ -86,14 +85,12 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
     ASSERT_TRUE(desk.canvas.find<SenatePanel>());
 
     client.things.write([](Things& things) { things.senate.leave(kPlayerID); });
-    client.notices.changed(Topic::Senate);
-    client.notices.deliver();
+    desk.announce(Topic::Senate);
     EXPECT_FALSE(desk.canvas.find<SenateAntechamberPanel>());
 
     ownData.nodeID = -1;
     client.user.senatePointLevel = 0;  // used up by the hourly cost of the seat
-    client.notices.changed(Topic::Senate);
-    client.notices.deliver();
+    desk.announce(Topic::Senate);
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
@@ -117,8 +114,7 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
             if (seat > 0) things.senate.takeSeat(kPlayerID, seat);
             things.senate.takeSeat(kRivalID, rivalsSeat);
         });
-        client.notices.changed(Topic::Senate);
-        client.notices.deliver();
+        desk.announce(Topic::Senate);
     };
     takeSeats(kFirstSeat, kSecondSeat, 40);
     client.scenes.OpenSenateScene();
@@ -215,7 +211,7 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
     const auto attack = [&] {
-        QMetaObject::invokeMethod(panel.get(), "tapped", Q_ARG(int, 0));
+        emitIndex(panel, "tapped", 0);
         return client.deeds.isOnItsWay(Topic::Senate);
     };
     giveSeatTo(kRivalID + 1);

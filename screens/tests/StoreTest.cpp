@@ -51,7 +51,7 @@ TEST(Store, rewardsWaitForEachOther)
         QStringList names;
         for (const QVariant& prize : root.value("prizes").toList()) names << prize.toMap()["name"].toString();
         EXPECT_EQ(names.join(", ").toStdString(), "Wood, Senatorial pack, Busy hands, Card points");
-        ASSERT_TRUE(waitFor([&] { return !popup->isPanelOpening(); }));
+        ASSERT_TRUE(waitUntilOpen(*popup));
         ui::Button(root, "mainPanel/Content/btnClaimReward").press();
         ASSERT_TRUE(waitFor([&] { return happened.find(name) != happened.npos; }));
     }
@@ -70,11 +70,11 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     desk.canvas.to<ui::ways::Store>().OpenRewardPanel(purchase);
     for (int numRead = 0; numRead < 2; ++numRead) {
         QTest::qWait(50);
-        EXPECT_FALSE(desk.canvas.find("BehaviourQuestionPanel")) << numRead;
+        EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>()) << numRead;
         ASSERT_TRUE(waitFor([&] { return desk.canvas.find("pnlReward"); })) << numRead;
         desk.canvas.find("pnlReward")->DestroyPanel();
     }
-    EXPECT_TRUE(waitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
+    EXPECT_TRUE(waitFor([&] { return desk.canvas.find<ui::BehaviourQuestionPanel>(); }));
 }
 
 // A player who opens two packs quickly gets the second answer while the first cards still lie face down.
@@ -144,7 +144,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     desk.client.user.setVavurod(1000);
 
     auto& shop = desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action());
-    ASSERT_TRUE(waitFor([&] { return !shop.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(shop));
     desk.tap(shop.GetToggleButtonFromSide("CardPacks"));
     const ui::Item counter(&desk.canvas.find<SubPnlCardPacks>()->fader(), "LeftSide");
     const ui::Button buy(counter, "btnBuy");
@@ -314,7 +314,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
         giveCards(size_t(card) + 1, 1);
         work(remaining);
         askAndPlay(desk->canvas, card, owner);
-        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         EXPECT_EQ(question != nullptr, isAsked) << nameOf(card) << ' ' << remaining / 1min;
         EXPECT_EQ(client.cardCollection.GetCardCount(card), isAsked ? 1 : 0) << nameOf(card) << ' ' << remaining / 1min;
         if (question) question->DestroyPanel();
@@ -327,7 +327,7 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     openHome();
     giveCards(20, 3);
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(panel));
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     ui::Button(content, "subPnlViewCards/bottomButtons/btnSellMode").press();
     auto* trade = desk->canvas.find<BehaviourTradeCardPanel>();
@@ -402,7 +402,7 @@ TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
         desk->canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_DailyCardPacks, ui::Action(), ui::Action());
     /// Returns the path of the request that is sent; empty if there is none.
     const auto requestAfterAgreeing = [&](int slotsOpenMeanwhile) {
-        QMetaObject::invokeMethod(&shop.fader(), "slotTapped", Q_ARG(int, 2));
+        emitIndex(&shop.fader(), "slotTapped", 2);
         openSlots(slotsOpenMeanwhile);
         player.http.path.clear();
         pressAnswer(desk->canvas);

@@ -48,7 +48,7 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
 
     options.setStayingOpen(true);
     options.open(row);
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Return);
     EXPECT_TRUE(options.isShown());
     EXPECT_EQ(chosen, "write write ");
     desk.tap(QPointF(5, 5));
@@ -89,7 +89,7 @@ TEST(Options, EscapeClosesOnlyTheMenu)
     options.onClose([&] { ++closed; });
     options.SetupPanel("Livia", {{"Write"}});
     options.open(ui::Item(&question.fader(), "mainPanel"));
-    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    desk.press(Qt::Key_Escape);
     EXPECT_FALSE(options.isShown());
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(question.isPanelClosing());
@@ -117,9 +117,9 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     EXPECT_TRUE(search.value("waiting").toBool());
     search.setHits("livi", {{"Livia"}, {"Livius"}});
     EXPECT_FALSE(search.value("waiting").toBool());
-    QTest::keyClick(&desk.view, Qt::Key_Down);
-    QTest::keyClick(&desk.view, Qt::Key_Down);
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Down);
+    desk.press(Qt::Key_Down);
+    desk.press(Qt::Key_Return);
     EXPECT_EQ(picked, QStringList("1"));
 
     desk.type("u");
@@ -134,7 +134,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     desk.type("s");
     QTest::qWait(20);
     EXPECT_EQ(asked, QStringList());
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Return);
     EXPECT_EQ(asked, QStringList("livius"));
     desk.type("x");
     // While the player types, a search button appears below the field. It does the same as Return.
@@ -179,7 +179,7 @@ TEST(GuidesArrow, MakesItsTargetTappableOnceInADisabledPanel)
         desk.canvas, {.answers = {{.text = "March", .action = [&] { ++marched; }, .staysOpen = true}}});
     QTest::qWait(300);
     const ui::Item march = answerOf(question);
-    QTest::mouseMove(&desk.view, Desk::middleOf(march).toPoint());
+    desk.pointAt(march);
     EXPECT_TRUE(waitFor([&] { return march.value("hovered").toBool(); }));
     question.fader().setInteractable(false);
     QTest::mouseMove(&desk.view, {5, 5});

@@ -11,9 +11,6 @@
 #include "ui/UserSealAndSurround.h"
 #include "ui/tests/Messages.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-
 #include <gtest/gtest.h>
 
 TEST(Late, IsCreatedWhenFirstVisibleAndKept)
@@ -249,8 +246,7 @@ TEST(Input, HoldsAPastedTextInOneLine)
         input.setText(formerText);
         input.set("cursorPosition", std::min<int>(1, int(input.text().size())));
         input.focus();
-        QGuiApplication::clipboard()->setText(pasted);
-        QTest::keyClick(&desk.view, Qt::Key_V, Qt::ControlModifier);
+        desk.paste(pasted);
         EXPECT_EQ(edited, text);
         EXPECT_EQ(input.value("cursorPosition").toInt(), cursor);
     }

@@ -6,12 +6,16 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
 #include "client/ClientParts.h"
+#include "client/Notices.h"
 #include "engine/AudioManager.h"
+#include "engine/tests/Fingers.h"
 #include "engine/tests/WaitFor.h"
 #include "loc/tests/LoadTexts.h"
 #include "net/tests/SilentHttp.h"
 #include "ui/UICanvasManager.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QQuickView>
 #include <QTest>
 #include <QWheelEvent>
@@ -19,6 +23,18 @@
 #include <gtest/gtest.h>
 
 #include <optional>
+
+/// Waits until the panel has opened. Before, it ignores taps.
+inline bool waitUntilOpen(const ui::BehaviourPanel& panel)
+{
+    return waitFor([&] { return !panel.isPanelOpening(); });
+}
+
+/// Emits a template's signal with an index, as a tap on one of its parts does.
+inline void emitIndex(const ui::Item& item, const char* signal, int index)
+{
+    QMetaObject::invokeMethod(item.get(), signal, Q_ARG(int, index));
+}
 
 /// A window with a canvas and all services for panels. It collects warnings from the log; correct panels cause none.
 struct Desk {
@@ -40,13 +56,16 @@ struct Desk {
 
     void tap(QPointF position) { QTest::mouseClick(&view, Qt::LeftButton, {}, position.toPoint()); }
     void tap(const ui::Item& item) { tap(middleOf(item)); }
+    void tapTwice(QPointF position) { QTest::mouseDClick(&view, Qt::LeftButton, {}, position.toPoint()); }
+    void tapTwice(const ui::Item& item) { tapTwice(middleOf(item)); }
     void touch(const ui::Item& item)
     {
-        static auto* finger = QTest::createTouchDevice();
         const auto middle = middleOf(item).toPoint();
-        QTest::touchEvent(&view, finger).press(0, middle, &view);
-        QTest::touchEvent(&view, finger).release(0, middle, &view);
+        QTest::touchEvent(&view, fingers()).press(0, middle, &view);
+        QTest::touchEvent(&view, fingers()).release(0, middle, &view);
     }
+    /// Moves the pointer onto an item.
+    void pointAt(const ui::Item& item) { QTest::mouseMove(&view, middleOf(item).toPoint()); }
     void scrollDown(const ui::Item& item)
     {
         const auto middle = middleOf(item);
@@ -57,6 +76,18 @@ struct Desk {
     void type(std::string_view text)
     {
         for (const char c : text) QTest::keyClick(&view, c);
+    }
+    void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) { QTest::keyClick(&view, key, modifiers); }
+    void paste(const QString& text)
+    {
+        QGuiApplication::clipboard()->setText(text);
+        press(Qt::Key_V, Qt::ControlModifier);
+    }
+    /// Tells the panels that this part of the game has changed.
+    void announce(Topic topic)
+    {
+        client.notices.changed(topic);
+        client.notices.deliver();
     }
     static QPointF middleOf(const ui::Item& item)
     {

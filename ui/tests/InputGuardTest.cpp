@@ -42,7 +42,6 @@ struct ButtonPage {
         root.set("pressed", "");
         return pressed;
     }
-    void press(Qt::Key key) { QTest::keyClick(&desk.view, key); }
     /// Taps with an event of this time, in milliseconds. Double taps are recognised by this time.
     void tapAtTime(QPointF position, quint64 time)
     {
@@ -52,10 +51,6 @@ struct ButtonPage {
             event.setTimestamp(time);
             QCoreApplication::sendEvent(&desk.view, &event);
         }
-    }
-    void tapTwice(const ui::Item& item)
-    {
-        QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, Desk::middleOf(item).toPoint());
     }
 
     Desk desk;
@@ -75,9 +70,9 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
         page.buy.focus();
         change();
         QTest::qWait(510);  // for half a second after the last case, keys may be ignored
-        page.press(Qt::Key_Return);
-        page.press(Qt::Key_Enter);
-        page.press(Qt::Key_Space);
+        page.desk.press(Qt::Key_Return);
+        page.desk.press(Qt::Key_Enter);
+        page.desk.press(Qt::Key_Space);
         return page.takePressed();
     };
     const std::string thrice = "buy buy buy ";
@@ -162,18 +157,18 @@ TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
         page.buy.focus();
     };
     typeWhileFocusMoves();
-    page.press(Qt::Key_Space);
+    page.desk.press(Qt::Key_Space);
     page.desk.type("town");
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "");
     QTest::qWait(1010);
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "buy ") << "the player has read the news";
 
     QTest::qWait(510);
     typeWhileFocusMoves();
     page.desk.tap(page.sell);
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "sell buy ") << "the player has turned to something else";
 }
 
@@ -183,26 +178,25 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
     ButtonPage page;
     const ui::Item overlay(page.desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     const auto hint = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
-    static auto* finger = QTest::createTouchDevice();
     QQuickView& view = page.desk.view;
     // "card" handles its touches by an area within it, which also lets the player drag it.
     for (const char* name : {"buy", "card"}) {
         const ui::Button button = page.button(name);
         button.set("hint", "Costs 50 aurei");
         const QPoint middle = Desk::middleOf(button).toPoint();
-        QTest::touchEvent(&view, finger).press(0, middle, &view);
+        QTest::touchEvent(&view, fingers()).press(0, middle, &view);
         ASSERT_TRUE(waitFor([&] { return hint() && button.get()->isAncestorOf(hint()); }));
-        QTest::touchEvent(&view, finger).release(0, middle, &view);
+        QTest::touchEvent(&view, fingers()).release(0, middle, &view);
         EXPECT_EQ(page.takePressed(), "");
         page.desk.touch(button);
         EXPECT_EQ(page.takePressed(), name + std::string(" "));
     }
     QTest::qWait(510);  // otherwise this press would belong to a double tap
     const QPoint card = Desk::middleOf(page.button("card")).toPoint();
-    QTest::touchEvent(&view, finger).press(0, card, &view);
+    QTest::touchEvent(&view, fingers()).press(0, card, &view);
     ASSERT_TRUE(waitFor([&] { return hint() != nullptr; }));
-    QTest::touchEvent(&view, finger).move(0, card + QPoint(150, 0), &view);
-    QTest::touchEvent(&view, finger).release(0, card + QPoint(150, 0), &view);
+    QTest::touchEvent(&view, fingers()).move(0, card + QPoint(150, 0), &view);
+    QTest::touchEvent(&view, fingers()).release(0, card + QPoint(150, 0), &view);
     EXPECT_EQ(page.takePressed(), "dropped ") << "a long press may begin a drag";
 }
 
@@ -228,16 +222,15 @@ TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
     ButtonPage page;
     engine::MapCanvas map(page.desk.canvas.mapArea());
     map.setSize(page.desk.view.size());
-    static auto* fingers = QTest::createTouchDevice();
     auto* view = &page.desk.view;
     const QPoint button = Desk::middleOf(page.buy).toPoint();
     const QPoint ground(900, 600);
     for (const auto& [first, second] : {std::pair(button, ground), {ground, button}}) {
         QTest::qWait(510);  // long enough to count as separate taps
-        QTest::touchEvent(view, fingers).press(0, first, view);
-        QTest::touchEvent(view, fingers).stationary(0).press(1, second, view);
-        QTest::touchEvent(view, fingers).stationary(0).release(1, second, view);
-        QTest::touchEvent(view, fingers).release(0, first, view);
+        QTest::touchEvent(view, fingers()).press(0, first, view);
+        QTest::touchEvent(view, fingers()).stationary(0).press(1, second, view);
+        QTest::touchEvent(view, fingers()).stationary(0).release(1, second, view);
+        QTest::touchEvent(view, fingers()).release(0, first, view);
         EXPECT_EQ(page.takePressed(), "");
     }
 }
@@ -249,18 +242,17 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMapWhileAnotherFingerRests)
     map.setSize(page.desk.view.size());
     const QSignalSpy taps(&map, &engine::MapCanvas::tapped);
     page.desk.add("import QtQuick; MouseArea { x: 1000; y: 600; width: 200; height: 200 }");
-    static auto* fingers = QTest::createTouchDevice();
     auto* view = &page.desk.view;
     const QPoint edge(1100, 700);
-    QTest::touchEvent(view, fingers).press(0, edge, view);
+    QTest::touchEvent(view, fingers()).press(0, edge, view);
     page.buy.enable(false);
     for (const bool isOnButton : {true, false}) {
         const QPoint place = isOnButton ? Desk::middleOf(page.buy).toPoint() : QPoint(700, 900);
-        QTest::touchEvent(view, fingers).stationary(0).press(1, place, view);
-        QTest::touchEvent(view, fingers).stationary(0).release(1, place, view);
+        QTest::touchEvent(view, fingers()).stationary(0).press(1, place, view);
+        QTest::touchEvent(view, fingers()).stationary(0).release(1, place, view);
         EXPECT_EQ(taps.size(), isOnButton ? 0 : 1);
     }
-    QTest::touchEvent(view, fingers).release(0, edge, view);
+    QTest::touchEvent(view, fingers()).release(0, edge, view);
 }
 
 // A tablet is often held with a thumb on the screen.
@@ -268,22 +260,21 @@ TEST(InputGuard, ADoubleTapGivesOneOrderWhileAnotherFingerRests)
 {
     ButtonPage page;
     page.desk.add("import QtQuick; MouseArea { x: 1000; y: 600; width: 200; height: 200 }");
-    static auto* fingers = QTest::createTouchDevice();
     auto* view = &page.desk.view;
     const QPoint button = Desk::middleOf(page.buy).toPoint();
     const QPoint edge(1100, 700);
     const auto tap = [&] {
-        QTest::touchEvent(view, fingers).stationary(0).press(1, button, view);
-        QTest::touchEvent(view, fingers).stationary(0).release(1, button, view);
+        QTest::touchEvent(view, fingers()).stationary(0).press(1, button, view);
+        QTest::touchEvent(view, fingers()).stationary(0).release(1, button, view);
     };
-    QTest::touchEvent(view, fingers).press(0, edge, view);
+    QTest::touchEvent(view, fingers()).press(0, edge, view);
     tap();
     tap();
     EXPECT_EQ(page.takePressed(), "buy ");
     QTest::qWait(510);
     tap();
     EXPECT_EQ(page.takePressed(), "buy ") << "later, the tap counts";
-    QTest::touchEvent(view, fingers).release(0, edge, view);
+    QTest::touchEvent(view, fingers()).release(0, edge, view);
 }
 
 TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
@@ -291,9 +282,9 @@ TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
     ButtonPage page;
     page.buy.focus();
     page.buy.hide();
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     page.buy.show();
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "");
 }
 
@@ -326,7 +317,7 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
     page.sell.set("y", 0);
     page.sell.hide();
     page.buy.on("clicked()", [&] { page.sell.show(); });
-    page.tapTwice(page.buy);
+    page.desk.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy ");
     page.desk.tap(page.sell);  // later, the tap counts
     EXPECT_EQ(page.takePressed(), "sell ");
@@ -336,22 +327,22 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
 TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
 {
     ButtonPage page;
-    page.tapTwice(page.buy);
+    page.desk.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy ");
     page.desk.tap(page.buy);  // later, the tap counts
     EXPECT_EQ(page.takePressed(), "buy ");
     page.sell.focus();
-    page.press(Qt::Key_Return);
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "sell ");
     page.buy.set("ignoresDoubleTap", false);  // as the buttons of a stepper
-    page.tapTwice(page.buy);
+    page.desk.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy buy ");
 
     const ui::PriceButton send(page.desk.add("import Rome; PriceButton { y: 300; width: 300; height: 80 }"));
     int paid = 0;
     send.onPay([&] { ++paid; });
-    page.tapTwice(send);
+    page.desk.tapTwice(send);
     EXPECT_EQ(paid, 1);
 }
 
@@ -360,12 +351,12 @@ TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
     ButtonPage page;
     page.buy.focus();
     page.buy.on("clicked()", [&] { page.sell.focus(); });
-    page.press(Qt::Key_Return);
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "buy ");
-    page.press(Qt::Key_Tab);  // another key in between
-    page.press(Qt::Key_Backtab);
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Tab);  // another key in between
+    page.desk.press(Qt::Key_Backtab);
+    page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "sell ");
 }
 
@@ -387,7 +378,7 @@ TEST(InputGuard, ATapDoesNotMoveTheFocus)
     const ui::Input field(page.root, "field");
     field.focus();
     page.desk.tap(page.buy);
-    page.press(Qt::Key_Return);
+    page.desk.press(Qt::Key_Return);
     page.desk.type("a");
     EXPECT_EQ(page.takePressed(), "buy ");
     EXPECT_EQ(field.text(), "a");

@@ -30,7 +30,7 @@ struct OpenedPanel {
         path = folder.filePath("PnlTest").toStdString();
         PnlTest::kTemplate = path.c_str();
         panel = &desk.canvas.open<PnlTest>();
-        if (!waitFor([&] { return !panel->isPanelOpening(); })) qFatal("The panel does not open");
+        if (!waitUntilOpen(*panel)) qFatal("The panel does not open");
     }
     std::string pressed() const { return ui::Item(&panel->fader()).value("pressed").toString().toStdString(); }
     ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }
@@ -50,8 +50,8 @@ TEST(Keyboard, PressesNothingInAClosingPanel)
     const ui::Button buy(shop.child("btnBuy"));
     buy.onClick([&] { shop.panel->FadeAwayAndDestroyPanel(); });
     buy.focus();
-    QTest::keyClick(&desk.view, Qt::Key_Return);
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Return);
+    desk.press(Qt::Key_Return);
     EXPECT_EQ(shop.pressed(), "bought");
 }
 
@@ -68,7 +68,7 @@ TEST(Keyboard, ShowsThatThePlayerIsThere)
         return clicks.isPlayerAway();
     };
     EXPECT_FALSE(playFor(29min));
-    QTest::keyClick(&desk.view, Qt::Key_A);
+    desk.press(Qt::Key_A);
     EXPECT_FALSE(playFor(29min));
     EXPECT_TRUE(playFor(1min));
 }
@@ -83,11 +83,11 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 
     OpenedPanel mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" }
                         Input { objectName: "name"; y: 100 })");
-    QTest::keyClick(&desk.view, Qt::Key_A);
+    desk.press(Qt::Key_A);
     EXPECT_EQ(ui::Input(mail.child("name")).text(), "a");
     mail.panel->FadeAwayAndDestroyPanel();
     QTest::qWait(1010);  // Return within a second after a letter presses no button
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Return);
     EXPECT_EQ(pressed, 1);
 
     OpenedPanel shop(desk, R"(
@@ -98,12 +98,12 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
             onTapped: (index) => panel.pressed += index
             delegate: ThingRow { required property string modelData; width: 300; text: modelData }
         })");
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Return);
     EXPECT_EQ(shop.pressed(), "");  // Return presses neither the button in the panel nor the one behind it
     EXPECT_EQ(pressed, 1);
-    QTest::keyClick(&desk.view, Qt::Key_Down);
-    QTest::keyClick(&desk.view, Qt::Key_Down);
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Down);
+    desk.press(Qt::Key_Down);
+    desk.press(Qt::Key_Return);
     EXPECT_EQ(shop.pressed(), "1");  // the index of the second row
     EXPECT_EQ(desk.warnings, "");
 }
@@ -118,8 +118,8 @@ TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
     ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");
     field.get()->setEnabled(true);
     QTest::qWait(300);
-    QTest::keyClick(&desk.view, Qt::Key_Return);  // closes the message
-    QTest::keyClick(&desk.view, Qt::Key_A);
+    desk.press(Qt::Key_Return);  // closes the message
+    desk.press(Qt::Key_A);
     EXPECT_EQ(field.text(), "a");
 }
 
@@ -143,7 +143,7 @@ TEST(Panels, AskBeforeTypedTextIsLost)
     OpenedPanel form(desk, R"(Input { objectName: "name"; readonly property bool holdsInput: text })");
     desk.type("Livia");
     const ui::Action exits[] = {
-        [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); },
+        [&] { desk.press(Qt::Key_Escape); },
         [&] { ui::Button(form.child("btnExit")).press(); },
         [&] {
             for (int press = 0; press < 2; ++press) {  // the second press doesn't ask again
@@ -162,7 +162,7 @@ TEST(Panels, AskBeforeTypedTextIsLost)
         EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     }
     form.child("name").set("text", "");
-    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    desk.press(Qt::Key_Escape);
     EXPECT_TRUE(form.panel->isPanelClosing());
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
 }
@@ -184,7 +184,7 @@ TEST(WorldsEnd, AllowsReadingAndClosing)
     desk.tap(alliance.child("btnEvict"));
     desk.tap(alliance.child("tab"));
     alliance.child("btnEvict").focus();
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    desk.press(Qt::Key_Return);
 
     const ui::Item list = alliance.child("list");
     const auto row = Desk::middleOf(list).toPoint();
@@ -198,12 +198,12 @@ TEST(WorldsEnd, AllowsReadingAndClosing)
     int answered = 0;
     auto& question = ui::CreateQuestionPanel(
         desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
-    ASSERT_TRUE(waitFor([&] { return !question.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(question));
     desk.tap(answerOf(question));
     EXPECT_EQ(answered, 1);
     desk.tap(alliance.child("btnExit"));
     EXPECT_TRUE(alliance.panel->isPanelClosing());
     const OpenedPanel profile(desk, "");
-    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    desk.press(Qt::Key_Escape);
     EXPECT_TRUE(profile.panel->isPanelClosing());
 }

@@ -11,6 +11,13 @@ inline std::string messageText(const ui::UICanvasManager& canvas)
     return note ? ui::Label(&note->fader(), "words").text().toStdString() : std::string();
 }
 
+/// Returns whether a short message is on the screen at the moment.
+inline bool isMessageShown(const ui::UICanvasManager& canvas)
+{
+    const auto* note = canvas.findOpen<ui::BehaviourTooltipFloat>();
+    return note && note->isMessageShown();
+}
+
 /// Returns the text of the open question. Empty if there is none.
 inline std::string questionText(const ui::UICanvasManager& canvas)
 {

@@ -58,7 +58,6 @@ TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
     Log log;
     int settings = 0;  // how often the settings were opened
     desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
-    const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
 
     desk.canvas.modes.begin<TestMode>(log, "well");
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {.heading = "Barbarians", .answers = {{"Yes"}}});
@@ -70,25 +69,25 @@ TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
     QTest::qWait(300);
     desk.tap(menu);
 
-    escape();  // closes the menu
+    desk.press(Qt::Key_Escape);  // closes the menu
     EXPECT_EQ(shown, View::Letter);
-    escape();  // returns to the last view
+    desk.press(Qt::Key_Escape);  // returns to the last view
     EXPECT_EQ(shown, View::List);
     EXPECT_FALSE(panel.isDestroyed());
-    escape();  // closes the panel
+    desk.press(Qt::Key_Escape);  // closes the panel
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     // A page closes before the mode steps back, even if the map can be used beside it. Otherwise Escape would take back
     // the roads that the player has drawn.
     auto& page = ui::CreateQuestionPanel(desk.canvas, {});
     page.fader().setProperty("shade", -1);  // below 0 the map can be used
-    escape();
+    desk.press(Qt::Key_Escape);
     EXPECT_FALSE(desk.canvas.findOpen<ui::BehaviourQuestionPanel>());
     EXPECT_THAT(log, ElementsAre("well begins"));
-    escape();  // lets the map's mode step back
+    desk.press(Qt::Key_Escape);  // lets the map's mode step back
     EXPECT_THAT(log, ElementsAre("well begins", "well steps back"));
     desk.canvas.modes.end();
     EXPECT_EQ(settings, 0);
-    escape();
+    desk.press(Qt::Key_Escape);
     EXPECT_EQ(settings, 1);
 }
 

@@ -2,6 +2,7 @@
 #include "ui/RichText.h"
 #include "ui/Stacking.h"
 #include "ui/Templates.h"
+#include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourMessageQueuePanel.h"
 #include "ui/tests/Messages.h"
@@ -98,7 +99,7 @@ TEST(Panels, CanBeDestroyedByTheirOwnButton)
                       .answers = {{"Yes", [&] { ++numMarches; }},
                                   {.text = "Stay", .action = [&] { ++numRefusals; }, .staysOpen = true}}});
     const auto watch = question->lifetime.watch();
-    ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(*question));
     desk.tap(answerOf(*question, 1));
     EXPECT_EQ(numRefusals, 1);
     EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
@@ -165,17 +166,17 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
         given.clear();
         QPointer<ui::BehaviourQuestionPanel> question(&ui::CreateQuestionPanel(
             desk.canvas, {.heading = "Well?", .answers = answers, .exitAction = answering("closed")}));
-        QTest::keyClick(&desk.view, Qt::Key_Return);
+        desk.press(Qt::Key_Return);
         EXPECT_EQ(given, "") << "the panel is still opening";
-        ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
-        QTest::keyClick(&desk.view, Qt::Key_Return);
+        ASSERT_TRUE(waitUntilOpen(*question));
+        desk.press(Qt::Key_Return);
         EXPECT_EQ(given, expected);
         if (question) question->DestroyPanel();
         QTest::qWait(510);  // a question that opens sooner would ignore the next Return
     }
     ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", answering("read"));
     ASSERT_TRUE(waitFor([&] {
-        QTest::keyClick(&desk.view, Qt::Key_Return);
+        desk.press(Qt::Key_Return);
         return given == "read";
     }));
 }
@@ -191,7 +192,7 @@ TEST(Panels, HaveButtonsOnTheirEdge)
         panel.AddToggleButtonToSide(name, [&page, name](bool isOn) {
             if (isOn) page = name;
         });
-    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(panel));
     desk.tap(panel.GetButtonFromSide("Mail"));
     desk.tap(panel.GetToggleButtonFromSide("Alliance"));
     desk.tap(panel.GetToggleButtonFromSide("City"));
@@ -224,7 +225,7 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
     const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     const auto isExplained = [&] { return overlay.value("hintOwner").value<QQuickItem*>() != nullptr; };
     QTest::mouseMove(&desk.view, {10, 10});
-    QTest::mouseMove(&desk.view, Desk::middleOf(medal).toPoint());
+    desk.pointAt(medal);
     EXPECT_FALSE(isExplained());
     EXPECT_TRUE(waitFor(isExplained));
     ui::ShowError(desk.canvas, "Too little stone");  // a message hides the hint
@@ -238,7 +239,7 @@ TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
         desk.add("import Rome; PriceButton { x: 200; y: 200; text: 'March'; reason: 'You have no legion' }");
     const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     QTest::mouseMove(&desk.view, {10, 10});
-    QTest::mouseMove(&desk.view, Desk::middleOf(button).toPoint());
+    desk.pointAt(button);
     const auto explained = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
     ASSERT_TRUE(waitFor([&] { return explained() != nullptr; }));
     EXPECT_EQ(explained()->property("text").toString(), "You have no legion");
@@ -250,12 +251,12 @@ TEST(Panels, AdministratorsCanHideThemForScreenshots)
     std::vector<bool> changes;
     desk.canvas.cinematicModeChanged = [&](bool isOn) { changes.push_back(isOn); };
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
-    QTest::keyClick(&desk.view, Qt::Key_F8);
+    desk.press(Qt::Key_F8);
     EXPECT_TRUE(panel.fader().isVisible());  // only administrators can hide the panels
     desk.client.user.accountStatus = 1;      // an administrator
-    QTest::keyClick(&desk.view, Qt::Key_F8);
+    desk.press(Qt::Key_F8);
     EXPECT_FALSE(panel.fader().isVisible());
-    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    desk.press(Qt::Key_Escape);
     EXPECT_TRUE(panel.fader().isVisible());
     EXPECT_EQ(changes, (std::vector{true, false}));
 }
@@ -275,23 +276,22 @@ TEST(Panels, EscapeClosesTheTopmostOne)
             })");
     const auto isOpen = [&] { return menu.value("isOpen").toBool(); };
 
-    const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
-    escape();
+    desk.press(Qt::Key_Escape);
     EXPECT_FALSE(isOpen());  // first the menu closes
     EXPECT_FALSE(question.isDestroyed());
-    escape();
+    desk.press(Qt::Key_Escape);
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());  // then the question above the news
-    auto& news = *desk.canvas.find("BehaviourInformationPanel");
+    auto& news = *desk.canvas.find<ui::BehaviourInformationPanel>();
     EXPECT_FALSE(news.isPanelClosing());
     const auto& page = desk.canvas.openIn<Page>(&news.fader());
-    escape();
+    desk.press(Qt::Key_Escape);
     EXPECT_FALSE(page.hasPopup);  // then the popup within the panel's page
     EXPECT_FALSE(news.isPanelClosing());
     desk.canvas.closeIn(&news.fader());
-    escape();
+    desk.press(Qt::Key_Escape);
     EXPECT_TRUE(news.isPanelClosing());
     EXPECT_EQ(settings, 0);
-    escape();
+    desk.press(Qt::Key_Escape);
     EXPECT_EQ(settings, 1);
 }
 
@@ -320,8 +320,8 @@ TEST(Panels, CloseWhenAnotherSceneOpens)
         desk.client.scenes.switched(next);
         EXPECT_EQ(desk.canvas.find<CityPanel>() != nullptr, isCityPanelOpen) << nameOf(next);
         EXPECT_EQ(desk.canvas.find<MapPanel>() != nullptr, isMapPanelOpen) << nameOf(next);
-        EXPECT_EQ(desk.canvas.find("BehaviourInformationPanel") != nullptr, isNewsOpen) << nameOf(next);
-        EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
+        EXPECT_EQ(desk.canvas.find<ui::BehaviourInformationPanel>() != nullptr, isNewsOpen) << nameOf(next);
+        EXPECT_TRUE(desk.canvas.find<ui::BehaviourTooltipFloat>());
         desk.client.scenes.switched(SceneKind::Login);
     }
 }
@@ -377,7 +377,7 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 2) << "at once, as the screen is covered already";
     for (int i = 0; i < 2; ++i) desk.canvas.news.tell("The hut has fallen.");
-    EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "the loading screen would cover it";
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourTooltipFloat>()) << "the loading screen would cover it";
     cover.Show(false, {}, kInstantly);
     EXPECT_FALSE(cover.fader().isVisible());
     EXPECT_EQ(messageText(desk.canvas), "The hut has fallen.") << "once";
@@ -387,7 +387,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
 {
     Desk desk;
     desk.canvas.news.tell("The hut has fallen.");
-    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const ui::Label toast(&desk.canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
     const auto shown = [&] { return toast.isShown() ? toast.text() : QString(); };
     EXPECT_EQ(shown(), "The hut has fallen.");
 
@@ -400,9 +400,9 @@ TEST(Panels, CoveredNewsIsShownAgain)
     cover.Show(true, {}, kInstantly);
     EXPECT_EQ(shown(), "") << "the loading screen covers it";
     desk.client.showMessage("Sacred space", "The time is up.", {});
-    EXPECT_FALSE(desk.canvas.find("BehaviourInformationPanel"));
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourInformationPanel>());
     cover.Show(false, {}, kInstantly);
-    auto* message = desk.canvas.find("BehaviourInformationPanel");
+    auto* message = desk.canvas.find<ui::BehaviourInformationPanel>();
     ASSERT_TRUE(message);
     message->FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
@@ -445,7 +445,7 @@ TEST(Panels, MessagesStayWithinTheWindow)
     desk.canvas.SetUIScale(1.3);
     QTest::mouseMove(&desk.view, {840, 5});  // the message appears at the pointer
     ui::ShowError(desk.canvas, QString("A very long word of warning ").repeated(8));
-    const ui::Label toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const ui::Label toast(&desk.canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
     const auto area = toast.get()->mapRectToScene(toast.get()->boundingRect());
     EXPECT_TRUE(QRectF(0, 0, 844, 390).contains(area)) << area.x() << " " << area.width();
 }

@@ -204,13 +204,13 @@ TEST(Rows, HandleKeysAndTaps)
     list.show(rowsOf(upTo(100)));
     QTest::qWait(50);
     QTest::mouseMove(&desk.view, {300, 20});
-    QTest::mouseMove(&desk.view, Desk::middleOf(rowWithId(list, 1)).toPoint());
+    desk.pointAt(rowWithId(list, 1));
     EXPECT_TRUE(waitFor([&] { return ui::Item(rowWithId(list, 1)).value("hovered").toBool(); }));
     desk.tap(rowWithId(list, 2));
     list.focus(Qt::TabFocusReason);
     for (const auto key : {Qt::Key_Down, Qt::Key_Return, Qt::Key_End, Qt::Key_Return, Qt::Key_Up, Qt::Key_Return,
                            Qt::Key_Home, Qt::Key_Return})
-        QTest::keyClick(&desk.view, key);
+        desk.press(key);
     EXPECT_EQ(tapped, (std::vector{2, 3, 99, 98, 0}));
     EXPECT_TRUE(ui::Item(rowWithId(list, 0)).value("visualFocus").toBool());
     EXPECT_EQ(desk.warnings, "");
@@ -282,8 +282,8 @@ TEST(Rows, AreNotCoveredByTheTablesTitles)
     list.show(rowsOf(upTo(60)));
     QTest::qWait(50);
     list.focus(Qt::TabFocusReason);
-    QTest::keyClick(&desk.view, Qt::Key_End);
-    for (int i = 0; i < 20; ++i) QTest::keyClick(&desk.view, Qt::Key_Up);
+    desk.press(Qt::Key_End);
+    for (int i = 0; i < 20; ++i) desk.press(Qt::Key_Up);
     const auto* row = list.value("currentItem").value<QQuickItem*>();
     ASSERT_TRUE(row);
     EXPECT_GE(row->y() - list.value("contentY").toDouble(), kTitleHeight);
@@ -323,11 +323,11 @@ TEST(Rows, TabSkipsTheRows)
     list.focus(Qt::TabFocusReason);
     const auto isInList = [&] { return list.get()->isAncestorOf(desk.view.activeFocusItem()); };
     EXPECT_TRUE(isInList());
-    QTest::keyClick(&desk.view, Qt::Key_Tab);
+    desk.press(Qt::Key_Tab);
     EXPECT_FALSE(isInList());
-    QTest::keyClick(&desk.view, Qt::Key_Backtab);
+    desk.press(Qt::Key_Backtab);
     EXPECT_TRUE(isInList());
-    QTest::keyClick(&desk.view, Qt::Key_Backtab);
+    desk.press(Qt::Key_Backtab);
     EXPECT_FALSE(isInList());
 }
 

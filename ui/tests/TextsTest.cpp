@@ -10,7 +10,7 @@
 #include "ui/RichText.h"
 #include "ui/RingLayouts.h"
 #include "ui/SmallOptionsPanel.h"
-#include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -85,10 +85,10 @@ TEST(Texts, CommonLinksAreHandledByTheLabel)
         ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>());
     ASSERT_TRUE(menu);
     constexpr int kCopyName = 0;  // the only option, as this test has no panels for profiles and letters
-    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, kCopyName));
+    emitIndex(menu, "picked", kCopyName);
     menu.close();
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "<b>Anna");
-    EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
+    EXPECT_TRUE(desk.canvas.find<ui::BehaviourTooltipFloat>());
     EXPECT_EQ(asked, "");
     tap("<link=\"RankText\">Rank 3</link>");
     EXPECT_EQ(asked, "RankText");
