@@ -64,7 +64,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 
     // When the well is full, a tap on its bubble brings the water to the forum.
-    for (int cycle = 0; cycle < 400; ++cycle) tick();
+    tick(400 * World::kCycle);
     const auto water = [&] { return client.shards.citizen(client.user.userID)->getCommodity(Commodities::Water); };
     const auto troubles = [&] {
         const Shard& shard = *client.shards.playingShard();

@@ -238,8 +238,7 @@ TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
     bool isFighting = true;
     client.isFightingBattle = [&isFighting] { return isFighting; };
     // The client looks for a new release every three minutes.
-    for (int minutes = 0; minutes < 4; ++minutes)
-        for (int cycle = 0; cycle < 6; ++cycle) tick();
+    tick(4min);
     EXPECT_TRUE(client.scenes.IsInShardScene());
     isFighting = false;
     player.update();

@@ -28,7 +28,7 @@ struct PlayerAtDesk : testing::Test {
     /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
     /// Lets the server publish the city with all changes, and the player receive it.
-    void tick() { ::tick(world, clock, player); }
+    void tick(DateTime::Duration time = World::kCycle) { ::tick(world, clock, player, time); }
     /// Tells the client that the player lives in the city, and opens it.
     void openHome()
     {
