@@ -161,7 +161,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     desk->announce(Topic::City);
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     map().view().CenterCameraToBuilding(forum);
-    while (map().view().moveCamera().advance(0.1)) {}
+    map().view().skipGlide();
     const QPointF taxes = map().view().bubblePixel(anchorOf(forum));
     ASSERT_TRUE(map().view().bubbleAt(taxes).isTile());
     desk->tap(taxes);
@@ -248,7 +248,7 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
     QPoint pixel = select();
     QTest::mousePress(window, Qt::LeftButton, {}, pixel);
     for (const int step : {1, 2, 3}) QTest::mouseMove(window, pixel + aside * step / 3);
-    QTest::keyClick(window, Qt::Key_Escape);
+    desk->press(Qt::Key_Escape);
     QTest::mouseMove(window, pixel + aside + QPoint(1, 0));
     QTest::mouseRelease(window, Qt::LeftButton, {}, pixel + aside + QPoint(1, 0));
     player.update();
@@ -462,7 +462,7 @@ TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
         }
         if (places.isEmpty()) places = placesNow;
         EXPECT_EQ(placesNow, places);
-        while (map().view().moveCamera().advance(0.1)) {}
+        map().view().skipGlide();
         Q_EMIT map().view().frame(/*seconds=*/0);
         EXPECT_LT((ring.value("center").toPointF() - middle).manhattanLength(), 1);
         map().legions().RemoveCharacterControls();

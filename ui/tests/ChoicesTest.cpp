@@ -182,7 +182,7 @@ TEST(GuidesArrow, MakesItsTargetTappableOnceInADisabledPanel)
     desk.pointAt(march);
     EXPECT_TRUE(waitFor([&] { return march.value("hovered").toBool(); }));
     question.fader().setInteractable(false);
-    QTest::mouseMove(&desk.view, {5, 5});
+    desk.pointAt(QPointF(5, 5));
     EXPECT_TRUE(waitFor([&] { return !march.value("hovered").toBool(); }));
     desk.tap(march);
     EXPECT_EQ(marched, 0);

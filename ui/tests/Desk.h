@@ -64,8 +64,9 @@ struct Desk {
         QTest::touchEvent(&view, fingers()).press(0, middle, &view);
         QTest::touchEvent(&view, fingers()).release(0, middle, &view);
     }
-    /// Moves the pointer onto an item.
-    void pointAt(const ui::Item& item) { QTest::mouseMove(&view, middleOf(item).toPoint()); }
+    /// Moves the pointer.
+    void pointAt(QPointF position) { QTest::mouseMove(&view, position.toPoint()); }
+    void pointAt(const ui::Item& item) { pointAt(middleOf(item)); }
     void scrollDown(const ui::Item& item)
     {
         const auto middle = middleOf(item);

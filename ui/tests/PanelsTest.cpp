@@ -224,7 +224,7 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
     const ui::Item medal = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
     const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     const auto isExplained = [&] { return overlay.value("hintOwner").value<QQuickItem*>() != nullptr; };
-    QTest::mouseMove(&desk.view, {10, 10});
+    desk.pointAt(QPointF(10, 10));
     desk.pointAt(medal);
     EXPECT_FALSE(isExplained());
     EXPECT_TRUE(waitFor(isExplained));
@@ -238,7 +238,7 @@ TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
     const ui::Item button =
         desk.add("import Rome; PriceButton { x: 200; y: 200; text: 'March'; reason: 'You have no legion' }");
     const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
-    QTest::mouseMove(&desk.view, {10, 10});
+    desk.pointAt(QPointF(10, 10));
     desk.pointAt(button);
     const auto explained = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
     ASSERT_TRUE(waitFor([&] { return explained() != nullptr; }));
@@ -443,7 +443,7 @@ TEST(Panels, MessagesStayWithinTheWindow)
 {
     Desk desk({844, 390});
     desk.canvas.SetUIScale(1.3);
-    QTest::mouseMove(&desk.view, {840, 5});  // the message appears at the pointer
+    desk.pointAt(QPointF(840, 5));  // the message appears at the pointer
     ui::ShowError(desk.canvas, QString("A very long word of warning ").repeated(8));
     const ui::Label toast(&desk.canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
     const auto area = toast.get()->mapRectToScene(toast.get()->boundingRect());

@@ -203,7 +203,7 @@ TEST(Rows, HandleKeysAndTaps)
     list.onTap([&](const TestRow& row) { tapped.push_back(row.id); });
     list.show(rowsOf(upTo(100)));
     QTest::qWait(50);
-    QTest::mouseMove(&desk.view, {300, 20});
+    desk.pointAt(QPointF(300, 20));
     desk.pointAt(rowWithId(list, 1));
     EXPECT_TRUE(waitFor([&] { return ui::Item(rowWithId(list, 1)).value("hovered").toBool(); }));
     desk.tap(rowWithId(list, 2));

@@ -33,7 +33,7 @@ protected:
     void centreOnForum()
     {
         view.CenterCameraToBuilding(forum);
-        while (view.moveCamera().advance(0.1)) {}  // until the glide is over
+        view.skipGlide();
     }
     /// Returns the middle of a tile on the screen.
     QPointF pixelOf(IPoint tile) const { return view.camera().toScreen(middleOfGround(tile)); }
