@@ -28,8 +28,7 @@ struct SceneEpochsScreen : RScene {
 void register_epochs(ui::UICanvasManager& canvas)
 {
     auto& ways = canvas.to<ui::ways::Epochs>();
-    canvas.client.scenes.provide(SceneKind::Epochs,
-                                 [&canvas] { return std::make_unique<SceneEpochsScreen>(canvas); });
+    canvas.client.scenes.provide(SceneKind::Epochs, [&canvas] { return std::make_unique<SceneEpochsScreen>(canvas); });
     ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
     ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
     // Raised, since a report may have opened by itself and would cover the rewards.

@@ -33,9 +33,8 @@ void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 void samples_hud(ui::Samples& samples)
 {
     samples.add("PnlShardMap", [](ui::UICanvasManager& canvas) { openInCity(canvas); });
-    samples.add("PnlShardMap, menu", [](ui::UICanvasManager& canvas) {
-        ui::Item(&openInCity(canvas).fader(), "menu").set("isOpen", true);
-    });
+    samples.add("PnlShardMap, menu",
+                [](ui::UICanvasManager& canvas) { ui::Item(&openInCity(canvas).fader(), "menu").set("isOpen", true); });
     samples.add("PnlShardMap, empire", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Empire); });
     samples.add("PnlShardMap, senate", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Senate); });
     samples.add("PnlShardMap, denarii",

@@ -9,7 +9,7 @@ namespace ui::ways {
 
 /// Shows something in another scene. To change only the scene, call `client.scenes`.
 struct Scenes {
-    Way<> OpenSenateScene;  // explains why if the player may not enter
+    Way<> OpenSenateScene;         // explains why if the player may not enter
     Way<int64_t> ShowOnEmpireMap;  // shard ID of the place
     // ID of an army on the march, by EmpireMovers::createID; shard ID of the place to show if the army has arrived
     Way<int64_t, int64_t> FollowOnEmpireMap;
