@@ -31,28 +31,28 @@ int pointsInDanger(const Places& places, int64_t shardID)
 /// Returns the number of imperial points that hold the place for its owner.
 int pointsHeld(const Places& places, int64_t shardID) { return places.stateOf(shardID).captureIPs; }
 
-/// Returns the time that the player's nearest legion needs; 1 if it is there already, 0 without legions.
-int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
+/// Returns the time that the player's nearest legion needs; 1s if it is there already, 0 without legions.
+DateTime::Duration timeOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    int64_t shortest = 0;
+    DateTime::Duration shortest{};
     for (Legion legion : user.Player::legions) {
         // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
         if (isInCity(legion)) standBefore(legion, legion.currentShard, now);
         if (!isOnEmpireMap(legion)) continue;  // waits for the player's next suburb
-        const int64_t untilArrival = isMarching(legion, now) ? (legion.arrivalTime - now) / 1s : 0;
+        const DateTime::Duration untilArrival = isMarching(legion, now) ? legion.arrivalTime - now : 0s;
         // A legion that marches elsewhere has to arrive there first.
-        const int64_t seconds = legion.destShard == shardID
-                                    ? std::max<int64_t>(1, untilArrival)
-                                    : untilArrival + planMarch(user.things.places, user, legion, shardID).seconds;
-        if (shortest == 0 || seconds < shortest) shortest = seconds;
+        const DateTime::Duration time = legion.destShard == shardID
+                                            ? std::max<DateTime::Duration>(1s, untilArrival)
+                                            : untilArrival + planMarch(user.things.places, user, legion, shardID).time;
+        if (shortest == 0s || time < shortest) shortest = time;
     }
     return shortest;
 }
 
 bool arrivesTooLate(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    const int64_t secondsLeft = secondsUntilStrike(user, shardID, now);
-    return secondsLeft > 0 && secondsOfMarchTo(user, shardID, now) > secondsLeft;
+    const DateTime::Duration timeLeft = timeUntilStrike(user, shardID, now);
+    return timeLeft > 0s && timeOfMarchTo(user, shardID, now) > timeLeft;
 }
 
 }
@@ -68,15 +68,15 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     return -1;
 }
 
-int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
+DateTime::Duration timeUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    int64_t secondsLeft = 0;  // of the first army
+    DateTime::Duration shortest{};
     for (const ClientInvasionData& army : user.things.places.invasions) {
         if (!ShardIdentifier::isSamePlace(army.DestShard, shardID) || hasStruck(army)) continue;
-        const int64_t seconds = (endOfStay(army) - now) / 1s;
-        if (seconds > 0 && (secondsLeft == 0 || seconds < secondsLeft)) secondsLeft = seconds;
+        const DateTime::Duration timeLeft = endOfStay(army) - now;
+        if (timeLeft >= 1s && (shortest == 0s || timeLeft < shortest)) shortest = timeLeft;
     }
-    return secondsLeft;
+    return shortest;
 }
 
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -106,13 +106,13 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
 {
     using namespace Loc::EmpireMap;
     const Places& places = user.things.places;
-    const int64_t march = secondsOfMarchTo(user, shardID, now);
+    const DateTime::Duration march = timeOfMarchTo(user, shardID, now);
     std::string help;
     if (hasOnlyBeatenGuard(user, shardID, now)) help = key_BeatenLegionGuardsNothing();
     else if (hasLegionInsideButNoGuard(user, shardID, now)) help = key_LegionInsideGuardsNothing();
-    else if (march > 1)
+    else if (march > 1s)
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
-                    {FormatTimeFromSeconds(march, kInSentence)});
+                    {FormatTimeFromSeconds(march / 1s, kInSentence)});
     else help = key_SendLegionAsFriend();  // the player has no legion, or one stands there already
     const int held = pointsHeld(places, shardID);
     const int lost = pointsInDanger(places, shardID);
@@ -133,9 +133,9 @@ bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now
 
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    const int64_t secondsLeft = secondsUntilStrike(user, shardID, now);
-    return secondsLeft > 0
-               ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(secondsLeft, kInSentence)})
+    const DateTime::Duration timeLeft = timeUntilStrike(user, shardID, now);
+    return timeLeft > 0s
+               ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(timeLeft / 1s, kInSentence)})
                : std::string();
 }
 

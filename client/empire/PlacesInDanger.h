@@ -27,7 +27,7 @@ std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime n
 /// cases.
 bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns the time until the barbarians strike; 0 = there are none, or the strike is due.
-int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
+DateTime::Duration timeUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells when barbarians will strike. Empty if there are none or the strike is due.
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns a place that enemy legions besiege and nobody defends; -1 = none. It is one of the player's cities or

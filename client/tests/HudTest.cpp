@@ -400,7 +400,7 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
     army.NumberArmies = 3;
     Legion& legion = user().Player::legions.emplace_back();
     legion.startShard = legion.destShard = ownTown + 1;  // beside the town
-    const DateTime legionsArrival = now + planMarch(places, user(), legion, ownTown).seconds * 1s;
+    const DateTime legionsArrival = now + planMarch(places, user(), legion, ownTown).time;
     army.EndDate = legionsArrival + 10min;
     EXPECT_TRUE(shouldAdviseGuard(user(), ownTown, now)) << "the legion can be there before the army";
     legion.startShard = shard->ShardID;

@@ -111,9 +111,9 @@ void LeaveCity::apply(Shard& shard, const ReturnData& granted) { SetEntityUnitTa
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID)
 {
     const int64_t start = legion.destShard;  // where the legion stands
-    March march{.seconds = getLegionMoveSpeedInSeconds(start, targetShardID, player.currentEpoch)};
+    March march{.time = getLegionMoveSpeedInSeconds(start, targetShardID, player.currentEpoch) * 1s};
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
-        march.seconds /= std::max(1, card->iEffectValue);
+        march.time /= std::max(1, card->iEffectValue);
 
     const auto isOwnCity = [&](int64_t shardID) { return hasCityAt(player.cityData, shardID); };
     const auto isCaptured = [&](int64_t shardID) {  // by one of the player's cities
@@ -124,7 +124,7 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     march.canBeHostile = !isOwnCity(targetShardID) && !isCapturedByHome;
     const bool isBetweenOwnCities = isOwnCity(start) && isOwnCity(targetShardID);
     const bool isBetweenCapturedPlaces = isCaptured(start) && isCaptured(targetShardID);
-    if (!isBetweenOwnCities && !isBetweenCapturedPlaces) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
+    if (!isBetweenOwnCities && !isBetweenCapturedPlaces) march.time += GameSettings::LEGION_MOVE_BASE_TIME * 1s;
     return march;
 }
 
@@ -153,11 +153,11 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
 {
     Legion& legion = *findLegion(player, request.legionID);
     if (!entersPlace(request)) {
-        const int seconds = planMarch(places, player, legion, request.targetShardID).seconds;
+        const auto timeOfMarch = planMarch(places, player, legion, request.targetShardID).time;
         legion.startShard = legion.destShard;
         legion.destShard = request.targetShardID;
         legion.startTime = moment.now;
-        legion.arrivalTime = moment.now + seconds * 1s;
+        legion.arrivalTime = moment.now + timeOfMarch;
         legion.hostile = !request.asFriend;
         legion.cancelled = false;
         legion.CounterAttackReturnHomeTime = {};  // an order to go home sets it again afterwards

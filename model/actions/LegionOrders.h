@@ -21,7 +21,7 @@ struct LeaveCity : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
 
 /// The march of a legion to another place, as planned before it starts.
 struct March {
-    int seconds = 0;
+    std::chrono::seconds time{};
     bool canBeHostile = true;  // whether it can arrive as an enemy
 };
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID);

@@ -172,11 +172,11 @@ std::string explainEnemyOptions(const Client& client, int64_t targetShardID)
 }
 
 /// Returns why the player's legion will find no way into a sacred space when it arrives.
-static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID, int secondsOfMarch)
+static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID, DateTime::Duration timeOfMarch)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const Places& places = client.things.places;
-    const DateTime arrival = now + secondsOfMarch * 1s;
+    const DateTime arrival = now + timeOfMarch;
     const DateTime opening = places.stateOf(shardID).strongholdNextInvasion;  // of a closed sacred space
     if (opening > arrival) return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + timeUntil(opening, now);
     if (std::string reason = explainEarlierVisit(client.user, arrival); !reason.empty()) return reason;
@@ -185,7 +185,7 @@ static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID
     return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : std::string();
 }
 
-std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch)
+std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
 {
     const Place* place = client.things.places.find(targetShardID);
     if (ShardIdentifier::isPlayerShard(targetShardID))
@@ -197,7 +197,7 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int s
         return canFightBarbarians ? std::string() : whyNoClaim(client, targetShardID);
     }
     return ShardIdentifier::isSacredSpaceShard(targetShardID)
-               ? whySacredSpaceStaysShut(client, targetShardID, secondsOfMarch)
+               ? whySacredSpaceStaysShut(client, targetShardID, timeOfMarch)
                : std::string();
 }
 

@@ -26,7 +26,7 @@ void BehaviourPnlMoveToCity::Init(const Question& question, std::function<void(b
     else root.set("enemyText", key_GoToCityInfoAttacker());
     root.set("friendReason", question.friendReason);
     root.set("enemyReason", question.enemyReason);
-    root.set("duration", FormatTimeFromSeconds(question.seconds, kCountdown));
+    root.set("duration", FormatTimeFromSeconds(question.timeOfMarch / 1s, kCountdown));
     root.onTapped("chosen(int)", [this, onChosen = std::move(onChosen)](int side) {
         constexpr int kFriend = 0;
         onChosen(side == kFriend);

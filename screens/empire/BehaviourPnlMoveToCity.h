@@ -12,7 +12,7 @@ public:
 
     struct Question {
         int64_t targetShardID = -1;
-        int seconds = 0;  // of the march
+        std::chrono::seconds timeOfMarch{};
         // Why the legion can't march as a friend or enemy; empty = it can.
         std::string friendReason;
         std::string enemyReason;

@@ -33,7 +33,7 @@ struct Advice {
     std::string doubt = {};  // why the march may achieve nothing; the player has to confirm it then
 };
 
-Advice adviceForFriend(const Client& client, int64_t targetShardID, int secondsOfMarch)
+Advice adviceForFriend(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
 {
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -43,17 +43,17 @@ Advice adviceForFriend(const Client& client, int64_t targetShardID, int secondsO
         const bool canFightBarbarians = places.areBarbariansAt(targetShardID, now);
         return {.note = note, .doubt = canFightBarbarians ? std::string() : note};
     }
-    const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
-    if (secondsToStrike > 0 && secondsToStrike < secondsOfMarch)
-        return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(secondsToStrike, kInSentence)})};
+    const DateTime::Duration untilStrike = timeUntilStrike(client.user, targetShardID, now);
+    if (untilStrike > 0s && untilStrike < timeOfMarch)
+        return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(untilStrike / 1s, kInSentence)})};
     const bool willMeetBarbarians =
-        secondsToStrike > 0 || !describeBarbariansDeparture(places, targetShardID, now).empty();
+        untilStrike > 0s || !describeBarbariansDeparture(places, targetShardID, now).empty();
     return willMeetBarbarians ? Advice{key_BarbariansHoldItThere()} : Advice();
 }
 
-Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOfMarch)
+Advice adviceForEnemy(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
 {
-    if (const std::string useless = whyMarchIsUseless(client, targetShardID, secondsOfMarch); !useless.empty()) {
+    if (const std::string useless = whyMarchIsUseless(client, targetShardID, timeOfMarch); !useless.empty()) {
         const std::string options = explainEnemyOptions(client, targetShardID);
         return {useless, options.empty() ? useless : useless + "\n" + options};
     }
@@ -86,16 +86,16 @@ void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t ta
     Legion traveller = legion;
     if (isInCity(traveller)) standBefore(traveller, legion.currentShard, client.serverClock.getCurrentSystemTime());
     const March plan = planMarch(client.things.places, client.user, traveller, targetShardID);
-    BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .seconds = plan.seconds};
+    BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .timeOfMarch = plan.time};
     MoveLegionParams request{.legionID = legion.legionID, .targetShardID = targetShardID, .asFriend = true};
     question.friendReason =
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? key_OnlyAsEnemy() : whyNoMarch(client, traveller, request);
     request.asFriend = false;
     question.enemyReason = plan.canBeHostile ? whyNoMarch(client, traveller, request) : key_OnlyAsFriend();
 
-    const Advice forFriend = adviceForFriend(client, targetShardID, plan.seconds);
+    const Advice forFriend = adviceForFriend(client, targetShardID, plan.time);
     const Advice forEnemy =
-        plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
+        plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.time) : Advice{question.enemyReason};
     question.friendNote = forFriend.note;
     if (!isAlive(legion) && targetShardID != legion.homeShard) question.friendNote = key_BeatenLegionGuardsNothing();
     question.enemyNote = forEnemy.note;

@@ -379,14 +379,14 @@ void samples_empire(ui::Samples& samples)
         map.show(kInvaders);  // their marker
         canvas.open<PnlInvasionMarker>(kInvaders);
     });
-    constexpr int kSecondsOfMarch = 2412;
+    constexpr auto kTimeOfMarch = 40min + 12s;
     samples.add("BehaviourPnlMoveToCity", [](UICanvasManager& canvas) {
-        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Question{.seconds = kSecondsOfMarch}, [](bool) {});
+        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Question{.timeOfMarch = kTimeOfMarch}, [](bool) {});
     });
     samples.add("BehaviourPnlMoveToCity, unclaimed", [](UICanvasManager& canvas) {
         using namespace Loc::EmpireMap;
         canvas.open<BehaviourPnlMoveToCity>(
-            BehaviourPnlMoveToCity::Question{.seconds = kSecondsOfMarch,
+            BehaviourPnlMoveToCity::Question{.timeOfMarch = kTimeOfMarch,
                                              .friendNote = key_NobodyToHelp() + " " + key_ClaimAsEnemy(),
                                              .enemyNote = key_ClaimBeforeEntering()},
             [](bool) {});

@@ -597,7 +597,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 {
     player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
-    ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
+    ASSERT_FALSE(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s).empty()) << "no research allows a raid";
     const int64_t otherCity = findPlace([&](const MapDefinitionData& node) {
         return ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city;
     });
@@ -1007,26 +1007,26 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
 
     const std::string deserted = Loc::EmpireMap::key_NobodyToAttack();
-    EXPECT_NE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
+    EXPECT_NE(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
     player->things.places.at(city).residents.clear();
-    EXPECT_EQ(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
+    EXPECT_EQ(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
 }
 
 TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
 {
     const int64_t space = findPlace(isSacredSpace);
-    constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;  // seconds
+    constexpr auto kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
-    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
+    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 1min).empty());
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
-    clock.now += int64_t{kUntilNextVisit} * 1000;
-    EXPECT_TRUE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty());
+    clock.now += kUntilNextVisit / 1ms;
+    EXPECT_TRUE(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min).empty());
     Legion inside;
     inside.legionID = kLegionID;
     inside.currentShard = space;
     player->user.legions.setLocalUserLegion(inside);
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
-    EXPECT_EQ(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60),
+    EXPECT_EQ(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min),
               explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
