@@ -56,7 +56,6 @@ ProfilePanel {
             width: panel.column
             height: panel.isCompact ? 466 : 308
             Rows {
-                id: cities
                 objectName: "suburbsInlayScroll"
                 anchors { fill: parent; margins: 1 }
                 emptySprite: "IcnCity"
@@ -92,7 +91,7 @@ ProfilePanel {
                         face: Style.dusk
                         sprite: city.modelData.isMapOpen ? "IcnLocateLegion" : "IcnEye"
                         hint: panel.visitHint
-                        onClicked: cities.act(city.index, "visit")
+                        onClicked: city.list.act(city.index, "visit")
                     }
                     Figures {
                         anchors.verticalCenter: parent.verticalCenter

@@ -162,7 +162,7 @@ Fader {
                 sprite: "IcnBlock"
                 face: Style.clay
                 anchors.verticalCenter: parent.verticalCenter
-                onClicked: list.act(row.index, "call")
+                onClicked: row.list.act(row.index, "call")
             }
             Medal {
                 objectName: "btnSquare1"
@@ -171,7 +171,7 @@ Fader {
                 sprite: "IcnEye"
                 face: Style.dusk
                 anchors.verticalCenter: parent.verticalCenter
-                onClicked: list.act(row.index, "look")
+                onClicked: row.list.act(row.index, "look")
             }
             TimeLeft {
                 visible: row.modelData.isAway

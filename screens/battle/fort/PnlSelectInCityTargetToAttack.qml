@@ -109,7 +109,7 @@ PanelFrame {
                     face: Style.stone
                     sprite: line.modelData.choiceSprite
                     text: line.modelData.choice
-                    onClicked: line.ListView.view.act(line.index, "choose")
+                    onClicked: line.list.act(line.index, "choose")
                 }
                 Column {
                     width: 116
