@@ -29,6 +29,7 @@
 #include "model/shard/Tiles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/EntitySelectedCanvas.h"
+#include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
@@ -346,7 +347,7 @@ void CityLegions::march(int entityID, IPoint target)
 
 bool CityLegions::isPlayerBusy() const
 {
-    return m_selected || m_canvas.modes.current() || m_canvas.findOpen("PnlBuild") || m_canvas.isPageOpen();
+    return m_selected || m_canvas.modes.current() || m_canvas.findOpen<PnlBuild>() || m_canvas.isPageOpen();
 }
 
 /// Opens the ring of the legion that was sent last, when it has stopped beside an enemy.

@@ -11,6 +11,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/BehaviourSubPnlReportView.h"
 #include "screens/comms/PnlBottomMessage.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/pnlSmallChat.h"
@@ -225,7 +226,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("PnlReports, text", [](ui::UICanvasManager& canvas) { openReport(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
         openReport(canvas, Battle_Win_Attack_Vs_Legion);
-        ui::Button(&canvas.find("BehaviourSubPnlReportView")->fader(), "btnSend").press();
+        ui::Button(&canvas.find<BehaviourSubPnlReportView>()->fader(), "btnSend").press();
     });
     samples.add("PnlReports, section", [](ui::UICanvasManager& canvas) {
         ui::Button(&openReport(canvas, Battle_Win_Attack_Vs_Legion).fader(), "mainPanel/Content/btnBack").press();

@@ -7,6 +7,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/BehaviourPnlImportExport.h"
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
+#include "screens/trade/PnlSuburbMenu.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -158,7 +159,7 @@ void samples_trade(ui::Samples& samples)
         cities.front().thisShardID = -1;
         cities.front().lostReason = CityLostReasons::Inactivity;
         canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel();
-        canvas.find("PnlSuburbMenu")->onClose([&cities, original] { cities.front() = original; });
+        canvas.find<PnlSuburbMenu>()->onClose([&cities, original] { cities.front() = original; });
     });
     samples.add("SuburbPanelPlanningPermissions",
                 [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); });

@@ -14,6 +14,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/Battle.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
@@ -314,7 +315,7 @@ void pnlFTUE::clearView()
     ui::BehaviourPanel* buildMenu = canvas.findOpen("PnlBuild");
     const bool isMenuInTheWay = (m_advice->buttonAction || m_advice->spot) && !m_advice->allowedBuilding;
     if (buildMenu && isMenuInTheWay) buildMenu->OnCustomClose();
-    auto* refusal = canvas.findOpen("BehaviourTooltipFloat");
+    auto* refusal = canvas.findOpen<ui::BehaviourTooltipFloat>();
     if (!refusal || !m_hasRefused) return;
     refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
     m_hasRefused = false;

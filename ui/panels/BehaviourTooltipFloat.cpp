@@ -4,6 +4,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
 
 #include <utility>
 
@@ -30,7 +31,7 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
 {
     const QSizeF screen = fader().size();
     // A question occupies the middle, and so does a new building with the buttons to confirm or cancel it.
-    const bool isMiddleTaken = canvas.findOpen("BehaviourQuestionPanel") || canvas.modes.hidesDisplays();
+    const bool isMiddleTaken = canvas.findOpen<BehaviourQuestionPanel>() || canvas.modes.hidesDisplays();
     const QPointF middle(screen.width() / 2, isMiddleTaken ? screen.height() / 6 : screen.height() / 2);
     showMessage(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), duration);
 }
