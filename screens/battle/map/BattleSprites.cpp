@@ -44,6 +44,18 @@ void writeInto(QPainter& painter, const QString& text, double size, QColor colou
     painter.drawText(QRectF(0, 0, kSignSize, kSignSize), Qt::AlignCenter, text);
 }
 
+/// Draws an icon into the middle of a sign, in one colour if there is a `tint`.
+void drawIcon(QPainter& painter, const std::string& icon, int size, const QColor& tint)
+{
+    QImageReader reader(engine::assetFile("icons/" + icon + ".svg"));
+    reader.setScaledSize({size, size});
+    const int margin = (kSignSize - size) / 2;
+    painter.drawImage(margin, margin, reader.read());
+    if (!tint.isValid()) return;
+    painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
+    painter.fillRect(0, 0, kSignSize, kSignSize, tint);
+}
+
 /// Returns the signs over troops and buildings: icons, ranks in a circle, digits for countdowns.
 const std::vector<Sign>& signs()
 {
@@ -56,28 +68,16 @@ const std::vector<Sign>& signs()
                                            {"icnInvisible", "UISheet"},
                                            {"IcnBuild", "ResourceIconsSheet"}})
             made.push_back({std::string("Icon/") + icon, [icon, folder](QPainter& painter) {
-                                QImageReader reader(
-                                    engine::assetFile("icons/" + std::string(folder) + "/" + icon + ".svg"));
-                                reader.setScaledSize({kSignSize - 16, kSignSize - 16});
-                                QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
                                 // Red signs, such as "no path"; others are painted white, to stand out.
                                 const bool keepsColour = std::string_view(icon).starts_with("icnNo");
-                                if (!keepsColour) {
-                                    QPainter white(&picture);
-                                    white.setCompositionMode(QPainter::CompositionMode_SourceIn);
-                                    white.fillRect(picture.rect(), Qt::white);
-                                }
-                                painter.drawImage(8, 8, picture);
+                                drawIcon(painter, std::string(folder) + "/" + icon, kSignSize - 16,
+                                         keepsColour ? QColor() : Qt::white);
                             }});
         constexpr int kLastPower = toInt(eTacticalPowers::heal);  // the values after it place cohorts
         for (int power = 1; power <= kLastPower; ++power)
             made.push_back({"Power/" + std::to_string(power), [power](QPainter& painter) {
-                                const std::string icon = ui::GetTacticalPowerSprite(eTacticalPowers(power));
-                                QImageReader reader(engine::assetFile("icons/" + icon + ".svg"));
-                                reader.setScaledSize({kSignSize, kSignSize});
-                                painter.drawImage(0, 0, reader.read());
-                                painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
-                                painter.fillRect(0, 0, kSignSize, kSignSize, QColor("#fff4d8"));
+                                drawIcon(painter, ui::GetTacticalPowerSprite(eTacticalPowers(power)), kSignSize,
+                                         "#fff4d8");
                             }});
         for (int rank = 1; rank <= BattleSprites::kHighestRank; ++rank)
             made.push_back({"Rank/" + std::to_string(rank), [rank](QPainter& painter) {
