@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "client/city/entities/CharacterLook.h"
 #include "client/city/entities/ClientEntities.h"
+#include "client/tests/WalkingBarbarian.h"
 #include "model/layer/Combat.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/tests/PlaceOfType.h"
@@ -24,20 +25,6 @@ struct CityEntities : testing::Test {
         suburb = settle(shard, 1, {.userID = 1, .name = "Anna"}).value();
     }
     EPtr legion() { return *shard.getEPtr(suburb.legionEntityID); }
-    EPtr addBarbarian(IPoint from, IPoint to)
-    {
-        EPtr barbarian = *shard.getEPtr(kBarbarianID);
-        barbarian.set_E1_Type(entityType::Barbarian);
-        barbarian.set_E1_State(eStates::movingToTarget);
-        barbarian.set_E2_X(int16_t(from.x));
-        barbarian.set_E2_Y(int16_t(from.y));
-        barbarian.set_E2_TargetX(int16_t(to.x));
-        barbarian.set_E2_TargetY(int16_t(to.y));
-        barbarian.set_E5_ActionStartTick(100'000);
-        barbarian.set_E4_ActionDuration(20'000);
-        shard.extendEntityScan(kBarbarianID);
-        return barbarian;
-    }
     const EntityFigure* figure(int64_t now, auto&& isWanted)
     {
         const auto& figures = entities.getPotentiallyVisableEntities(shard, now);
@@ -48,7 +35,7 @@ struct CityEntities : testing::Test {
 TEST_F(CityEntities, walkFromTileToTileInTheirTime)
 {
     const IPoint from = tileOf(legion()) + IPoint(3, 0);
-    const EPtr barbarian = addBarbarian(from, from + IPoint(2, 0));
+    const EPtr barbarian = addBarbarian(shard, kBarbarianID, from, from + IPoint(2, 0), 20'000);
     entities.createActiveEntityList(shard, 90'000);
     const auto isBarbarian = [&](const EntityFigure& figure) { return figure.id == barbarian.entityID(); };
     const struct {

@@ -1,9 +1,7 @@
-#include "net/QtHttp.h"
-
 #include "base/Log.h"
+#include "net/tests/AnswerTo.h"
 
 #include <QCoreApplication>
-#include <QElapsedTimer>
 #include <QProcess>
 #include <QSslCertificate>
 #include <QSslKey>
@@ -44,16 +42,6 @@ struct Impostor {
         return server.listen(QHostAddress::LocalHost);
     }
 };
-
-/// Waits for an answer, with a time limit.
-HttpAnswer answerTo(QtHttp& http, HttpRequest request)
-{
-    std::optional<HttpAnswer> answer;
-    http.send(std::move(request), [&](HttpAnswer received) { answer = std::move(received); });
-    QElapsedTimer timer;
-    for (timer.start(); !answer && timer.elapsed() < 10'000;) QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
-    return answer.value_or(HttpAnswer{-1, {}, "no answer"});
-}
 
 /// After a change of network all connections are dead, and each of them has an unanswered request.
 TEST(QtHttp, recoversFromDeadConnections)
