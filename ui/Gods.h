@@ -1,11 +1,14 @@
 #pragma once
 
 #include "loc/GodTexts.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/Text.h"
 
 #include <QQmlEngine>
+
+#include <algorithm>
 
 namespace ui {
 
@@ -15,8 +18,10 @@ class Gods : public QObject {
     QML_ELEMENT
     QML_SINGLETON
     Q_PROPERTY(int none READ none CONSTANT)
+    Q_PROPERTY(int numEpochs READ numEpochs CONSTANT)
 public:
     static int none() { return toInt(SenateGods::none); }
+    static int numEpochs() { return kNumEpochs; }
     Q_INVOKABLE QColor colour(int god) const { return GetGodColor(SenateGods(god)); }
     Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(SenateGods(house)); }
     Q_INVOKABLE QColor seatMetal(int ring) const { return GetSeatMetal(ring); }
@@ -28,6 +33,11 @@ public:
     {
         const QString name = picture(god);
         return name.isEmpty() ? name : "GodBannerAndIcons-medium-" + name + "Medium";
+    }
+    /// Returns the sprite of the winner's banner in an epoch. The cloth is more worn in later epochs.
+    Q_INVOKABLE QString bannerOfEpoch(int epoch) const
+    {
+        return Text("HouseGloryScreen/banner" + std::to_string(std::clamp(epoch, 1, kNumEpochs)));
     }
     Q_INVOKABLE QString name(int god) const { return Text(getHouseGodNameShort(SenateGods(god))); }
 };

@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property string message
-    property int epoch: 7
+    property int epoch: 1
 
     w: 980
     h: Math.max(470, label.implicitHeight + 150)

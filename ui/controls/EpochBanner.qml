@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The world's epoch on the banner of the house that leads in glory. The cloth is more worn in later epochs.
+// The world's epoch on the banner of the house that leads in glory.
 // ui/EpochBanner.h has the class.
 Tappable {
     id: banner
@@ -20,7 +20,7 @@ Tappable {
         objectName: "imgBanner"
         x: (parent.width - size) / 2
         size: 108
-        sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, banner.epoch))  // there are seven pictures
+        sprite: Gods.bannerOfEpoch(banner.epoch)
         tint: banner.hovered ? Style.lit(banner.colour) : banner.colour
         FocusRing { shown: banner.visualFocus; radius: 8 }
     }
