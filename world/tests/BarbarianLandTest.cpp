@@ -59,9 +59,9 @@ struct BarbarianLandTest : TwoPlayers {
         ASSERT_TRUE(entered.Success) << entered.ErrorCode;
     }
     /// Gives a place to a city; -1 = to nobody. `formerOwner` only matters for a town with cards in play.
-    void changeOwner(int64_t place, int64_t cityID, int64_t formerOwner = -1)
+    void changeOwner(int64_t place, int64_t cityShardID, int64_t formerOwner = -1)
     {
-        world.places.at(place).ownerShardID = cityID;
+        world.places.at(place).ownerShardID = cityShardID;
         applyOwnerChange(world, place, formerOwner);
     }
     void passHours(int hours)

@@ -142,20 +142,21 @@ struct Siege : TwoPlayers {
     static constexpr auto kPillageWood =
         CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
     /// Begins an attack on a resident of a city. The attacker's legion must stand before this city.
-    AttackCity_ReturnData attackCity(Visitor& attacker, int64_t cityID, int64_t residentID, CityAttackPrizeTypes prize)
+    AttackCity_ReturnData attackCity(Visitor& attacker, int64_t cityShardID, int64_t residentID,
+                                     CityAttackPrizeTypes prize)
     {
         AttackCityParams attack;
-        attack.thisShardID = cityID;
+        attack.thisShardID = cityShardID;
         attack.legionID = legionOf(attacker).legionID;
         attack.targetUserID = residentID;
         attack.prize = prize;
         return attacker.call(attack);
     }
     /// Builds the player's second home, on a plot of another city.
-    void addHome(const Visitor& owner, int64_t cityID, int plot)
+    void addHome(const Visitor& owner, int64_t cityShardID, int plot)
     {
-        ASSERT_TRUE(buildHome(world, citizen(owner), *world.visit(cityID), plot));
-        registerHome(world, citizen(owner), cityID, plot, kSecondHome);
+        ASSERT_TRUE(buildHome(world, citizen(owner), *world.visit(cityShardID), plot));
+        registerHome(world, citizen(owner), cityShardID, plot, kSecondHome);
     }
     /// Ends the protection of the target's suburb and leaves only a legate in the forum's fort. Returns the forum.
     Building weaken(Citizen& target, int64_t place)

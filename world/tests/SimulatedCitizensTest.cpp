@@ -300,7 +300,7 @@ TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
 
 TEST_F(SimulatedCitizensTest, giveForPublicBuildings)
 {
-    const auto levelOf = [&](int64_t cityID) { return getCityLevel(world.visit(cityID)->shard); };
+    const auto levelOf = [&](int64_t cityShardID) { return getCityLevel(world.visit(cityShardID)->shard); };
     const int levelAtFirst = levelOf(world.cityID());
     int64_t unopened = 0;
     for (const Place& place : world.places.places)
