@@ -15,20 +15,9 @@ struct AccountsTest : testing::Test {
     World world{kStart};
     Accounts& accounts = world.accounts;
 
-    ProfileResponse create(Visitor& visitor, const std::string& name, const std::string& email = {},
-                           const std::string& guestID = {})
-    {
-        LinkGuestData request;
-        request.username = name;
-        request.password = "secret";
-        request.email_address = email;
-        request.device_id = guestID;
-        return visitor.ask<ProfileResponse>("POST", kCreate, toJson(request));
-    }
     int tryToLogIn(Visitor& visitor, const std::string& name, const std::string& password)
     {
-        visitor.ask<ProfileResponse>("POST", kLogin,
-                                     toJson(ProfileCommsUsernameData{.username = name, .password = password}));
+        visitor.logInByName(name, password);
         return visitor.lastStatus;
     }
 };
@@ -37,7 +26,7 @@ TEST_F(AccountsTest, aNameIsNeverMistakenForAnAddress)
 {
     Visitor thief(world);
     Visitor claudia(world);
-    create(thief, "Thief", "Claudia");
+    thief.createAccount("Thief", "Claudia");
     EXPECT_EQ(thief.lastStatus, 400) << "an address has an @";
     // Earlier versions accepted any text as an address.
     ASSERT_EQ(accounts.create("Thief", "thiefs own", {}), Accounts::Refusal::None);
@@ -45,7 +34,7 @@ TEST_F(AccountsTest, aNameIsNeverMistakenForAnAddress)
     thiefsAccount.email = "Claudia";
     accounts.save(thiefsAccount);
 
-    const ProfileResponse registered = create(claudia, "Claudia", "claudia@example.org");
+    const ProfileResponse registered = claudia.createAccount("Claudia", "claudia@example.org");
     ASSERT_EQ(claudia.lastStatus, 200);
     EXPECT_NE(registered.account->id, thiefsAccount.id);
     EXPECT_EQ(accounts.logIn("Claudia", "secret")->id, registered.account->id);
@@ -119,7 +108,7 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
     for (int i = 0; i < 5; ++i) EXPECT_EQ(tryToLogIn(thief, "Anna", "guess"), 401);
     EXPECT_EQ(tryToLogIn(thief, "Anna", "secret"), 429);
     EXPECT_EQ(tryToLogIn(thief, "anna", "secret"), 429);
-    create(thief, "Anna");
+    thief.createAccount("Anna");
     EXPECT_EQ(thief.lastStatus, 409) << "a repeated registration with the right password doesn't log in, either";
     EXPECT_EQ(tryToLogIn(anna, "Anna", "secret"), 200);
 }
@@ -141,9 +130,9 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
         return numCreated;
     };
     EXPECT_EQ(countCreatedGuests(crowd), 200);
-    create(crowd, "Another");
+    crowd.createAccount("Another");
     EXPECT_EQ(crowd.lastStatus, 429);
-    EXPECT_TRUE(create(family, "Livia").success);
+    EXPECT_TRUE(family.createAccount("Livia").success);
     EXPECT_EQ(countCreatedGuests(local), kRequests)
         << "no limit, as without forwarded addresses all players seem to come from this machine";
 }
@@ -153,12 +142,12 @@ TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
     ASSERT_EQ(accounts.create("Anna", "secret", {}), Accounts::Refusal::None);
     Visitor guest(world);
     const std::string guestID = guest.createGuest();
-    create(guest, "Anna", {}, guestID);
+    guest.createAccount("Anna", {}, guestID);
     EXPECT_EQ(guest.lastStatus, 409);
     EXPECT_TRUE(accounts.logInGuest(guestID));
-    create(guest, "Livia", {}, guestID);
+    guest.createAccount("Livia", {}, guestID);
     EXPECT_EQ(guest.lastStatus, 200);
-    create(guest, "Livia", {}, guestID);
+    guest.createAccount("Livia", {}, guestID);
     EXPECT_EQ(guest.lastStatus, 200) << "the client repeats a request whose answer was lost";
 }
 

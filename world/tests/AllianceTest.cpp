@@ -18,16 +18,9 @@ using enum AllianceHouseActions;
 /// Players and simulated citizens, through the calls of a client.
 struct AllianceTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world};
-    Visitor bruno{world};
-    Visitor carla{world};
-
-    void SetUp() override
-    {
-        anna.signUp("Anna");
-        bruno.signUp("Bruno");
-        carla.signUp("Carla");
-    }
+    Visitor anna{world, "Anna"};
+    Visitor bruno{world, "Bruno"};
+    Visitor carla{world, "Carla"};
 
     static ErrorCodes create(Visitor& visitor, const std::string& name)
     {

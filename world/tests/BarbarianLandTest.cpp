@@ -48,25 +48,11 @@ struct BarbarianLandTest : TwoPlayers {
         order.asFriend = false;
         return owner.call(order);
     }
-    /// Gives the town to Anna's city, and lets her legion enter it.
-    void enterOwnTown(int64_t town)
-    {
-        world.places.at(town).ownerShardID = shardID;
-        standBefore(anna, town, /*hostile=*/false);
-        // In place of an ID, the target tells where the legion enters the town before which it stands.
-        const auto entered = anna.call(
-            MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
-        ASSERT_TRUE(entered.Success) << entered.ErrorCode;
-    }
     /// Gives a place to a city; -1 = to nobody. `formerOwner` only matters for a town with cards in play.
     void changeOwner(int64_t place, int64_t cityShardID, int64_t formerOwner = -1)
     {
         world.places.at(place).ownerShardID = cityShardID;
         applyOwnerChange(world, place, formerOwner);
-    }
-    void passHours(int hours)
-    {
-        for (; hours > 0; --hours) world.pass(1h);
     }
 };
 
@@ -80,8 +66,8 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(inside.sacredSpaceExpiry, world.now() + 12h) << "elsewhere a visit lasts 18 hours";
     ASSERT_TRUE(enter(bruno).Success);
     const Shard& land = world.city(sacred)->shard;
-    const EPtr annasMarker = *land.getEPtr(legionOf(anna).currentShardEntityID);
-    const EPtr brunosMarker = *land.getEPtr(legionOf(bruno).currentShardEntityID);
+    const EPtr annasMarker = markerOf(anna);
+    const EPtr brunosMarker = markerOf(bruno);
     const auto areaOf = [&](const EPtr& marker) { return land.getZone(tileOf(marker)); };
     EXPECT_GT(areaOf(annasMarker), 0);
     EXPECT_NE(areaOf(annasMarker), areaOf(brunosMarker));
@@ -97,7 +83,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     const DateTime reopening = world.places.find(sacred)->strongholdNextInvasion;  // of a sacred space: its reopening
     EXPECT_EQ(reopening, DateTime()) << "the space doesn't close while Bruno's legion is inside";
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
-    passHours(13);  // a visit ends after twelve
+    world.pass(13h);  // a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
     PreBattleParams nextBattle{.thisShardID = sacred, .legionID = legionOf(bruno).legionID};
     EXPECT_EQ(bruno.call(nextBattle).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
@@ -111,9 +97,9 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     for (int32_t& lane : world.places.at(sacred).lanes)
         if (lane == kFreeLane) lane = kUsedUpLane;
     ASSERT_TRUE(leave());
-    passHours(5);
+    world.pass(5h);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "all lanes were used";
-    passHours(6);
+    world.pass(6h);
     EXPECT_TRUE(enter(anna).Success) << "the barbarians return after six to ten hours";
 }
 
@@ -173,7 +159,7 @@ TEST_F(BarbarianLandTest, aCampComesBackOutOfALegionsReach)
     const int64_t town = findPlace(isResourceShard);
     enterOwnTown(town);
     Shard& land = world.city(town)->shard;
-    const EPtr marker = *land.getEPtr(legionOf(anna).currentShardEntityID);
+    const EPtr marker = markerOf(anna);
     for (const int distance : {6, 7}) {
         ASSERT_TRUE(settleBarbarians(land, {marker.E2_X() + distance, marker.E2_Y()}, /*level=*/1));
         EXPECT_TRUE(canLegionMove(land, marker, kAllZones)) << "the legion would have to fight before it can leave";
@@ -302,7 +288,7 @@ TEST_F(BarbarianLandTest, manyCirclesCanWakeAtOnce)
         ASSERT_TRUE(world.visit(town));
         silenceCircle(world, town, getStoneCircles(world.city(town)->shard).front().buildingID);
     }
-    passHours(1);  // lets the towns rest
+    world.pass(1h);  // lets the towns rest
     const DateTime soon = world.now() + 5s;
     for (const int64_t town : towns) world.places.at(town).circlesWake = soon;
     world.tick();

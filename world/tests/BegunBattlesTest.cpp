@@ -26,7 +26,6 @@ using enum ErrorCodes;
 
 /// Changes after the beginning of a battle don't affect its result, and both sides stay locked until it is over.
 struct BegunBattlesTest : Siege {
-    static constexpr int kInvasionID = 7;
     int64_t disputedPlace = 0;
 
     /// Moves both legions to a place of the city: Anna's as an enemy, Bruno's to defend it.
@@ -51,28 +50,11 @@ struct BegunBattlesTest : Siege {
         besiegedCity = findForeignCity(world);
         City& city = *world.visit(besiegedCity);
         target = world.citizens.find(world.places.find(besiegedCity)->residents.front().userID);
-        weaken(*target, besiegedCity);
-        city.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
         addHome(bruno, besiegedCity, findFreePlot(city.shard));
-        grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
-        citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
+        citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
-        standBefore(anna, besiegedCity, /*hostile=*/true);
-        const auto begun = attackCity(anna, besiegedCity, target->userID, kPillageWood);
-        EXPECT_TRUE(begun.Success) << begun.ErrorCode;
+        raidForWood(anna, besiegedCity, *target);
         return *city.shard.getUserShardResources(target->userID);
-    }
-    /// Adds an army that has just arrived at one of the city's places.
-    ClientInvasionData& addInvasion(int strength)
-    {
-        ClientInvasionData& army = world.places.invasions.emplace_back();
-        army.InvasionID = kInvasionID;
-        army.DestShard = world.places.ownedBy(shardID).front();
-        army.Strength = strength;
-        army.StartingNumberArmies = army.NumberArmies = 8;
-        army.State = InvasionStates::WaitingAfterVillageIPAttack;
-        army.EndDate = world.now();
-        return army;
     }
     Building targetsForum()
     {
@@ -89,7 +71,7 @@ struct BegunBattlesTest : Siege {
     {
         endAnnasTurn(targetsSlot);
         Shard& shard = world.city(besiegedCity)->shard;
-        const EPtr annasMarker = *shard.getEPtr(legionOf(anna).currentShardEntityID);
+        const EPtr annasMarker = markerOf(anna);
         leadIn(citizen(bruno), legionOf(bruno), shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
         legionOf(bruno).homeShard = besiegedCity;
         const auto locked = lock(bruno, besiegedCity, annasMarker.E2_X(), annasMarker.E2_Y(), kLegionOnTile);
@@ -234,7 +216,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
         watch.set_buildingUpgradeRank(10);
         cityWatchUpgraded(shard, watch);
     }
-    const IPoint annasTile = tileOf(*shard.getEPtr(legionOf(anna).currentShardEntityID));
+    const IPoint annasTile = tileOf(markerOf(anna));
     const auto attackWithWatch = [&] {
         return lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
     };
@@ -294,7 +276,7 @@ TEST_F(BegunBattlesTest, defeatsOfTheCityWatchDontCount)
 {
     const ShardResources targetsSlot = besiege();
     endAnnasTurn(targetsSlot);
-    const IPoint annasTile = tileOf(*world.city(besiegedCity)->shard.getEPtr(legionOf(anna).currentShardEntityID));
+    const IPoint annasTile = tileOf(markerOf(anna));
     const auto locked = lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     endUnfoughtBattle(world, citizen(bruno));

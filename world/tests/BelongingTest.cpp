@@ -5,22 +5,15 @@
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/politics/Membership.h"
-#include "world/tests/Empire.h"
+#include "world/tests/TwoPlayers.h"
 
 namespace {
 
 /// Two players in one city: membership in an alliance, and the loss of a city.
-struct BelongingTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    const int64_t annasID = world.addPlayer("Anna").userID;
-    const int64_t brunosID = world.addPlayer("Bruno").userID;
-
-    Citizen& anna() { return *world.citizens.find(annasID); }
-    Shard& city() { return world.firstCity(); }
-    ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
+struct BelongingTest : TwoPlayers {
     int countInVault(ItemCategory category)
     {
-        return int(std::ranges::count(anna().transientItems, toInt(category), &TransientUserData::ItemCategory));
+        return int(std::ranges::count(citizen(anna).transientItems, toInt(category), &TransientUserData::ItemCategory));
     }
 };
 
@@ -33,61 +26,61 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
     const std::map<int32_t, int> numMembersBefore{{kFirstAlliance, countMembers(kFirstAlliance)},
                                                   {kSecondAlliance, countMembers(kSecondAlliance)}};
     constexpr int kRank = 1;
-    world.alliances.apply(kSecondAlliance, annasID, kRank);
-    slotOf(annasID).set_SR1_Status_IsLeader(true);
+    world.alliances.apply(kSecondAlliance, anna.userID, kRank);
+    slotOf(anna).set_SR1_Status_IsLeader(true);
     const int seat = SenateStructure::generateNodeID(/*x=*/4, /*y=*/41);
-    world.senate.takeSeat(annasID, seat);
+    world.senate.takeSeat(anna.userID, seat);
 
     for (const int32_t alliance : {kFirstAlliance, kSecondAlliance, kNoAlliance}) {
-        setAlliance(world, anna(), alliance);
-        EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
-        EXPECT_EQ(anna().legions.front().AllianceID, alliance);
+        setAlliance(world, citizen(anna), alliance);
+        EXPECT_EQ(slotOf(anna).SR4_AllianceID(), alliance);
+        EXPECT_EQ(citizen(anna).legions.front().AllianceID, alliance);
         EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
-        EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "Anna leads the city";
+        EXPECT_EQ(world.places.allianceOf(shardID), alliance) << "Anna leads the city";
         for (const auto& [candidate, numBefore] : numMembersBefore)
             EXPECT_EQ(countMembers(candidate), numBefore + (candidate == alliance)) << candidate;
-        EXPECT_FALSE(world.alliances.appliedTo(annasID));
+        EXPECT_FALSE(world.alliances.appliedTo(anna.userID));
     }
 }
 
 TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
 {
-    slotOf(annasID).set_SR1_Status_IsLeader(true);
-    slotOf(annasID).setCommodity(Commodities::Wood, 700);
-    slotOf(annasID).set_SR2_CurrentVotes(50);
-    slotOf(brunosID).set_SR2_CurrentVotes(1000);
+    slotOf(anna).set_SR1_Status_IsLeader(true);
+    slotOf(anna).setCommodity(Commodities::Wood, 700);
+    slotOf(anna).set_SR2_CurrentVotes(50);
+    slotOf(bruno).set_SR2_CurrentVotes(1000);
     constexpr buildingTypes kUpgradedForum = buildingTypes::Forum_7;
-    city().getUserForum(annasID)->set_Type(kUpgradedForum);
-    anna().explorerHomes = {world.cityID(), world.cityID()};
-    const int numBuildings = int(city().getUserBuildings(annasID).size());
+    city().getUserForum(anna.userID)->set_Type(kUpgradedForum);
+    citizen(anna).explorerHomes = {shardID, shardID};
+    const int numBuildings = int(city().getUserBuildings(anna.userID).size());
     const size_t numOccupants = listOccupants(city()).size();
-    ASSERT_GE(addDonationHistory(city(), annasID, 40, {{Commodities::Wood, 10}}), 0);
-    const auto countDonations = [this, slot = slotOf(annasID).ID] {
+    ASSERT_GE(addDonationHistory(city(), anna.userID, 40, {{Commodities::Wood, 10}}), 0);
+    const auto countDonations = [this, slot = slotOf(anna).ID] {
         return std::ranges::count(getShardHistory(city()), slot, &ShardHistory::forumSlotID);
     };
     EXPECT_EQ(countDonations(), 1);
 
-    loseCity(world, anna(), kFirstHome, CityLostReasons::Evicted);
-    EXPECT_FALSE(city().getUserShardResources(annasID));
+    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Evicted);
+    EXPECT_FALSE(city().getUserShardResources(anna.userID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
     EXPECT_EQ(countDonations(), 0) << "otherwise the slot's next owner would be thanked";
-    EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
-    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "the resident with the most votes becomes leader";
+    EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
+    EXPECT_TRUE(slotOf(bruno).SR1_Status_IsLeader()) << "the resident with the most votes becomes leader";
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
-    EXPECT_EQ(anna().legions.front().currentShard, -1);
-    EXPECT_EQ(anna().cityData[0].lostShardID, world.cityID());
-    EXPECT_EQ(anna().evictionBlockInfo.front().shardID, world.cityID());
-    EXPECT_EQ(anna().messageEvents.front().eventType, MessageEventTypes::CityLost);
+    EXPECT_EQ(citizen(anna).legions.front().currentShard, -1);
+    EXPECT_EQ(citizen(anna).cityData[0].lostShardID, shardID);
+    EXPECT_EQ(citizen(anna).evictionBlockInfo.front().shardID, shardID);
+    EXPECT_EQ(citizen(anna).messageEvents.front().eventType, MessageEventTypes::CityLost);
 
     // The player gets the belongings back in the next city. Buildings stay in the vault until they are placed.
     const int64_t nextHome = findForeignCity(world);
     City& nextCity = *world.visit(nextHome);
-    ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlot(nextCity.shard), kFirstHome));
-    const ShardResources slot = *nextCity.shard.getUserShardResources(annasID);
+    ASSERT_TRUE(moveIn(world, citizen(anna), nextCity, findFreePlot(nextCity.shard), kFirstHome));
+    const ShardResources slot = *nextCity.shard.getUserShardResources(anna.userID);
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
     const int forumID = slot.ID;  // a slot has the ID of its owner's forum
     EXPECT_EQ(nextCity.shard.getBuildingPtr(forumID)->Type(), kUpgradedForum);
-    EXPECT_EQ(anna().explorerHomes, (std::vector{nextHome, nextHome}));
+    EXPECT_EQ(citizen(anna).explorerHomes, (std::vector{nextHome, nextHome}));
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1);
     EXPECT_EQ(countInVault(ItemCategory::TYPE_COMMODITY), 0);
 }

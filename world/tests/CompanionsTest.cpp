@@ -23,9 +23,8 @@ namespace {
 /// Anna among simulated neighbours, one of whom is her friend, and another her rival.
 struct CompanionsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world};
+    Visitor anna{world, "Anna"};
 
-    void SetUp() override { anna.signUp("Anna"); }
     Citizen& player() { return *world.citizens.find(anna.userID); }
     Shard& city() { return world.firstCity(); }
     /// Lets days pass without a server, then an hour in which Anna plays, or less when `isReached` returns true.
@@ -38,10 +37,11 @@ struct CompanionsTest : testing::Test {
     /// Lets Anna play for some time, or less when `isReached` returns true.
     bool play(std::chrono::seconds time, const std::function<bool()>& isReached)
     {
-        for (const DateTime end = world.now() + time; world.now() < end && !isReached();) {
+        const auto playAndLook = [&] {
             world.updateLastSeen(player());
-            world.tick();
-        }
+            return isReached();
+        };
+        tickUntil(world, playAndLook, time);
         return isReached();
     }
     static constexpr auto kTimeToAnswer = 3min;

@@ -34,11 +34,10 @@ using enum CityLeaderActions;
 /// Anna leads a city with simulated residents.
 struct CouncilTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world};
+    Visitor anna{world, "Anna"};
 
     void SetUp() override
     {
-        anna.signUp("Anna");
         world.citizens.find(anna.userID)->rank = 41;  // high enough for the senate
         makeLeader(city(), slotOf(anna.userID));
         slotOf(anna.userID).set_SR2_CurrentVotes(1000);

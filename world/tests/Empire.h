@@ -1,6 +1,8 @@
 #pragma once
 
 #include "model/actions/NewHome.h"
+#include "model/empire/EmpireFile.h"
+#include "world/citizens/Forces.h"
 #include "world/tests/Records.h"
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
@@ -33,6 +35,25 @@ inline int64_t findForeignCity(const World& world)
             foreignCity = place.shardID;
     EXPECT_TRUE(foreignCity) << "there are simulated citizens in other cities";
     return foreignCity;
+}
+
+/// Opens the newest file about the empire. Its number is one below that of the latest update.
+inline EmpireFile::Parts openEmpireFile(World& world)
+{
+    const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
+    const auto parts = file ? EmpireFile::open(*file) : std::nullopt;
+    EXPECT_TRUE(parts);
+    return parts.value_or(EmpireFile::Parts());
+}
+
+/// Gives a legion the troops of this rank, and its owner the researches.
+inline void trainLegion(Citizen& owner, Legion& legion, int rank)
+{
+    Citizen officer = owner;
+    officer.rank = rank;
+    studyWar(officer);
+    owner.researches = officer.researches;
+    fillRanks(officer, legion);
 }
 
 constexpr int kFirstHome = 0;  // the slot of a player's first city

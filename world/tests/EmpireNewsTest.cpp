@@ -1,5 +1,4 @@
 #include "base/Find.h"
-#include "model/empire/EmpireFile.h"
 #include "world/tests/TwoPlayers.h"
 
 using EmpireFile::Kind;
@@ -15,14 +14,10 @@ struct EmpireNewsTest : TwoPlayers {
     {
         world.tick();
         finishSteps(world.worlds);
-        // The empire's newest file is numbered one below the latest update.
-        const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
-        ASSERT_TRUE(file);
-        const auto parts = EmpireFile::open(*file);
-        ASSERT_TRUE(parts);
-        kind = parts->kind;
+        const EmpireFile::Parts parts = openEmpireFile(world);
+        kind = parts.kind;
         EmpireFile::Context context{.knownShardID = world.cityID(), .now = world.now()};
-        EXPECT_TRUE(EmpireFile::readChanges(parts->changes, context, parts->kind, changes));
+        EXPECT_TRUE(EmpireFile::readChanges(parts.changes, context, parts.kind, changes));
     }
     void edit(const Visitor& player, const std::function<void(Citizen&)>& change)
     {

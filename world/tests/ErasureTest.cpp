@@ -2,8 +2,6 @@
 #include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
-#include <regex>
-
 namespace {
 
 struct ErasureTest : testing::Test {
@@ -20,12 +18,7 @@ struct ErasureTest : testing::Test {
         anna.signUp("Anna");
     }
     /// Returns the link that confirms the erasure.
-    std::string linkInLetter() const
-    {
-        std::smatch link;
-        EXPECT_TRUE(std::regex_search(letter, link, std::regex("(/account/erase/[^\"]+)")));
-        return link.str(1);
-    }
+    std::string linkInLetter() const { return findLink(letter, "/account/erase/"); }
     int openLink(const std::string& link, const char* method = "POST")
     {
         return world.serve({method, link, {}, {}}).status;
@@ -78,8 +71,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     constexpr int kRank = 1;
     world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
     addBeatenBarbarians(world, *world.citizens.find(userID), 5);
-    Visitor clara(world);
-    clara.signUp("Clara");
+    Visitor clara(world, "Clara");
     CreateUserConnectionEntryParams favourite;
     favourite.otherUserName = "Anna";
     favourite.connectionType = UserConnections::Mail_Favourite;
@@ -118,7 +110,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "answers don't reach the name's next owner";
 
     world.admit("Berta", "secret");
-    const auto berta = world.accounts.logIn("Berta", "secret");
+    const auto berta = world.accounts.findByName("Berta");
     EXPECT_GT(berta->id, accountID) << "the ID must not be given again";
     EXPECT_NE(world.citizens.findByAccount(berta->id)->userID, userID);
 }

@@ -16,11 +16,10 @@ constexpr auto kDay = 24h;
 /// A world that runs for an hour each evening. Anna leads the city.
 struct EveningsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world};
+    Visitor anna{world, "Anna"};
 
     void SetUp() override
     {
-        anna.signUp("Anna");
         citizen().rank = 41;
         makeLeader(city(), *city().getUserShardResources(anna.userID));
         city().getUserShardResources(anna.userID)->set_SR2_CurrentVotes(1000);

@@ -1,6 +1,5 @@
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
-#include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/tests/TwoPlayers.h"
@@ -78,7 +77,7 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
     EXPECT_EQ(anna.call(planFor(anna, battle::defaultCityPlans())).ErrorCode,
               toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
 
-    auto store = *city().getUserShardResources(anna.userID);
+    auto store = slotOf(anna);
     store.setCommodity(Commodities::Wood, 0);
     RepairBuildingDefenseSetupParams repair;
     repair.thisShardID = shardID;
@@ -108,20 +107,11 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     ownPlan.buildingID = barracks.buildingID;
     ASSERT_TRUE(anna.call(ownPlan).Success);
     citizen(anna).commandPointBase = 1000;
-    BuildingsDeleteParams takeDown;
-    takeDown.thisShardID = shardID;
-    takeDown.atX = barracks.X();
-    takeDown.atY = barracks.Y();
-    const auto takenDown = anna.call(takeDown);
+    const IPoint tile = tileOf(barracks);
+    const auto takenDown = anna.takeDown(shardID, tile);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     refreshForts();  // drops the barracks' fort
-    PlaceBuildingParams placement;
-    placement.thisShardID = shardID;
-    placement.buildAction = buildingTypes::Barracks;
-    placement.atX = takeDown.atX;
-    placement.atY = takeDown.atY;
-    placement.transientID = int32_t(takenDown.transientItems->back().ItemID);
-    const auto placed = anna.call(placement);
+    const auto placed = anna.place(shardID, buildingTypes::Barracks, tile, takenDown.transientItems->back().ItemID);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;
     const CityDefenseSetups_Forts* restored = battle::findFort(citizen(anna), shardID, placed.buildingID);
     ASSERT_TRUE(restored);

@@ -10,14 +10,9 @@ namespace {
 struct GiftsTest : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, {}, loadEmpire(), kStart};
-    Visitor anna{world};
-    Visitor bruno{world};
+    Visitor anna{world, "Anna"};
+    Visitor bruno{world, "Bruno"};
 
-    void SetUp() override
-    {
-        anna.signUp("Anna");
-        bruno.signUp("Bruno");
-    }
     AccountGoods goodsOf(const char* name) { return worlds.accounts.findByName(name)->goods; }
     /// Sets the account's date of registration, which signUp() leaves out. Only newcomers can enter a friend's code.
     void makeNewcomer(const char* name)
@@ -114,12 +109,7 @@ TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
     account.goods.packs = readPacks("Random 5").value();
     account.goods.welcome = WelcomeGift::NewAccount;
     worlds.accounts.save(account);
-    const auto isAnnounced = [&] {
-        return anna
-            .ask<ProfileResponse>("POST", "/api/account/zelcor/login",
-                                  R"({"type":"username","username":"Anna","password":"secret"})")
-            .is_newly_registered;
-    };
+    const auto isAnnounced = [&] { return anna.logInByName("Anna", "secret").is_newly_registered; };
     EXPECT_TRUE(isAnnounced());
     anna.ask<ZelcorOpenPackResponse>("POST", "/pack/open", toJson(ZelcorPackData{.card_pack_id = 1, .quantity = 1}));
     EXPECT_FALSE(isAnnounced());
@@ -163,8 +153,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 /// Anna has invited both players. Only Bruno settled in before their accounts were erased.
 TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
 {
-    Visitor clara(world);
-    clara.signUp("Clara");
+    Visitor clara(world, "Clara");
     const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
     for (const auto& [visitor, name] : {std::pair(&bruno, "Bruno"), {&clara, "Clara"}}) {
         makeNewcomer(name);
@@ -175,9 +164,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
     worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     for (Visitor* visitor : {&bruno, &clara}) {
         visitor->ask<ProfileResponse>("POST", "/api/player/zelcor/erase-request");
-        const size_t confirmation = letter.find("/account/erase/");
-        ASSERT_NE(confirmation, letter.npos);
-        world.serve({"POST", letter.substr(confirmation, letter.find('"', confirmation) - confirmation), {}, {}});
+        world.serve({"POST", findLink(letter, "/account/erase/"), {}, {}});
     }
     for (World* each : worlds.all()) each->pass(8 * 24h);
     worlds.keepUp(world.machineNow() + 10s, /*speed=*/1);

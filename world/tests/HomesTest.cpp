@@ -14,12 +14,6 @@ namespace {
 struct HomesTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
-    Visitor enter(const std::string& name)
-    {
-        Visitor visitor(world);
-        visitor.signUp(name);
-        return visitor;
-    }
     /// Returns the first forum slot that the player could reserve in this city.
     int findFreeSlot(const Visitor& visitor, int64_t city)
     {
@@ -32,25 +26,22 @@ struct HomesTest : testing::Test {
 
 TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 {
-    const Visitor anna = enter("Anna");
+    const Visitor anna(world, "Anna");
     ASSERT_TRUE(hasRoomForNewcomers(world));
     fillCities(world, listCities(world, ProvinceZones::region1Homeland));
     EXPECT_FALSE(hasRoomForNewcomers(world));
 
     // Residents can still log in. New players get a refusal that names the reason.
     EXPECT_TRUE(Visitor(world).logIn("Anna", "secret").Success);
-    ProfileCommsUsernameData request;
-    request.username = "Late";
-    request.password = "pass word";
     Visitor newcomer(world);
-    newcomer.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
+    newcomer.createAccount("Late");
     ASSERT_EQ(newcomer.lastStatus, 200);
-    EXPECT_EQ(newcomer.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
+    EXPECT_EQ(newcomer.logIn("Late", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
 TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(world, "Anna");
     loseCity(world, *world.citizens.find(anna.userID), kFirstHome, CityLostReasons::Evicted);
     fillCities(world, listPlaces(world, ShardIdentifier::isPlayerShard));
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
@@ -68,7 +59,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     const std::string idleID = world.accounts.createGuest();
     Visitor idle = enterAsGuest(idleID);
     Visitor active = enterAsGuest(world.accounts.createGuest());
-    const Visitor registered = enter("Anna");
+    const Visitor registered(world, "Anna");
     const int64_t home = world.cityID();
     idle.call(GetInitialShardInfoParams{.thisShardID = home});
     ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
@@ -98,7 +89,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
 
 TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(world, "Anna");
     const int64_t home = world.cityID();
     const auto forumIn = [&](int64_t cityShardID) {
         const Shard& shard = world.city(cityShardID)->shard;
@@ -138,7 +129,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 
 TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(world, "Anna");
     MoveShardsParams move;
     move.oldShardID = world.cityID();
     move.preAllocate = true;
@@ -155,7 +146,7 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 
 TEST_F(HomesTest, aNewcomerCantTakeAReservedPlot)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(world, "Anna");
     MoveShardsParams move;
     move.oldShardID = world.cityID();
     move.newShardID = listCities(world, ProvinceZones::region1Homeland).back();

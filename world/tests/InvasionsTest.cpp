@@ -8,44 +8,29 @@
 #include "model/rules/Legions.h"
 #include "model/rules/MilitaryEnums.h"
 #include "world/empire/Territory.h"
-#include "world/tests/Empire.h"
+#include "world/tests/Siege.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
 
 namespace {
 
 /// A player's city with one place of its own, and barbarians who attack it.
-struct InvasionsTest : testing::Test {
-    static constexpr int32_t kInvasionID = 7;
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Citizen& anna = world.addPlayer("Anna");
+struct InvasionsTest : Siege {
     const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
 
     Place& place() { return world.places.at(ownPlace); }
     /// Sends an army of barbarians, which arrives at the city's place in an hour.
     ClientInvasionData& sendInvasion(int numArmies)
     {
-        ClientInvasionData& army = world.places.invasions.emplace_back();
-        army.InvasionID = kInvasionID;
+        ClientInvasionData& army = addInvasion(/*strength=*/0);
         army.InvasionMarker = kNoInvasionMarker;
-        army.DestShard = ownPlace;
         army.StartingNumberArmies = army.NumberArmies = numArmies;
         army.State = InvasionStates::Moving;
         army.StartDate = world.now();
         army.EndDate = world.now() + 1h;
         return army;
     }
-    void passHours(int hours) { world.pass(hours * 1h); }
-    /// Puts Anna's legion before the city's place.
-    Legion& standBefore(bool hostile)
-    {
-        Legion& legion = world.citizens.find(anna.userID)->legions.front();
-        ::standBefore(legion, ownPlace, world.now());
-        legion.hostile = hostile;
-        return legion;
-    }
-    int64_t count(const Citizen& reader, ReportTypes type) { return countReports(world, reader.userID, type); }
-    bool hasReport(ReportTypes type) { return count(anna, type) > 0; }
+    bool hasReport(ReportTypes type) { return countReports(world, anna.userID, type) > 0; }
     /// Returns the points that the place lost in each attack that it withstood.
     std::vector<int> readLosses()
     {
@@ -67,27 +52,27 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     sendInvasion(6);
     world.tick();
     EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, world.now())) << "the army is on its way";
-    passHours(1);
+    world.pass(1h);
     EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, world.now()));
     EXPECT_EQ(place().captureIPs, 10) << "an hour remains for the defence";
     EXPECT_TRUE(hasReport(ReportTypes::Town_Has_Barbs));
     world.catchUp(world.now() + 1h - 20s);
     world.tick();
     EXPECT_EQ(place().captureIPs, 10) << "the hour only counts while the server runs";
-    passHours(1);
+    world.pass(1h);
     EXPECT_EQ(place().captureIPs, 4);
     EXPECT_EQ(readLosses(), (std::vector{6}));
-    passHours(23);
+    world.pass(23h);
     EXPECT_TRUE(world.places.invasions.empty()) << "the army leaves after a day";
 
     sendInvasion(6);
-    Legion& legion = standBefore(/*hostile=*/false);
-    passHours(1);
-    passHours(1);
+    standBefore(anna, ownPlace, /*hostile=*/false);
+    world.pass(1h);
+    world.pass(1h);
     EXPECT_EQ(place().captureIPs, 4) << "the legion guards the place";
     EXPECT_EQ(readLosses(), (std::vector{6})) << "the warning is the only report, as nothing was lost";
 
-    world.citizens.find(anna.userID);      // marks the record as changed
+    Legion& legion = legionOf(anna);
     legion.startShard = legion.homeShard;  // it has set out for the place once more
     legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
@@ -100,70 +85,50 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     world.catchUp(world.now() + 2h - 10s);  // the army arrives meanwhile
     world.tick();
     EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID()) << "an hour remains for the defence";
-    passHours(1);
+    world.pass(1h);
     EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
-    EXPECT_TRUE(anna.legions.front().hostile) << "the legion can recapture the place";
+    EXPECT_TRUE(legionOf(anna).hostile) << "the legion can recapture the place";
     EXPECT_TRUE(hasReport(ReportTypes::Raid_Reclaimed_Village) || hasReport(ReportTypes::Raid_Reclaimed_Town));
 }
 
 TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
 {
     using enum ErrorCodes;
-    Visitor player(world);
-    player.userID = anna.userID;
-    player.sessionID = world.openSession(anna.userID);
-    anna.coinBase = 10'000;
+    citizen(anna).coinBase = 10'000;
     ClientInvasionData& army = sendInvasion(8);
     army.Strength = 2;
     army.State = InvasionStates::Waiting;
     army.EndDate = world.now();
-    PreBattleParams preview;
-    preview.thisShardID = ownPlace;
-    preview.legionID = anna.legions.front().legionID;
-    preview.targetX = kInvasionTargetX;
-    preview.targetY = army.InvasionID;
-    EXPECT_EQ(player.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
-    standBefore(/*hostile=*/false);
-    const auto previewed = player.call(preview);
-    ASSERT_TRUE(previewed.Success) << previewed.ErrorCode;
-    EXPECT_EQ(previewed.enemyType, toInt(BattleCostTypes::EmpireArmy));
-
-    LockBattleParams lock;
-    lock.thisShardID = ownPlace;
-    lock.legionID = preview.legionID;
-    lock.targetX = kInvasionTargetX;
-    lock.targetY = preview.targetY;
-    lock.checksum = previewed.checksum;
-    const auto locked = player.call(lock);
+    const auto lockArmy = [&] { return lock(anna, ownPlace, kInvasionTargetX, kInvasionID); };
+    EXPECT_EQ(lockArmy().ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
+    standBefore(anna, ownPlace, /*hostile=*/false);
+    const auto locked = lockArmy();
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    EXPECT_EQ(citizen(anna).battleLock->enemyType, BattleCostTypes::EmpireArmy);
     EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "the army is locked for others";
     world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // long after the usual departure
     world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     world.tick();
-    DoBattleParams fight;
-    fight.thisShardID = ownPlace;
-    fight.legionID = preview.legionID;
-    fight.targetX = kInvasionTargetX;
-    fight.targetY = preview.targetY;
-    fight.attackerID = locked.attackerUID;
-    fight.defendedID = locked.defenderUID;
-    const auto fought = player.call(fight);
+    DoBattleParams result = play(locked).result;
+    result.tacticals.reset();  // no troops are placed
+    const auto fought = anna.call(result);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
-    EXPECT_FALSE(fought.attackerWins) << "no troops were placed";
+    EXPECT_FALSE(fought.attackerWins);
     EXPECT_TRUE(hasReport(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
     EXPECT_EQ(world.places.invasions.front().battleLock, DateTime()) << "others can attack the army again";
 }
 
 TEST_F(InvasionsTest, eachVictoryBringsLoot)
 {
+    Citizen& victor = citizen(anna);
     ClientInvasionData& army = sendInvasion(8);
     constexpr int kStrength = 9;
     BattleLock lock;
     army.Strength = kStrength;
     lock.defenderID = army.InvasionID;
     lock.setup.defenders = *battle::SBattleMapDefinitions::createInvadingArmy(kStrength, army.InvasionID);
-    const Attack attack{.world = world, .attacker = anna, .lock = &lock};
-    const Attackers attackers{.legion = &anna.legions.front()};
+    const Attack attack{.world = world, .attacker = victor, .lock = &lock};
+    const Attackers attackers{.legion = &victor.legions.front()};
     const auto winBattle = [&] {
         DoBattle_ReturnData reply;
         reply.attackerWins = true;
@@ -171,14 +136,14 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
         findInvadingArmyAgain(attack)->end(attack, attackers, {}, report, reply);
         return reply;
     };
-    anna.coinBase = 0;
+    victor.coinBase = 0;
     const DoBattle_ReturnData reply = winBattle();
-    EXPECT_GT(anna.coinBase, 0);
-    EXPECT_EQ(reply.coinReward, anna.coinBase);
+    EXPECT_GT(victor.coinBase, 0);
+    EXPECT_EQ(reply.coinReward, victor.coinBase);
     EXPECT_GT(reply.prestigeReward, 0);
     ASSERT_TRUE(reply.randomRewardTypes);
     EXPECT_EQ(reply.randomRewardTypes->size(), 2u);
-    EXPECT_EQ(reply.randomRewardShardID, anna.legions.front().homeShard);
+    EXPECT_EQ(reply.randomRewardShardID, victor.legions.front().homeShard);
 
     world.places.invasions.clear();
     EXPECT_EQ(winBattle().prestigeReward, reply.prestigeReward)
@@ -186,14 +151,14 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
 
     // Only one kind of goods has room. The timber yard in the vault adds wood to the loot. The small store is full of
     // wood, but holds less than a tavern costs.
-    putIntoVault(anna, ItemCategory::TYPE_BUILDING, toInt(buildingTypes::TimberYard), /*data=*/0, /*level=*/1).cityID =
-        0;
-    findIn(anna.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
+    putIntoVault(victor, ItemCategory::TYPE_BUILDING, toInt(buildingTypes::TimberYard), /*data=*/0, /*level=*/1)
+        .cityID = 0;
+    findIn(victor.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
     for (int i = 0; i < 5; ++i) {
-        Shard& home = world.city(anna.legions.front().homeShard)->shard;
-        ShardResources store = *home.getUserShardResources(anna.userID);
+        Shard& home = world.city(victor.legions.front().homeShard)->shard;
+        ShardResources store = *home.getUserShardResources(victor.userID);
         for (size_t goods = 1; goods < kNumCommodities; ++goods)
-            store.setCommodity(Commodities(int(goods)), GetCommodityStorageCap(home, anna, Commodities(int(goods))));
+            store.setCommodity(Commodities(int(goods)), GetCommodityStorageCap(home, victor, Commodities(int(goods))));
         const Commodities wanted = reply.randomRewardTypes->front();
         store.setCommodity(wanted, 0);
         const DoBattle_ReturnData spoils = winBattle();
@@ -204,23 +169,23 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
 
 TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
 {
-    Citizen& ben = world.addPlayer("Ben");
     ClientInvasionData& army = sendInvasion(8);
     army.State = InvasionStates::Waiting;
     for (const int remaining : {6, 4, 2}) {
-        weakenInvasion(world, anna, army.InvasionID, 2);
+        weakenInvasion(world, citizen(anna), army.InvasionID, 2);
         EXPECT_EQ(army.NumberArmies, remaining);
     }
     using enum ReportTypes;
-    EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 0) << "battles have separate reports";
-    weakenInvasion(world, ben, army.InvasionID, 2);
+    EXPECT_EQ(countReports(world, anna.userID, Battle_Win_Defense_Vs_Empire_Raid), 0)
+        << "battles have separate reports";
+    weakenInvasion(world, citizen(bruno), army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
-    EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
+    EXPECT_EQ(countReports(world, anna.userID, Battle_Win_Defense_Vs_Empire_Raid), 1);
     const Report report = newestReport(world, anna.userID);
-    EXPECT_EQ(std::tie(report.otherUsername, report.reportData1, report.reportData2), std::tuple("Ben", 6, 8))
-        << "Ben has ended it, and Anna has beaten six of the eight armies";
-    EXPECT_EQ(count(ben, Battle_Win_Defense_Vs_Empire_Raid), 0);
+    EXPECT_EQ(std::tie(report.otherUsername, report.reportData1, report.reportData2), std::tuple("Bruno", 6, 8))
+        << "Bruno has ended it, and Anna has beaten six of the eight armies";
+    EXPECT_EQ(countReports(world, bruno.userID, Battle_Win_Defense_Vs_Empire_Raid), 0);
 }
 
 TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)

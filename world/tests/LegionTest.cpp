@@ -30,24 +30,6 @@ struct LegionTest : Siege {
         return std::ranges::min(listPlaces(world, ShardIdentifier::isResourceShard), {},
                                 [this](int64_t town) { return getLegionMoveSpeedInSeconds(shardID, town, kEpoch); });
     }
-    /// Sends Anna's legion around its target from tile to tile until it can attack. Returns the enemy's army.
-    PreBattle_ReturnData approach(const PreBattleParams& preview)
-    {
-        SetEntityUnitTargetParams walk;
-        walk.thisShardID = shardID;
-        walk.thisEntityID = legionOf(anna).currentShardEntityID;
-        PreBattle_ReturnData previewed;
-        for (int distance = 3; distance < 9; ++distance)
-            for (int x = preview.targetX - distance; x <= preview.targetX + distance; ++x)
-                for (int y = preview.targetY - distance; y <= preview.targetY + distance; ++y) {
-                    walk.atX = x;
-                    walk.atY = y;
-                    if (!anna.call(walk).Success) continue;
-                    previewed = anna.call(preview);
-                    if (previewed.armySetupData) return previewed;
-                }
-        return previewed;
-    }
     /// Forwards Anna's only report, about an attack, to Bruno and then deletes it.
     void forwardAndDeleteReport(int64_t reportID)
     {
@@ -81,7 +63,11 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     preview.targetX = camp.X();
     preview.targetY = camp.Y();
     preview.targetType = kBuildingOnTile;
-    const PreBattle_ReturnData previewed = approach(preview);
+    PreBattle_ReturnData previewed;
+    standAround(anna, camp, [&] {
+        previewed = anna.call(preview);
+        return previewed.armySetupData.has_value();
+    });
     ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
     LockBattleParams lockRequest;
@@ -174,18 +160,11 @@ TEST_F(LegionTest, barracksKeepTheirCohortsDuringAnUpgrade)
 
 TEST_F(LegionTest, aLegionOutsideEntersWithItsBarracks)
 {
-    const Building barracks = building(anna, buildingTypes::Barracks);
-    BuildingsDeleteParams takeDown;
-    PlaceBuildingParams placement;
-    takeDown.thisShardID = placement.thisShardID = shardID;
-    takeDown.atX = placement.atX = barracks.X();
-    takeDown.atY = placement.atY = barracks.Y();
-    const auto packed = anna.call(takeDown);
+    const IPoint tile = tileOf(building(anna, buildingTypes::Barracks));
+    const auto packed = anna.takeDown(shardID, tile);
     ASSERT_TRUE(packed.Success) << packed.ErrorCode;
     standBefore(anna, shardID, /*hostile=*/false);
-    placement.buildAction = buildingTypes::Barracks;
-    placement.transientID = packed.transientItems->front().ItemID;
-    const auto placed = anna.call(placement);
+    const auto placed = anna.place(shardID, buildingTypes::Barracks, tile, packed.transientItems->front().ItemID);
     ASSERT_TRUE(placed.Success);
     EXPECT_EQ(legionOf(anna).currentShard, shardID);
     EXPECT_EQ(legionOf(anna).destShard, -1) << "the empire map no longer shows it";
@@ -198,23 +177,17 @@ TEST_F(LegionTest, aLegionOutsideEntersWithItsBarracks)
 TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
 {
     const int64_t town = findNearestTown();
-    world.places.at(town).ownerShardID = shardID;
-    MoveLegionParams march{.legionID = legionOf(anna).legionID};
     const Building barracks = building(anna, buildingTypes::Barracks);
-    for (const bool isInsideTown : {false, true}) {
+    for (const bool isInsideTown : {true, false}) {
         leadOut(world, legionOf(anna));
-        standBefore(anna, town, /*hostile=*/false);
-        // In place of an ID, the target tells where the legion enters the town before which it stands.
-        march.targetShardID = toInt(TownEntryPoint::outpost);
-        if (isInsideTown) { ASSERT_TRUE(anna.call(march).Success); }
+        if (isInsideTown) enterOwnTown(town);
+        else standBefore(anna, town, /*hostile=*/false);
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
         ASSERT_TRUE(sent.Success) << sent.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, shardID);
         awaitArrival();
         ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInsideTown;
-        const auto marker = city().getEPtr(legionOf(anna).currentShardEntityID);
-        ASSERT_TRUE(marker);
-        EXPECT_EQ(tileOf(*marker), tileOf(barracks) + IPoint(2, 2));
+        EXPECT_EQ(tileOf(markerOf(anna)), tileOf(barracks) + IPoint(2, 2));
     }
 
     // A legion that is recalled on its way home stays outside, and so does one that comes to guard the city.
@@ -222,13 +195,10 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     standBefore(anna, town, /*hostile=*/false);
     ASSERT_TRUE(anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna))).Success);
     tick(world, 20s);
-    CancelMoveLegionParams turnRound;
-    turnRound.legionID = march.legionID;
-    ASSERT_TRUE(anna.call(turnRound).Success);
+    ASSERT_TRUE(anna.call(CancelMoveLegionParams{.legionID = legionOf(anna).legionID}).Success);
     awaitArrival();
     EXPECT_EQ(legionOf(anna).destShard, town);
-    march.targetShardID = shardID;
-    ASSERT_TRUE(anna.call(march).Success);
+    ASSERT_TRUE(anna.call(MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = shardID}).Success);
     awaitArrival();
     tick(world, 20s);
     EXPECT_LT(legionOf(anna).currentShard, 1);

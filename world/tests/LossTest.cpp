@@ -1,6 +1,5 @@
 #include "base/LocalWorldLines.h"
 #include "model/empire/EmpireFile.h"
-#include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -30,18 +29,12 @@ struct LossTest : testing::Test {
         world.reset();
         world = std::make_unique<World>(std::make_unique<Database>(file.path), std::move(map), kStart);
     }
-    Visitor enter(const std::string& name)
-    {
-        Visitor visitor(*world);
-        visitor.signUp(name);
-        return visitor;
-    }
     int64_t count(const char* query) { return world->database().number(query); }
 };
 
 TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     SendShardChatParams line;
     line.userID = anna.userID;
     line.sessionID = anna.sessionID;
@@ -70,11 +63,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
         << "of 100 aurei, two packs have cost 10 each";
 
     // A repeated registration creates a single account.
-    LinkGuestData registration;
-    registration.username = "Bruno";
-    registration.password = "pass word";
-    for (int i = 0; i < 2; ++i)
-        returning.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(registration));
+    for (int i = 0; i < 2; ++i) returning.createAccount("Bruno");
     EXPECT_EQ(returning.lastStatus, 200);
     EXPECT_EQ(count("SELECT COUNT(*) FROM accounts"), 2);
 }
@@ -82,7 +71,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
 /// The first call after a login shows that the reply has arrived.
 TEST_F(LossTest, eventsAreRepeatedUntilALoginReplyArrives)
 {
-    const Visitor anna = enter("Anna");
+    const Visitor anna(*world, "Anna");
     world->citizens.find(anna.userID)->messageEvents.emplace_back();
     for (const bool isReplyLost : {true, false}) {
         Visitor returning(*world);
@@ -96,7 +85,7 @@ TEST_F(LossTest, eventsAreRepeatedUntilALoginReplyArrives)
 TEST_F(LossTest, aRefusalChangesNothing)
 {
     restart(loadEmpire());
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     const auto state = [this] {
         return std::tuple(count("SELECT COUNT(*) FROM citizens"), count("SELECT COUNT(*) FROM cities"),
                           count("SELECT COUNT(*) FROM answers"), world->firstCity().innerSpace);
@@ -106,10 +95,8 @@ TEST_F(LossTest, aRefusalChangesNothing)
     const int64_t unvisited =
         listPlaces(*world, [this](int64_t shardID) { return !world->cities.isFounded(shardID); }).back();
     for (const int64_t shardID : {int64_t{0}, int64_t{-1}, int64_t{12'345}, unvisited}) {
-        PlaceBuildingParams well;
-        well.thisShardID = shardID;
-        well.buildAction = buildingTypes::Well;
-        EXPECT_EQ(anna.call(well).ErrorCode, toInt(ERROR_CODE_GENERIC_INVALID_SHARD)) << shardID;
+        EXPECT_EQ(anna.place(shardID, buildingTypes::Well, {10, 10}).ErrorCode, toInt(ERROR_CODE_GENERIC_INVALID_SHARD))
+            << shardID;
     }
     EXPECT_TRUE(state() == before) << "only a visit founds a city";
     GetInitialShardInfoParams visit;
@@ -133,7 +120,7 @@ TEST_F(LossTest, everyNewPlayerGetsAHome)
     EXPECT_GT(homes.size(), 1u);
 
     // A player who arrived while the world was full gets a home at the next login with room.
-    Visitor late = enter("Late");
+    Visitor late(*world, "Late");
     Citizen& citizen = *world->citizens.find(late.userID);
     citizen.cityData.front().thisShardID = -1;
     EXPECT_EQ(late.logIn("Late", "secret").userShardEntries->size(), 1u);
@@ -159,8 +146,8 @@ struct DamageTest : LossTest, testing::WithParamInterface<Damage> {
 TEST_P(DamageTest, unreadableRecordsStayUnchanged)
 {
     const Damage& damage = GetParam();
-    Visitor anna = enter("Anna");
-    Visitor bruno = enter("Bruno");
+    Visitor anna(*world, "Anna");
+    Visitor bruno(*world, "Bruno");
     world->tick();
     world->database().run(damage.sql);
     const std::string damaged = rowsOf(damage.keptRows);
@@ -202,12 +189,8 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_F(LossTest, restoresACityFromItsLastUpdate)
 {
-    Visitor anna = enter("Anna");
-    PlaceBuildingParams well;
-    well.thisShardID = world->cityID();
-    well.buildAction = buildingTypes::Well;
-    well.atX = well.atY = 10;
-    ASSERT_TRUE(anna.call(well).Success);
+    Visitor anna(*world, "Anna");
+    ASSERT_TRUE(anna.place(world->cityID(), buildingTypes::Well, {10, 10}).Success);
     world->tick();
     const Bytes image = world->firstCity().innerSpace;
     Bytes change;
@@ -227,24 +210,23 @@ TEST_F(LossTest, restoresACityFromItsLastUpdate)
 /// In earlier versions newcomers could leave the island in the middle of a lesson, which blocks most deeds.
 TEST_F(LossTest, aStoredSettlerIsFreedOfTheGuide)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     world->citizens.find(anna.userID)->tutorialState = TutorialStates::Fight_Battle;
-    PlaceBuildingParams well;
-    well.thisShardID = world->cityID();
-    well.buildAction = buildingTypes::Well;
-    well.atX = well.atY = 10;
-    EXPECT_EQ(anna.call(well).ErrorCode, toInt(ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME));
+    const auto buildWell = [&](Visitor& visitor) {
+        return visitor.place(world->cityID(), buildingTypes::Well, {10, 10}).ErrorCode;
+    };
+    EXPECT_EQ(buildWell(anna), toInt(ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME));
     world->tick();
     restart();
     Visitor settler(*world);
     settler.logIn("Anna", "secret");
-    EXPECT_EQ(settler.call(well).ErrorCode, toInt(ERROR_CODE_OK));
+    EXPECT_EQ(buildWell(settler), toInt(ERROR_CODE_OK));
 }
 
 TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 {
     restart(loadEmpire());
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     const int64_t damagedCity = homeOf(*world->citizens.read(anna.userID));
     const int64_t nextCity = listPlaces(*world, [damagedCity](int64_t shardID) {
                                  return ShardIdentifier::isPlayerShard(shardID) && shardID != damagedCity;
@@ -284,7 +266,7 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 
 TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
 {
-    enter("Anna");
+    Visitor(*world, "Anna");
     world->tick();
     world->database().run("UPDATE things SET thing = substr(thing, 1, length(thing) / 2) WHERE name = 'alliances'");
     const int64_t lengthBefore = count("SELECT SUM(length(thing)) FROM things");
@@ -364,7 +346,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
 
 TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     const auto state = [this] {
         return std::tuple(count("SELECT COUNT(*) FROM chat"), count("SELECT COUNT(*) FROM citizens"),
                           count("SELECT SUM(time) FROM due"), world->updateID());
@@ -432,8 +414,8 @@ TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
 TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
 {
     restart(loadEmpire());
-    const int64_t anna = enter("Anna").userID;
-    const int64_t bruno = enter("Bruno").userID;
+    const int64_t anna = Visitor(*world, "Anna").userID;
+    const int64_t bruno = Visitor(*world, "Bruno").userID;
     const auto expectSame = [&](const char* when) {
         std::string onMap;
         std::string stored;
@@ -467,24 +449,23 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
 /// With `worksInSteps` a tick leaves the cities and the empire's file to later steps.
 TEST_F(LossTest, stepsCompleteEachTick)
 {
-    enter("Anna");
+    Visitor(*world, "Anna");
     const auto isPublished = [&] {
         const int64_t id = world->updateID();  // the empire's file is numbered one lower
         return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
                world->file(EmpireFile::path(world->plan.worldID, id - 1));
     };
-    const auto step = [&] { return world->worlds.doNextStep().has_value(); };
     world->worlds.worksInSteps = true;
     for (const bool isKilled : {false, true}) {
         world->tick();
         EXPECT_FALSE(isPublished()) << "calls come in between";
         if (isKilled) {
-            step();
+            world->worlds.doNextStep();
             restart();
             world->worlds.worksInSteps = true;
             world->city(world->cityID());  // the city awakes
         }
-        while (step()) continue;
+        finishSteps(world->worlds);
         EXPECT_TRUE(isPublished()) << isKilled;
         EXPECT_EQ(world->firstCity().updateID, world->updateID());
     }
@@ -500,7 +481,7 @@ TEST_F(LossTest, makesUpForANightInSteps)
         world.reset();
         file.remove();
         restart(loadEmpire());
-        const std::string token = enter("Anna").token;
+        const std::string token = Visitor(*world, "Anna").token;
         const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };
         world->worlds.worksInSteps = inSteps;
         world->catchUp(kStart + 10h);
@@ -527,7 +508,7 @@ TEST_F(LossTest, makesUpForANightInSteps)
 TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
 {
     restart(loadEmpire());
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     const int64_t home = homeOf(*world->citizens.read(anna.userID));
     world->worlds.write([&] {
         Citizen& citizen = *world->citizens.find(anna.userID);
@@ -552,7 +533,7 @@ TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
 TEST_F(LossTest, citiesCanBeLoadedAfterANight)
 {
     restart(loadEmpire());
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     std::vector<int64_t> cities;
     for (const Place& place : world->places.places)
         if (!place.residents.empty()) cities.push_back(place.shardID);
@@ -584,16 +565,11 @@ TEST_F(LossTest, aWorldTooFastForItsMachineKeepsMoving)
 TEST_F(LossTest, namesCantImitateOthers)
 {
     restart(loadEmpire());
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     const std::string neighbour = world->citizens.read(world->citizens.simulatedIDs().back())->userName;
     Visitor newcomer(*world);
     const auto create = [&](const std::string& name, const std::string& guest = {}, const std::string& address = {}) {
-        LinkGuestData request;
-        request.email_address = address;
-        request.username = name;
-        request.password = "pass word";
-        request.device_id = guest;
-        newcomer.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
+        newcomer.createAccount(name, address, guest);
         return newcomer.lastStatus;
     };
     EXPECT_EQ(create(neighbour), 409);
@@ -622,14 +598,11 @@ TEST_F(LossTest, namesCantImitateOthers)
 
 TEST_F(LossTest, guessingPasswordsDoesntLockOutTheOwner)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     Visitor thief(*world);
-    ProfileCommsUsernameData guess;
-    guess.username = "Anna";
-    guess.password = "wrong";
     std::map<int, int> answers;
     for (int i = 0; i < 50; ++i) {
-        thief.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(guess));
+        thief.logInByName("Anna", "wrong");
         ++answers[thief.lastStatus];
     }
     EXPECT_EQ(answers, (std::map<int, int>{{401, 5}, {429, 45}}));
@@ -638,7 +611,7 @@ TEST_F(LossTest, guessingPasswordsDoesntLockOutTheOwner)
 
 TEST_F(LossTest, aSessionExpiresAndItsNumberIsntStored)
 {
-    Visitor anna = enter("Anna");
+    Visitor anna(*world, "Anna");
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
     Database::Rows rows = world->database().rows("SELECT citizen FROM citizens WHERE name = 'Anna'");
     ASSERT_TRUE(rows.next());

@@ -167,11 +167,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     party.State = ExplorerStates::Return;
     party.CommodityType = Commodities::Honey;
     party.AmountRemaining = 40;
-    int64_t target = 0;
-    for (const Place& place : mainland.places.places)
-        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
-            !mainland.places.livesIn(settler.userID, place.shardID))
-            target = place.shardID;
+    const int64_t target = findForeignCity(mainland);
     constexpr int kForumSlot = 0;
     ASSERT_TRUE(settleOn(mainland, settler, target, kForumSlot, kFirstHome));
     expectCardsAndTax(mainland, settler, coins, 2);

@@ -1,7 +1,5 @@
 #include "world/tests/Empire.h"
 
-#include <regex>
-
 namespace {
 
 struct PagesTest : testing::Test {
@@ -44,9 +42,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
 {
     std::vector<std::string> links;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) {
-        std::smatch link;
-        ASSERT_TRUE(std::regex_search(page, link, std::regex("(/pages/en/new-password/[0-9a-f]+)")));
-        links.push_back(link.str(1));
+        links.push_back(findLink(page, "/pages/en/new-password/"));
     };
     ASSERT_TRUE(world.admit("Anna", "forgotten"));
     Account account = *world.accounts.findByName("Anna");

@@ -54,7 +54,7 @@ TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
     const auto reply = anna.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_GT(reply.numResourcesCollected, 0);
-    EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water), reply.newCommodityValue);
+    EXPECT_EQ(slotOf(anna).getCommodity(Commodities::Water), reply.newCommodityValue);
     EXPECT_EQ(reply.commandPointBase, 99) << "one of 100 command points";
     EXPECT_FALSE(anna.call(fetch).Success) << "the well is empty now";
 }
@@ -63,9 +63,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
 {
     const CreateWorkerCommandParams fetch =
         collectFrom(building(anna, buildingTypes::Well), shardID, Commodities::Water);
-    const auto water = [&](const Visitor& visitor) {
-        return city().getUserShardResources(visitor.userID)->getCommodity(Commodities::Water);
-    };
+    const auto water = [&](const Visitor& visitor) { return slotOf(visitor).getCommodity(Commodities::Water); };
     tick(world, 5min);
     const double annasWater = water(anna);
     const double brunosWater = water(bruno);
@@ -115,7 +113,7 @@ TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
 
     // Or Bruno has collected so much water elsewhere that the offered 30 units no longer fit.
     well.set_storedCommodities(30 * Building::kThousandths);
-    ShardResources brunosStore = *city().getUserShardResources(bruno.userID);
+    ShardResources brunosStore = slotOf(bruno);
     brunosStore.setCommodity(Commodities::Water,
                              GetCommodityStorageCap(city(), citizen(bruno), Commodities::Water) - 2);
     fetch.amount = 30;
@@ -300,15 +298,11 @@ TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 {
     building(anna, buildingTypes::Well).set_storedCommodities(30 * Building::kThousandths);
     building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
-    const auto water = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
+    const auto water = [&] { return slotOf(anna).getCommodity(Commodities::Water); };
     const double waterBefore = water();
     const double prestigeBefore = citizen(anna).prestigeLevel;
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::House}) {
-        BuildingsDeleteParams takeDown;
-        takeDown.thisShardID = shardID;
-        takeDown.atX = building(anna, type).X();
-        takeDown.atY = building(anna, type).Y();
-        const auto reply = anna.call(takeDown);
+        const auto reply = anna.takeDown(shardID, tileOf(building(anna, type)));
         ASSERT_TRUE(reply.Success) << reply.ErrorCode;
         EXPECT_EQ(reply.prestigeLevel, citizen(anna).prestigeLevel);
     }
@@ -319,44 +313,31 @@ TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 {
     const Building well = building(anna, buildingTypes::Well);
-    const int x = well.X();
-    const int y = well.Y();
+    const IPoint tile = tileOf(well);
     const int rank = well.buildingUpgradeRank();
-    BuildingsDeleteParams takeDown;
-    takeDown.thisShardID = shardID;
-    takeDown.atX = x;
-    takeDown.atY = y;
-    EXPECT_EQ(bruno.call(takeDown).ErrorCode, toInt(ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING));
-    const auto annasSlot = [&] { return *city().getUserShardResources(anna.userID); };
-    annasSlot().set_BuildTeam(0, int16_t(well.buildingID));  // as if the well had just been completed
-    const auto takenDown = anna.call(takeDown);
+    EXPECT_EQ(bruno.takeDown(shardID, tile).ErrorCode, toInt(ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING));
+    slotOf(anna).set_BuildTeam(0, int16_t(well.buildingID));  // as if the well had just been completed
+    const auto takenDown = anna.takeDown(shardID, tile);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
-    EXPECT_EQ(annasSlot().BuildTeam(0), 0) << "the next building with this ID would occupy the team";
+    EXPECT_EQ(slotOf(anna).BuildTeam(0), 0) << "the next building with this ID would occupy the team";
     ASSERT_EQ(takenDown.transientItems->size(), 1u);
     EXPECT_EQ(takenDown.transientItems->front().cityID, citizen(anna).cityData.front().ID);
-    EXPECT_EQ(city().tile(x, y).building(), 0);
+    EXPECT_EQ(city().tile(tile).building(), 0);
 
-    PlaceBuildingParams placement;
-    placement.thisShardID = shardID;
-    placement.buildAction = buildingTypes::Well;
-    placement.atX = x;
-    placement.atY = y;
-    placement.transientID = takenDown.transientItems->front().ItemID;
-    const double wood = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
-    ASSERT_TRUE(anna.call(placement).Success);
+    const int64_t itemID = takenDown.transientItems->front().ItemID;
+    const double wood = slotOf(anna).getCommodity(Commodities::Wood);
+    ASSERT_TRUE(anna.place(shardID, buildingTypes::Well, tile, itemID).Success);
     EXPECT_EQ(building(anna, buildingTypes::Well).buildingUpgradeRank(), rank);
-    EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood), wood);
-    EXPECT_FALSE(anna.call(placement).Success) << "the vault held only one";
+    EXPECT_EQ(slotOf(anna).getCommodity(Commodities::Wood), wood);
+    EXPECT_FALSE(anna.place(shardID, buildingTypes::Well, tile, itemID).Success) << "the vault held only one";
 
     const Building barracks = building(anna, buildingTypes::Barracks);
+    const IPoint formerTile = tileOf(barracks);
     const int legionID = barracks.B4_LegionID();
-    takeDown.atX = placement.atX = barracks.X();
-    takeDown.atY = placement.atY = barracks.Y();
-    const auto packed = anna.call(takeDown);
+    const auto packed = anna.takeDown(shardID, formerTile);
     ASSERT_TRUE(packed.Success && legionID > 0);
-    placement.buildAction = buildingTypes::Barracks;
-    placement.transientID = packed.transientItems->front().ItemID;
-    ASSERT_TRUE(anna.call(placement).Success);
+    const int64_t packedID = packed.transientItems->front().ItemID;
+    ASSERT_TRUE(anna.place(shardID, buildingTypes::Barracks, formerTile, packedID).Success);
     EXPECT_EQ(building(anna, buildingTypes::Barracks).B4_LegionID(), legionID)
         << "the legion belongs to the barracks again";
 }
@@ -365,7 +346,7 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 {
     const Building well = building(anna, buildingTypes::Well);
     grantResearch(citizen(anna), Researches::Water_Production, 3);
-    const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
+    const auto wood = [&] { return slotOf(anna).getCommodity(Commodities::Wood); };
     const double woodBefore = wood();
     const double pointsBefore = citizen(anna).relocationPoints;
     MoveBuildingParams request = MoveBuilding::orderToUpgrade(well);
@@ -425,7 +406,7 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     ASSERT_TRUE(promoted.Success);
     EXPECT_EQ(promoted.prestigeLevel, 0);
     EXPECT_EQ(citizen(anna).rank, 2);
-    EXPECT_EQ(city().getUserShardResources(anna.userID)->SR2_Rank(), 2);
+    EXPECT_EQ(slotOf(anna).SR2_Rank(), 2);
 }
 
 TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
@@ -442,10 +423,9 @@ TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
 
 TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
 {
-    const auto store = [&] { return *city().getUserShardResources(anna.userID); };
     const Commodities goods =
         getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), EmptyWharves::Skip).front().Type());
-    store().setCommodity(goods, 0);
+    slotOf(anna).setCommodity(goods, 0);
     citizen(anna).coinBase = 100;
 
     const float stock = getWharfStock(city(), goods);
@@ -457,8 +437,8 @@ TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
     trade.buy = true;
     const auto bought = anna.call(trade);
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
-    EXPECT_EQ(store().getCommodity(goods), 5);
-    EXPECT_TRUE(getRecentTrade(store(), goods)->isPurchase);  // makes the client show a cart
+    EXPECT_EQ(slotOf(anna).getCommodity(goods), 5);
+    EXPECT_TRUE(getRecentTrade(slotOf(anna), goods)->isPurchase);  // makes the client show a cart
     EXPECT_EQ(getWharfStock(city(), goods), stock - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);
@@ -480,7 +460,7 @@ TEST_F(PlayTest, docksGrowByDonations)
     for (const auto& [commodity, needed] :
          getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, /*costReductionPercent=*/0).costs)
         for (Visitor* giver : {&anna, &bruno}) {
-            city().getUserShardResources(giver->userID)->setCommodity(commodity, needed);
+            slotOf(*giver).setCommodity(commodity, needed);
             citizen(*giver).coinBase = needed;
             gift.commodity = commodity;
             gift.amount = (needed + 1) / 2;
@@ -628,10 +608,10 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     awaitReturn();
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
-    city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
+    slotOf(anna).setCommodity(goods, 0);
     grantResearch(citizen(anna), getCentralStorageResearchTypeFromCommodity(goods), 5);  // provides room for them
     awaitReturn();
-    EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
+    EXPECT_GT(slotOf(anna).getCommodity(goods), 0);
 }
 
 TEST_F(PlayTest, storesOnlyValidShields)

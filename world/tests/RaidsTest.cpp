@@ -4,7 +4,6 @@
 #include "model/records/MessageCalls.h"
 #include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
-#include "world/citizens/Forces.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
 #include "world/tests/Siege.h"
@@ -40,40 +39,25 @@ struct RaidsTest : Siege {
     {
         return *findLegion(*world.citizens.find(raids().front().raiderID), raids().front().legionID);
     }
-    /// Lets time pass while Anna plays.
-    void play(int cycles = 1)
+    /// Lets time pass while Anna plays, until the raid has reached this stage. Returns how long it was.
+    DateTime::Duration playUntil(RaidStages stage)
     {
-        for (int cycle = 0; cycle < cycles; ++cycle) {
+        constexpr auto kLongest = 1h;
+        const auto isReached = [&] {
             world.updateLastSeen(citizen(anna));
-            world.tick();
-        }
-    }
-    /// Returns the minutes that have passed.
-    int playUntil(RaidStages stage)
-    {
-        constexpr int kCyclesInAMinute = 6;
-        constexpr int kMaxCycles = 60 * kCyclesInAMinute;
-        int cycles = 0;
-        for (; cycles < kMaxCycles && (raids().empty() || raids().front().stage != stage); ++cycles) play();
-        EXPECT_LT(cycles, kMaxCycles);
-        return cycles / kCyclesInAMinute;
-    }
-    /// Gives the first legion the troops and researches of this rank.
-    static void trainLegion(Citizen& owner, int rank)
-    {
-        Citizen officer = owner;
-        officer.rank = rank;
-        studyWar(officer);
-        owner.researches = officer.researches;
-        fillRanks(officer, owner.legions.front());
+            return !raids().empty() && raids().front().stage == stage;
+        };
+        const auto time = tickUntil(world, isReached, kLongest);
+        EXPECT_LT(time, kLongest);
+        return time;
     }
     /// Leads a legion into Anna's city, beside the enemy. Returns the enemy's marker.
     EPtr defend(const Legion& enemy, Citizen& owner, int rank)
     {
         enlist(owner, annasCity);
-        trainLegion(owner, rank);
+        trainLegion(owner, owner.legions.front(), rank);
         Shard& shard = world.city(annasCity)->shard;
-        const EPtr target = *shard.getEPtr(enemy.currentShardEntityID);
+        const EPtr target = *findMarker(shard, enemy);
         leadIn(owner, owner.legions.front(), shard, tileOf(target), shard.findPlayer(owner.userID));
         return target;
     }
@@ -104,7 +88,7 @@ TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
     beginRaid();
     EXPECT_TRUE(raidersLegion().hostile);
     EXPECT_EQ(raidersLegion().destShard, annasCity);
-    EXPECT_GE(playUntil(RaidStages::InSuburb), 12) << "the march, and the time before the city";
+    EXPECT_GE(playUntil(RaidStages::InSuburb), 12min) << "the march, and the time before the city";
     EXPECT_GT(suburb().SR5_Under_Attack_Timeout(), 0);
     EXPECT_FALSE(isOtherSidesTurn(world.city(annasCity)->shard, legionOf(anna), &raidersLegion()))
         << "Anna's legions may strike";
@@ -171,11 +155,10 @@ TEST_F(RaidsTest, aFriendAnswersCallsForHelp)
     const Citizen& neighbour = addFriend();
     /// Writes to the friend in the chat and a letter. Returns whether the answers are texts about these occasions.
     const auto areAnswers = [&](const std::string& inChat, const std::string& byLetter) {
-        constexpr int kTimeToAnswer = 18;  // cycles
         EXPECT_TRUE(anna.call(SendShardChatParams{.thisShardID = annasCity, .body = "Can you come?"}).Success);
         const SendMailParams letter{.recipients = {{neighbour.userName}}, .title = "Help", .body = "Can you come?"};
         EXPECT_TRUE(anna.call(letter).Success);
-        play(kTimeToAnswer);
+        tick(world, 3min);
         const ChatEntry line = world.letters.listChat(annasCity, /*lastID=*/0, /*count=*/1).front();
         return line.userID == neighbour.userID && line.message.starts_with(neighbourText(inChat)) &&
                world.letters.newest(anna.userID, /*count=*/1).front().body.starts_with(neighbourText(byLetter));
@@ -190,7 +173,7 @@ TEST_F(RaidsTest, aFriendAnswersCallsForHelp)
 TEST_F(RaidsTest, aStrongGuardSendsRaidersBack)
 {
     standBefore(anna, annasCity, /*hostile=*/false);
-    trainLegion(citizen(anna), 300);
+    trainLegion(citizen(anna), legionOf(anna), 300);
     beginRaid();
     playUntil(RaidStages::GoingBack);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Win_Defense_Vs_Legion), 1);
@@ -200,10 +183,10 @@ TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
 {
     beginRaid();
     for (const RaidStages stage : {RaidStages::InSuburb, RaidStages::GoingBack}) {
-        play(6);
+        tick(world, 1min);
         world.catchUp(world.now() + 23h);
         EXPECT_NE(raids().front().stage, stage);
-        EXPECT_GE(playUntil(stage), 3);
+        EXPECT_GE(playUntil(stage), 3min);
     }
 }
 

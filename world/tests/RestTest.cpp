@@ -25,9 +25,8 @@ constexpr auto kDay = 24h;
 /// The parameter is the number of days without a server.
 struct RestTest : testing::TestWithParam<int> {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world};
+    Visitor anna{world, "Anna"};
 
-    void SetUp() override { anna.signUp("Anna"); }
     Shard& city() { return world.firstCity(); }
     ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
     void pauseServer() { world.catchUp(world.now() + GetParam() * kDay); }

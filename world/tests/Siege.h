@@ -37,8 +37,7 @@ struct Siege : TwoPlayers {
         const auto previewed = attacker.call(preview);
         if (!previewed.Success) {
             LockBattle_ReturnData refused;
-            refused.Success = false;
-            refused.ErrorCode = previewed.ErrorCode;
+            setError(refused, previewed.ErrorCode);
             return refused;
         }
         LockBattleParams request;
@@ -109,7 +108,7 @@ struct Siege : TwoPlayers {
     template <class IsReached> void standAround(const Visitor& owner, const Building& target, IsReached isReached)
     {
         Shard& shard = world.city(legionOf(owner).currentShard)->shard;
-        const EPtr marker = *shard.getEPtr(legionOf(owner).currentShardEntityID);
+        const EPtr marker = markerOf(owner);
         for (int distance = 2; distance < 9; ++distance)
             for (int x = target.X() - distance; x <= target.X() + distance; ++x)
                 for (int y = target.Y() - distance; y <= target.Y() + distance; ++y) {
@@ -151,6 +150,32 @@ struct Siege : TwoPlayers {
         attack.targetUserID = residentID;
         attack.prize = prize;
         return attacker.call(attack);
+    }
+    /// Gives the attacker all that a raid for a resident's wood takes, and begins it. Returns the resident's forum.
+    Building raidForWood(Visitor& attacker, int64_t cityID, Citizen& target)
+    {
+        const Building forum = weaken(target, cityID);
+        world.city(cityID)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
+        grantResearch(citizen(attacker), Researches::CityAttack_Pillaging, 20);
+        citizen(attacker).coinBase = 100'000;
+        citizen(attacker).rank = target.rank;
+        standBefore(attacker, cityID, /*hostile=*/true);
+        const auto begun = attackCity(attacker, cityID, target.userID, kPillageWood);
+        EXPECT_TRUE(begun.Success) << begun.ErrorCode;
+        return forum;
+    }
+    static constexpr int32_t kInvasionID = 7;
+    /// Adds an army of barbarians that has just arrived at one of the city's places.
+    ClientInvasionData& addInvasion(int strength)
+    {
+        ClientInvasionData& army = world.places.invasions.emplace_back();
+        army.InvasionID = kInvasionID;
+        army.DestShard = world.places.ownedBy(shardID).front();
+        army.Strength = strength;
+        army.StartingNumberArmies = army.NumberArmies = 8;
+        army.State = InvasionStates::WaitingAfterVillageIPAttack;
+        army.EndDate = world.now();
+        return army;
     }
     /// Builds the player's second home, on a plot of another city.
     void addHome(const Visitor& owner, int64_t cityShardID, int plot)

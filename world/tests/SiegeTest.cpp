@@ -93,11 +93,8 @@ TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
 {
     const Building camp = wakeCamp(anna);
     LockBattle_ReturnData locked = lockCamp(anna, camp);
-    ClientInvasionData& army = world.places.invasions.emplace_back();
+    ClientInvasionData& army = addInvasion(/*strength=*/1);
     army.InvasionID = camp.buildingID;  // the same ID as the camp's building
-    army.DestShard = world.places.ownedBy(shardID).front();
-    army.StartingNumberArmies = army.NumberArmies = 8;
-    army.EndDate = world.now() + 1h;
     locked.mapX = kInvasionTargetX;
     locked.mapY = army.InvasionID;
     const auto fought = fight(anna, locked);
@@ -234,7 +231,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     const auto begun = attackCity(anna, foreign, target.userID, kPillageWood);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
-    const EPtr entered = *world.city(foreign)->shard.getEPtr(legionOf(anna).currentShardEntityID);
+    const EPtr entered = markerOf(anna);
     const double numTiles = IPoint::Distance(tileOf(entered), tileOf(forum));
     EXPECT_NEAR(numTiles / 2, kCommandPointsToForum, 2) << "a point is enough for two tiles";
     EXPECT_FALSE(attackCity(anna, foreign, target.userID, kPillageWood).Success) << "the legion is in the city already";
@@ -256,7 +253,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), /*target=*/nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 
-    const double woodBefore = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
+    const double woodBefore = slotOf(anna).getCommodity(Commodities::Wood);
     const auto result = storm(anna, forum);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
@@ -269,8 +266,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(prizeReport->reportData2, 200);
     EXPECT_EQ(prizeReport->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
-    EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood),
-              woodBefore + result.pillagedAmountGiven);
+    EXPECT_EQ(slotOf(anna).getCommodity(Commodities::Wood), woodBefore + result.pillagedAmountGiven);
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and the legion stands before the city";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
@@ -284,14 +280,7 @@ TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
 {
     const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
-    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
-    citizen(anna).coinBase = 100'000;
-    citizen(anna).rank = citizen(bruno).rank;
-    standBefore(anna, brunosHome, /*hostile=*/true);
-    const Building forum = weaken(citizen(bruno), brunosHome);
-    world.city(brunosHome)->shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
-    const auto begun = attackCity(anna, brunosHome, bruno.userID, kPillageWood);
-    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    const Building forum = raidForWood(anna, brunosHome, citizen(bruno));
     DoBattleParams result = play(lockBuilding(anna, forum)).result;
     result.tacticals.reset();  // Anna's troops have left the battle
     std::vector plan{battle::makeFortItem(battle::kLegateItem, {32, 40}),
@@ -477,14 +466,7 @@ TEST_F(SiegeTest, anAttackWithoutABattleIsFollowedByNoPeace)
 {
     const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
-    weaken(citizen(bruno), brunosHome);
-    world.city(brunosHome)->shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
-    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
-    citizen(anna).coinBase = 100'000;
-    citizen(anna).rank = citizen(bruno).rank;
-    standBefore(anna, brunosHome, /*hostile=*/true);
-    const auto begun = attackCity(anna, brunosHome, bruno.userID, kPillageWood);
-    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    raidForWood(anna, brunosHome, citizen(bruno));
     SetEntityUnitTargetParams retreat = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);
     retreat.thisShardID = brunosHome;
     ASSERT_TRUE(anna.call(retreat).Success);
@@ -496,17 +478,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     const int64_t foreign = findForeignCity(world);
     ASSERT_TRUE(world.visit(foreign));
     Citizen& target = *world.citizens.find(world.places.find(foreign)->residents.front().userID);
-    const auto beginAttack = [&](Visitor& attacker) {
-        weaken(target, foreign);
-        world.city(foreign)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
-        grantResearch(citizen(attacker), Researches::CityAttack_Pillaging, 20);
-        citizen(attacker).coinBase = 100'000;
-        citizen(attacker).rank = target.rank;
-        standBefore(attacker, foreign, /*hostile=*/true);
-        const auto begun = attackCity(attacker, foreign, target.userID, kPillageWood);
-        ASSERT_TRUE(begun.Success) << begun.ErrorCode;
-    };
-    beginAttack(anna);
+    raidForWood(anna, foreign, target);
     loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
     EXPECT_EQ(citizen(anna).coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
@@ -515,7 +487,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
     EXPECT_LT(legionOf(anna).homeShard, 0) << "the legion waits for the player's next home";
 
-    beginAttack(bruno);
+    raidForWood(bruno, foreign, target);
     EXPECT_LT(citizen(bruno).coinBase, 100'000);
     loseCity(world, target, kFirstHome, CityLostReasons::Evicted);
     EXPECT_EQ(citizen(bruno).coinBase, 100'000) << "the price is returned";

@@ -13,7 +13,6 @@
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Council.h"
-#include "world/citizens/Forces.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Rivals.h"
 #include "world/citizens/Senators.h"
@@ -46,15 +45,13 @@ struct SimulatedCitizensTest : testing::Test {
     {
         world.empireNews.forgetCompleteFile();  // makes the next file a complete one
         publishEmpire(world);
-        const int64_t newest = world.updateID() - 1;  // the empire's files are one update behind those of the cities
-        const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, newest));
-        const auto parts = EmpireFile::open(*file);
+        const EmpireFile::Parts parts = openEmpireFile(world);
         EmpireFile::Context context;
         context.knownShardID = world.cityID();
         context.now = world.now();
         context.typeOf = [this](int32_t xyID) { return ShardIdentifier::getType(world.map.getShardIDFromXY(xyID)); };
-        EXPECT_TRUE(parts && EmpireFile::readStatus(parts->status, context, status) &&
-                    EmpireFile::readChanges(parts->changes, context, parts->kind, changes));
+        EXPECT_TRUE(EmpireFile::readStatus(parts.status, context, status) &&
+                    EmpireFile::readChanges(parts.changes, context, parts.kind, changes));
     }
     std::map<int64_t, std::vector<ShardOccupancyData>> readOccupants()
     {
@@ -456,11 +453,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
         guard.currentShard = siege.guardsRank > 0 ? -1 : annasCity;
         guard.startShard = guard.destShard = place;
         guard.hostile = false;
-        Citizen officer = anna;
-        officer.rank = std::max(1, siege.guardsRank);
-        studyWar(officer);
-        anna.researches = officer.researches;
-        fillRanks(officer, guard);
+        trainLegion(anna, guard, std::max(1, siege.guardsRank));
         actBeforePlace(/*isHostile=*/true, siege.siege, siege.isPeaceful);
         EXPECT_EQ(world.places.ownerOf(place), siege.isTaken ? claimersCity : annasCity) << siege.reason;
         EXPECT_EQ(claimersLegion().destShard == claimersCity, siege.isTaken || siege.goesHome) << siege.reason;

@@ -155,11 +155,11 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     change.thisShardID = shardID;
     change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
     change.buildType = buildingTypes::Wharf_Empty;
-    city().getUserShardResources(bruno.userID)->set_SR1_Status_IsLeader(true);
+    slotOf(bruno).set_SR1_Status_IsLeader(true);
     EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode), ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
 
     const int capacity = getWharfCapacity(city(), goods);
-    city().getUserShardResources(bruno.userID)->setCommodity(goods, 2 * capacity);
+    slotOf(bruno).setCommodity(goods, 2 * capacity);
     WharfTradeParams sale;
     sale.thisShardID = shardID;
     sale.commodity = goods;
@@ -174,7 +174,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
 
 TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
 {
-    city().getUserShardResources(bruno.userID)->set_SR1_Status_IsLeader(true);
+    slotOf(bruno).set_SR1_Status_IsLeader(true);
     ASSERT_TRUE(anna.call(importOf(1)).Success);
     fillWharves(0);
     ChangeWharfTypeParams change;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
+#include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
@@ -32,6 +34,8 @@ struct TwoPlayers : testing::Test {
     }
     Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
     Shard& city() { return world.city(shardID)->shard; }
+    /// Returns the player's slot in the city, with the goods.
+    ShardResources slotOf(const Visitor& owner) { return *city().getUserShardResources(owner.userID); }
     Building building(const Visitor& owner, buildingTypes type)
     {
         for (const Building& building : city().getUserBuildings(owner.userID))
@@ -48,11 +52,26 @@ struct TwoPlayers : testing::Test {
     }
 
     Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
+    /// Returns what stands for the player's legion on the map of the city or other place that it has entered.
+    EPtr markerOf(const Visitor& owner)
+    {
+        return *findMarker(world.city(legionOf(owner).currentShard)->shard, legionOf(owner));
+    }
     /// Moves the player's legion to a place of the empire map.
     void standBefore(const Visitor& owner, int64_t place, bool hostile)
     {
         Legion& legion = legionOf(owner);
         ::standBefore(legion, place, world.now());
         legion.hostile = hostile;
+    }
+    /// Gives the town to Anna's city, and lets her legion enter it.
+    void enterOwnTown(int64_t town)
+    {
+        world.places.at(town).ownerShardID = shardID;
+        standBefore(anna, town, /*hostile=*/false);
+        // In place of an ID, the target tells where the legion enters the town before which it stands.
+        const auto entered = anna.call(
+            MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
+        ASSERT_TRUE(entered.Success) << entered.ErrorCode;
     }
 };

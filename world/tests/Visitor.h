@@ -1,7 +1,9 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
+#include "model/records/BuildingCalls.h"
 #include "model/records/SessionCalls.h"
 #include "net/Envelope.h"
 #include "world/tests/Time.h"
@@ -14,6 +16,8 @@
 class Visitor {
 public:
     explicit Visitor(World& world) : m_world(world) {}
+    /// Creates an account and enters the world.
+    Visitor(World& world, const std::string& name) : m_world(world) { signUp(name); }
 
     std::string token;
     std::string sender{};  // the network address, by which the world limits requests
@@ -67,6 +71,15 @@ public:
         EXPECT_TRUE(m_world.admit(name, password)) << name;
         return logIn(name, password);
     }
+    /// Creates an account with a name, or gives the account of this guest one. `lastStatus` tells whether it was
+    /// accepted.
+    ProfileResponse createAccount(const std::string& name, const std::string& email = {},
+                                  const std::string& guestID = {}, const std::string& password = "secret")
+    {
+        const LinkGuestData account{
+            .device_id = guestID, .email_address = email, .username = name, .password = password};
+        return ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(account));
+    }
     /// Creates a guest's account and returns its ID.
     std::string createGuest()
     {
@@ -79,13 +92,18 @@ public:
         login.device_id = guestID;
         token = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
     }
+    /// The same by name.
+    ProfileResponse logInByName(const std::string& name, const std::string& password)
+    {
+        const ProfileCommsUsernameData user{.username = name, .password = password};
+        const auto reply = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(user));
+        token = reply.token;
+        return reply;
+    }
     /// Logs in by name and enters the world.
     LoginUserAccountToken_ReturnData logIn(const std::string& name, const std::string& password)
     {
-        ProfileCommsUsernameData user;
-        user.username = name;
-        user.password = password;
-        token = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(user)).token;
+        logInByName(name, password);
         return enter();
     }
     /// Enters the world with the account's token.
@@ -100,7 +118,27 @@ public:
         return reply;
     }
 
+    /// Builds at this tile. With `itemID` the building comes from the vault.
+    PlaceBuilding_ReturnData place(int64_t shardID, buildingTypes type, IPoint tile, int64_t itemID = -1)
+    {
+        return call(PlaceBuildingParams{
+            .thisShardID = shardID, .atX = tile.x, .atY = tile.y, .buildAction = type, .transientID = itemID});
+    }
+    /// Puts the building at this tile into the vault.
+    BuildingsDelete_ReturnData takeDown(int64_t shardID, IPoint tile)
+    {
+        return call(BuildingsDeleteParams{.thisShardID = shardID, .atX = tile.x, .atY = tile.y});
+    }
+
 private:
     World& m_world;
     int m_callNumber = 0;
 };
+
+/// Returns the first link in a letter or another page whose path begins with `start`.
+inline std::string findLink(const std::string& page, std::string_view start)
+{
+    const size_t begin = page.find(start);
+    EXPECT_NE(begin, page.npos) << page;
+    return begin == page.npos ? std::string() : page.substr(begin, page.find('"', begin) - begin);
+}

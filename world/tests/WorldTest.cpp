@@ -14,17 +14,6 @@
 
 namespace {
 
-/// Returns a request to build a well.
-PlaceBuildingParams well(int64_t shardID, int x, int y)
-{
-    PlaceBuildingParams request;
-    request.thisShardID = shardID;
-    request.buildAction = buildingTypes::Well;
-    request.atX = x;
-    request.atY = y;
-    return request;
-}
-
 TEST(World, aKilledProcessKeepsAllAnsweredCalls)
 {
     const std::filesystem::path folder =
@@ -38,7 +27,7 @@ TEST(World, aKilledProcessKeepsAllAnsweredCalls)
     // Copies the files between two updates, at a snapshot and after it, as a killed process would leave them.
     for (int tick = 0; tick < 25; ++tick) {
         const bool buildsWell = tick % 8 == 1;
-        if (buildsWell) { ASSERT_TRUE(anna.call(well(shardID, 8 + tick, 10)).Success); }
+        if (buildsWell) { ASSERT_TRUE(anna.place(shardID, buildingTypes::Well, {8 + tick, 10}).Success); }
         for (const auto& file : std::filesystem::directory_iterator(folder))
             if (file.is_regular_file())
                 std::filesystem::copy(file, copy / file.path().filename(),
@@ -71,8 +60,7 @@ template <class... Params> std::vector<std::string_view> findUnknown(Visitor& vi
 TEST(World, answersAllCallsOfTheClient)
 {
     World world(kStart);
-    Visitor anna(world);
-    anna.signUp("Anna");
+    Visitor anna(world, "Anna");
     using Names = std::vector<std::string_view>;
 
     // Calls that a client makes by itself
@@ -115,7 +103,8 @@ TEST(World, requiresTheRightPasswordTokenAndSession)
     thief.userID = anna.userID;
     for (const int64_t guess : {int64_t{0}, anna.sessionID + 1}) {
         thief.sessionID = guess;
-        EXPECT_EQ(thief.call(well(shardID, 10, 10)).ErrorCode, toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
+        EXPECT_EQ(thief.place(shardID, buildingTypes::Well, {10, 10}).ErrorCode,
+                  toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
     }
 
     // An account token doesn't open a world, and a new login ends the old session.
@@ -125,8 +114,9 @@ TEST(World, requiresTheRightPasswordTokenAndSession)
     EXPECT_FALSE(thief.call(login).Success);
     Visitor oldSession = anna;
     anna.logIn("anna", "secret");
-    EXPECT_EQ(oldSession.call(well(shardID, 10, 10)).ErrorCode, toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
-    EXPECT_TRUE(anna.call(well(shardID, 10, 10)).Success);
+    EXPECT_EQ(oldSession.place(shardID, buildingTypes::Well, {10, 10}).ErrorCode,
+              toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
+    EXPECT_TRUE(anna.place(shardID, buildingTypes::Well, {10, 10}).Success);
 }
 
 TEST(World, aGuestChoosesANameAndStaysTheSamePlayer)
@@ -137,19 +127,13 @@ TEST(World, aGuestChoosesANameAndStaysTheSamePlayer)
     guest.logInAsGuest(guestID);
     const int64_t userID = guest.enter().userID;
 
-    LinkGuestData link;
-    link.device_id = guestID;
-    link.username = "Bruno";
-    link.password = "pass word";
-    guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(link));
+    guest.createAccount("Bruno", {}, guestID);
     EXPECT_EQ(guest.lastStatus, 200);
-    EXPECT_EQ(guest.logIn("Bruno", "pass word").userID, userID);
+    EXPECT_EQ(guest.logIn("Bruno", "secret").userID, userID);
 
     guest.logInAsGuest(guestID);
     EXPECT_EQ(guest.lastStatus, 401) << "the account is no longer a guest's";
-    link.device_id.clear();
-    link.password = "another one";
-    guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(link));
+    guest.createAccount("Bruno", {}, {}, "another one");
     EXPECT_EQ(guest.lastStatus, 409);  // the name is taken
 }
 

@@ -1,5 +1,4 @@
 #include "base/Find.h"
-#include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
@@ -78,10 +77,8 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
         citizen.tutorialState = TutorialStates::Completed;
         citizen.tutorialSectionsActivated = kSectionsWithLessons;
     };
-    Visitor anna(firstIsland);
-    Visitor bruno(firstIsland);
-    anna.signUp("Anna");
-    bruno.signUp("Bruno");
+    Visitor anna(firstIsland, "Anna");
+    Visitor bruno(firstIsland, "Bruno");
     finishGuide(firstIsland, anna);
 
     const std::string enterSecond = "/world/play/" + std::to_string(secondPlan.worldID);
@@ -134,8 +131,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     Worlds worlds(std::make_unique<Database>());
     World italy(worlds, {}, loadEmpire(), kStart);
     World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
-    Visitor anna(island);
-    anna.signUp("Anna");
+    Visitor anna(island, "Anna");
     MoveShardsParams move;
     move.newShardID = -1;  // to any free plot of the main world
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
@@ -181,19 +177,13 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     const Citizen& citizen = *italy.citizens.read(settled.userID);
     const auto* barracks = findIn(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_TRUE(barracks);
-    PlaceBuildingParams placement;
-    placement.thisShardID = home;
-    placement.buildAction = buildingTypes::Barracks;
-    placement.transientID = barracks->ItemID;
     const IPoint forum = italy.city(home)->shard.findForumXYForUserID(settled.userID);
+    const int64_t itemID = barracks->ItemID;  // the record is removed when the building is placed
     bool isPlaced = false;
     for (int distance = 3; distance < 12 && !isPlaced; ++distance)
         for (const IPoint offset :
-             {IPoint(distance, 0), IPoint(-distance, 0), IPoint(0, distance), IPoint(0, -distance)}) {
-            placement.atX = forum.x + offset.x;
-            placement.atY = forum.y + offset.y;
-            if (!isPlaced) isPlaced = settled.call(placement).Success;
-        }
+             {IPoint(distance, 0), IPoint(-distance, 0), IPoint(0, distance), IPoint(0, -distance)})
+            if (!isPlaced) isPlaced = settled.place(home, buildingTypes::Barracks, forum + offset, itemID).Success;
     ASSERT_TRUE(isPlaced);
     EXPECT_EQ(citizen.legions.front().currentShard, home);
 
@@ -206,12 +196,10 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     Worlds worlds(std::make_unique<Database>());
     World italy(worlds, {}, loadEmpire(), kStart);
     World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
-    Visitor anna(island);
-    Visitor bruno(island);
+    Visitor anna(island, "Anna");
+    Visitor bruno(island, "Bruno");
     Visitor guest(island);
     Visitor settled(italy);
-    anna.signUp("Anna");
-    bruno.signUp("Bruno");
     const std::string guestID = guest.createGuest();
     guest.logInAsGuest(guestID);
     guest.enter();
