@@ -79,7 +79,7 @@ BehaviourPanel::Toggle BehaviourPanel::GetToggleButtonFromSide(const std::string
     return {m_side, ("Tgl" + name).c_str()};
 }
 
-void BehaviourPanel::onNews(std::initializer_list<Topic> topics, const Action& action)
+void BehaviourPanel::onChange(std::initializer_list<Topic> topics, const Action& action)
 {
     for (const Topic topic : topics)
         client.notices.listen(topic, lifetime, [this, action] {

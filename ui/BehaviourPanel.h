@@ -100,7 +100,7 @@ public:
     bool isDestroyed() const { return m_isDestroyed; }
 
     /// Runs the action whenever one of these topics has changed, until the panel begins to disappear.
-    void onNews(std::initializer_list<Topic> topics, const Action& action);
+    void onChange(std::initializer_list<Topic> topics, const Action& action);
     /// Runs the action regularly.
     void every(Seconds interval, const Action& action);
     /// Adds an action that runs when the panel is destroyed.

@@ -55,7 +55,7 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     for (int i = 0; i < kNumCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
     m_picker.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onPay([this] { ResupplyClicked(); });
-    onNews({Topic::Legions, Topic::Balances, Topic::Research}, [this] { UpdateInfo(); });
+    onChange({Topic::Legions, Topic::Balances, Topic::Research}, [this] { UpdateInfo(); });
     UpdateInfo();
     refreshLegionsFromServer();
 }

@@ -126,9 +126,9 @@ void PnlBattleMap::Init()
     m_troops.AddCohortCards();
     m_powers.AddPowerButtons();
     const auto applySettings = [this] { m_view->SetShadow(ui::hasBattleShadows(canvas.settings)); };
-    onNews({Topic::Settings}, applySettings);
-    onNews({Topic::Tutorial}, [this] { showControls(); });
-    onNews({Topic::Balances}, [this] { updateAttackButtons(); });
+    onChange({Topic::Settings}, applySettings);
+    onChange({Topic::Tutorial}, [this] { showControls(); });
+    onChange({Topic::Balances}, [this] { updateAttackButtons(); });
     applySettings();
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
@@ -202,7 +202,7 @@ void PnlBattleMap::setUpLegionButton()
         m_legionSetup.setBubble(ui::bubbleText(places));
     };
     showEmptyPlaces();
-    onNews({Topic::Legions}, [this, showEmptyPlaces] {
+    onChange({Topic::Legions}, [this, showEmptyPlaces] {
         if (!m_battles.updateSetupLegion()) return;
         showEmptyPlaces();
         m_view->changeAttackers(*m_battles.currentSetupLegion().formations);

@@ -83,7 +83,7 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
     if (legions.selectedLegion()) SetupOwnEntity();
     else SetupOtherEntity();
     connect(&CityMap::of(canvas)->view(), &CityMapView::frame, this, [this] { follow(); });
-    onNews({Topic::City, Topic::Legions}, [this] { showNeeds(); });
+    onChange({Topic::City, Topic::Legions}, [this] { showNeeds(); });
     onClose([this] {
         if (!m_isDismissed) m_legions->RemoveCharacterControls();
     });

@@ -111,9 +111,9 @@ std::string buildingTime(const BuildingItemData& entry)
 
 void PnlBuild::Init()
 {
-    onNews({Topic::City, Topic::Balances, Topic::Research, Topic::Cities, Topic::Cards},
-           [this] { RefreshCurrentCategory(); });
-    onNews({Topic::CityShown}, [this] { ShowCategory(Categories::mainMenu); });
+    onChange({Topic::City, Topic::Balances, Topic::Research, Topic::Cities, Topic::Cards},
+             [this] { RefreshCurrentCategory(); });
+    onChange({Topic::CityShown}, [this] { ShowCategory(Categories::mainMenu); });
     SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, /*andShow=*/false);
     ShowCategory(Categories::mainMenu);
     every(1s, [this] { showDeletionTimes(); });

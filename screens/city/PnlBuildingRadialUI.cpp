@@ -81,8 +81,9 @@ void PnlBuildingRadialUI::Init()
         updatePlacement();
         follow();
     });
-    onNews({Topic::City, Topic::Cities}, [this] { update(); });  // the store that pays in a town may be in another city
-    constexpr auto kGuidesPace = 0.1s;                           // the guide changes its mind without any news
+    onChange({Topic::City, Topic::Cities},
+             [this] { update(); });     // the store that pays in a town may be in another city
+    constexpr auto kGuidesPace = 0.1s;  // the guide changes its mind without any notice
     every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         if (m_purpose == Purpose::placement && !placement()) TryToDestroy();

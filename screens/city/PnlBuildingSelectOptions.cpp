@@ -145,8 +145,8 @@ void PnlBuildingSelectOptions::setUpButtons()
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
     });
 
-    onNews({Topic::City, Topic::Cities, Topic::Balances, Topic::Research, Topic::Cards, Topic::Legions},
-           [this] { refresh(); });
+    onChange({Topic::City, Topic::Cities, Topic::Balances, Topic::Research, Topic::Cards, Topic::Legions},
+             [this] { refresh(); });
 }
 
 void PnlBuildingSelectOptions::SetBuilding(IPoint tile, BuildingPanelFunctions page)

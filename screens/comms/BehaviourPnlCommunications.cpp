@@ -91,8 +91,8 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     if (!hasChat) chat.set("reasonInHint", Loc::Refusals::key_NO_SHARD_PRESENCE());
     GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
 
-    onNews({Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings}, [this] { UpdateNotifications(); });
-    onNews({Topic::Mail}, [this] {
+    onChange({Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings}, [this] { UpdateNotifications(); });
+    onChange({Topic::Mail}, [this] {
         const auto& view = m_views.shown();  // the letter on the screen may have been deleted
         if (view && view->kind == Kind::Letter && !client.mail.find(view->mailID)) leaveLetter();
     });

@@ -18,7 +18,7 @@ void PnlBlockedUsers::Init()
     m_unblock.setText(Loc::General::key_Unblock());
     m_unblock.onClick(
         [this] { client.mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, /*isOn=*/false); });
-    onNews({Topic::Mail}, [this] { fill(); });
+    onChange({Topic::Mail}, [this] { fill(); });
     fill();
 }
 

@@ -33,7 +33,7 @@ void PnlMailList::Init(BehaviourPnlCommunications& frame)
     m_compose.onClick([this] { m_frame->write({}); });
     m_pages.onTurn([this] { m_letters.showAnew(rowsInRange()); });
     m_letters.onTap([this](const MailRow& letter) { m_frame->read(letter.id); });
-    onNews({Topic::Mail}, [this] {
+    onChange({Topic::Mail}, [this] {
         UpdateMail();
         if (client.mail.newMailAvailable) client.mail.updateUserMail();
     });

@@ -59,7 +59,7 @@ void PnlReports::Init()
         if (coveredWidth > widthBefore) FadeAwayAndDestroyPanel();
     };
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, closeIfMoreIsCovered);
-    onNews({Topic::Reports, Topic::Settings, Topic::City}, [this] { refresh(); });  // the logs come with the city
+    onChange({Topic::Reports, Topic::Settings, Topic::City}, [this] { refresh(); });  // the logs come with the city
     m_views.show({});
     client.reports.refreshHeaders();
 }

@@ -64,7 +64,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         addressLetter();
         m_frame->onRecipientsChosen();
     });
-    onNews({Topic::Mail}, [this] { populateSearchList(); });
+    onChange({Topic::Mail}, [this] { populateSearchList(); });
     show(List::Recent);
     m_search.focus();
 }

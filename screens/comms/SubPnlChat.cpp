@@ -50,7 +50,7 @@ void SubPnlChat::Init()
     m_send.setHint(Loc::Tooltips::key_CityChatSendMessageTitle(), Loc::Tooltips::key_CityChatSendMessageBody());
     m_send.onClick([this] { SendChatMessage(); });
     m_lines.setEmptyText(Loc::Comms::key_NobodySpoke());
-    onNews({Topic::Chat, Topic::Mail}, [this] { UpdateChat(); });  // by mail, a player may have been blocked
+    onChange({Topic::Chat, Topic::Mail}, [this] { UpdateChat(); });  // by mail, a player may have been blocked
     UpdateChat();
 }
 

@@ -22,7 +22,7 @@ void SubPnlSettings::Init()
     add("reports", key_Reports(), reports);
     add("cityChat", key_CityChat(), cityChat);
     add("mail", key_InGameMail(), mail);
-    onNews({Topic::Settings}, [this] { UpdateAlertSettingObjects(); });
+    onChange({Topic::Settings}, [this] { UpdateAlertSettingObjects(); });
     UpdateAlertSettingObjects();
 
     using namespace Loc::Settings;

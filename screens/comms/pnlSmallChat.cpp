@@ -31,7 +31,7 @@ ui::ChatPopupSettingEnum pnlSmallChat::popupSetting(const Settings& settings)
 
 void pnlSmallChat::Init()
 {
-    onNews({Topic::Chat, Topic::Mail}, [this] { UpdateChat(); });  // by mail, a player may have been blocked
+    onChange({Topic::Chat, Topic::Mail}, [this] { UpdateChat(); });  // by mail, a player may have been blocked
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         root.set("isRaised", canvas.findOpen("EntitySelectedCanvas") != nullptr);
         root.set("hidesForRing", canvas.findOpen("PnlBuildingRadialUI") != nullptr);

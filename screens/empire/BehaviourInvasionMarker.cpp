@@ -17,7 +17,7 @@
 
 void BehaviourInvasionMarker::Init()
 {
-    onNews({Topic::Empire}, [this] { refresh(); });
+    onChange({Topic::Empire}, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMarkers(); });
     refresh();
 }

@@ -118,7 +118,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_sendCollectors.setText(key_Dispatch());
     m_sendCollectors.onPay([this] { sendCollectors(); });
 
-    onNews({Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities}, [this] { refresh(); });
+    onChange({Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     every(1s, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas))
         connect(map, &EmpireMap::moved, this, [this, map] {

@@ -20,7 +20,7 @@ using namespace Loc::EmpireMap;
 
 void PnlEmpireCitySelector::Init()
 {
-    onNews({Topic::Cities, Topic::CityShown, Topic::Empire}, [this] { Refresh(); });
+    onChange({Topic::Cities, Topic::CityShown, Topic::Empire}, [this] { Refresh(); });
     // Also emitted when the scene changes.
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { Refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::opened, this, [this] { Refresh(); });

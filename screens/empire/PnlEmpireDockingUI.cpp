@@ -49,7 +49,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     });
     m_attack.setText(key_LaunchAttack());
     m_attack.onPay([this] { launchAttack(); });
-    onNews({Topic::Empire, Topic::Legions}, [this] { refresh(); });
+    onChange({Topic::Empire, Topic::Legions}, [this] { refresh(); });
     // The list shows which barbarians are locked in a battle. The empire's file tells it, too, but later.
     if (client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
         refreshTargetTimers(client, shardID, lifetime);

@@ -96,7 +96,7 @@ void PnlEmpireLegion::Init(int64_t moverID)
     }
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMover(); });
-    onNews({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
+    onChange({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
     // The choice of a goal ends when the ring closes.
     onClose([&canvas = canvas] {
         if (const auto* choice = canvas.modes.as<ChoosePlaceMode>()) canvas.modes.end(choice);

@@ -21,7 +21,7 @@ void PnlInvasionMarker::Init(int32_t markerID)
     heading.setText(Loc::EmpireMap::key_InvasionMarker());
     root.set("timeLabel", key_TimeUntilNextWave());
     root.set("help", Loc::EmpireMap::key_InvasionHelp());
-    onNews({Topic::Empire}, [this] { refresh(); });
+    onChange({Topic::Empire}, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMarker(); });
     refresh();
     followMarker();

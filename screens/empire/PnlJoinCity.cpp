@@ -84,7 +84,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     });
     m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { askToJoin(); });
-    onNews({Topic::Empire, Topic::Balances, Topic::Cities, Topic::City}, [this] { refresh(); });
+    onChange({Topic::Empire, Topic::Balances, Topic::Cities, Topic::City}, [this] { refresh(); });
     refresh();
 }
 

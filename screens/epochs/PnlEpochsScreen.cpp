@@ -35,7 +35,7 @@ void PnlEpochsScreen::Init()
     root.set("increaseHint", Loc::Epochs::key_GloryOfYesterday());
     root.set("multiplierHint", Loc::Epochs::key_GloryMultiplier());
     setUpButtons();
-    onNews({Topic::Empire, Topic::Account, Topic::Balances}, [this] { refresh(); });
+    onChange({Topic::Empire, Topic::Account, Topic::Balances}, [this] { refresh(); });
     refresh();
 
     const std::string settingName = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);

@@ -76,7 +76,7 @@ void PnlShardMap::Init()
     m_menu.Setup();
 
     // Changes are shown at once, values that grow by themselves once a second.
-    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateAll(); });
+    onChange({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateAll(); });
     every(1s, [this] {
         updateAll();
         showWaiting();

@@ -65,11 +65,11 @@ void PnlLogin::Init()
     m_form.Init();
     m_create.Init();
     m_worlds.Init();
-    onNews({Topic::Loading}, [this] {
+    onChange({Topic::Loading}, [this] {
         const bool isWorldLoading = root.value("page").toString().isEmpty();
         if (isWorldLoading || root.value("isWaiting").toBool()) root.set("status", client.loadingMessage());
     });
-    onNews({Topic::Account}, [this] { leaveWorldWithoutCity(); });
+    onChange({Topic::Account}, [this] { leaveWorldWithoutCity(); });
     showPatchNotesLink();
     showNews();
     updateEverySecond();

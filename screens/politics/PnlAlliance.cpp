@@ -76,7 +76,7 @@ void PnlAlliance::Init()
                                                     refreshAction());
     });
 
-    onNews({Topic::Alliance, Topic::Empire}, [this] { updateView(); });
+    onChange({Topic::Alliance, Topic::Empire}, [this] { updateView(); });
     ShowPanel({client.alliance.UserAlliance() ? yourAlliance : showAllAlliances});
     const auto refresh = [this] {
         client.alliance.refreshUserAlliance();

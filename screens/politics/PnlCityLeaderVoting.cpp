@@ -89,7 +89,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
         if (question.empty()) return send();
         ui::warnFirst(*this, question, send);
     });
-    onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdateAllPanels(); });
+    onChange({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdateAllPanels(); });
     ShowPanel(councilers);
     m_tabs.SetTabPressed(councilers);
 }

@@ -40,7 +40,7 @@ void PnlDeliverGloryToHouses::Init()
                        Loc::Tooltips::key_MainUIGloryRankingsButtonBody());
     m_rankings.onClick([this] { client.scenes.OpenEpochsScreen(); });
     m_time.onEnd([this] { UpdatePanel(); });
-    onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdatePanel(); });
+    onChange({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdatePanel(); });
     UpdatePanel();
 }
 

@@ -28,7 +28,7 @@ void BehaviourPnlResearch::Init()
         Button(page, "imgResearchPointsContainer")
             .setHint(key_ResearchPanelResearchPointsTitle(), key_ResearchPanelResearchPointsBody());
     SetBackButtonListener([this] { showMain(); });
-    onNews({Topic::Research, Topic::Balances, Topic::Cards}, [this] { refresh(); });
+    onChange({Topic::Research, Topic::Balances, Topic::Cards}, [this] { refresh(); });
     showMain();
 }
 

@@ -40,8 +40,8 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     btnSettings.setHint(key_OtherPlayerInfoPlayerOptionsTitle(), key_OtherPlayerInfoPlayerOptionsBody());
     btnSettings.onClick([this] { m_actionMenu.open(btnSettings); });
     m_actionMenu.setStayingOpen(true);
-    onNews({Topic::Empire, Topic::CityShown, Topic::Senate}, [this] { SetPlayerInfo(); });
-    onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
+    onChange({Topic::Empire, Topic::CityShown, Topic::Senate}, [this] { SetPlayerInfo(); });
+    onChange({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
     findPlaceInRanking(*this, userID, [this](int placeInRanking) {

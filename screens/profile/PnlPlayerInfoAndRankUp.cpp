@@ -65,8 +65,8 @@ void PnlPlayerInfoAndRankUp::Init(Action goBack)
     btnResignSenate.onClick([this] { ResignFromSenate(); });
     m_seal.SetBtnListener(canEditSeal ? Action(editSeal) : Action());
 
-    onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
-           [this] { SetPlayerInfo(); });
+    onChange({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
+             [this] { SetPlayerInfo(); });
     SetPlayerInfo();
     findPlaceInRanking(*this, client.user.userID, [this](int placeInRanking) {
         m_placeInRanking = placeInRanking;

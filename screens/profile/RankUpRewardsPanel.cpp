@@ -22,7 +22,7 @@ void RankUpRewardsPanel::Init()
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
         DestroyPanel();
     });
-    onNews({Topic::Balances}, [this] { UpdateRankPanel(); });
+    onChange({Topic::Balances}, [this] { UpdateRankPanel(); });
     UpdateRankPanel();
 }
 

@@ -71,7 +71,7 @@ void SubPnlHallOfConquests::Init()
     for (const ForumTopperIDs topper : kAllToppers)
         if (owns(topper)) m_chosen = topper;
     if (isTopper(equipped())) m_chosen = equipped();
-    onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
+    onChange({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
     UpdateItemsAfterEquippingAndFavouriting();
 }
 

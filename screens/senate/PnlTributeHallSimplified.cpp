@@ -60,7 +60,7 @@ void PnlTributeHallSimplified::Init()
     ShouldShowBackButton(false);
     m_time.setForm(kClock);
     m_time.onEnd([this] { refresh(); });
-    onNews({Topic::Senate, Topic::Empire}, [this] { refresh(); });
+    onChange({Topic::Senate, Topic::Empire}, [this] { refresh(); });
     every(1s, [this] { refresh(); });
     refresh();
 }

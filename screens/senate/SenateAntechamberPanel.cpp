@@ -38,7 +38,7 @@ void SenateAntechamberPanel::Init()
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowSenateTutorialPanel();
     });
     m_enterAntechamber.onPay([this] { EnterAntechamber(); });
-    onNews({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
+    onChange({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
     every(60s, [this] { UpdatePanel(); });                  // waiting times grow
     every(1s, [this] { UpdateEnterAntechamberButton(); });  // the button's text may be a countdown
     UpdatePanel();

@@ -51,7 +51,7 @@ void SenateGodsPanel::Init()
     m_processTime.setForm({.numSignificantvalues = 2});
     m_sendBribe.setText(key_Bribe());
     m_sendBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
-    onNews({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });
+    onChange({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });
     UpdateOnce();
 }
 

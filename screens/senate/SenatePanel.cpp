@@ -61,7 +61,7 @@ void SenatePanel::Init()
     });
     leaveRoom();
 
-    onNews({Topic::Senate, Topic::Balances, Topic::Research}, [this] { UpdateOnce(); });
+    onChange({Topic::Senate, Topic::Balances, Topic::Research}, [this] { UpdateOnce(); });
     every(1s, [this] { everySecond(); });
     UpdateOnce();
     beginVisit();

@@ -110,7 +110,7 @@ void SenatePlayerUI::Init(int nodeID)
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
     root.onTapped("linkTapped()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
     m_donate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });
-    onNews({Topic::Senate, Topic::Balances}, [this] { refresh(); });
+    onChange({Topic::Senate, Topic::Balances}, [this] { refresh(); });
     UpdatePlayerToShow(nodeID);
 }
 

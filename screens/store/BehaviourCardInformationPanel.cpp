@@ -34,7 +34,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_timeLeft.setSentence(fill(Loc::ShopPanel::key_WorksForAnother(), {ui::TimeLeft::kTime}));
     m_play.onPay([this] { play(AfterPlay::Stay); });
     m_playOnce.onPay([this] { play(AfterPlay::Close); });
-    onNews({Topic::Cards, Topic::City, Topic::Balances, Topic::Research}, [this] { UpdateCard(); });
+    onChange({Topic::Cards, Topic::City, Topic::Balances, Topic::Research}, [this] { UpdateCard(); });
     UpdateCard();
 }
 

@@ -69,7 +69,7 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
         } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
     });
     root.onTapped("picked(int)", [this](int index) { open(CardCategories(index)); });
-    onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
+    onChange({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
         showCategories();
         updateCards();
     });

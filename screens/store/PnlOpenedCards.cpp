@@ -35,7 +35,7 @@ void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
         button.setText(text());
         button.onSilentClick([this, count = count] { OpenMorePacks(count); });
     }
-    onNews({Topic::Cards}, [this] { showPacksLeft(); });
+    onChange({Topic::Cards}, [this] { showPacksLeft(); });
     SetupGrid(cards, packID);
 }
 

@@ -67,7 +67,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
     root.on("bayBuilt(int)", [this](int bay) { openPanelIn(Bay(bay)); });
     setUpPages();
-    onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
+    onChange({Topic::Cards, Topic::Account}, [this] { refresh(); });
     refresh();
     every(1s, [this] { refresh(); });
     open(section);

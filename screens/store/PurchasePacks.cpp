@@ -30,7 +30,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
     root.on("closed()", [this] { DestroyPanel(); });
-    onNews({Topic::Cards, Topic::Account}, [this] {
+    onChange({Topic::Cards, Topic::Account}, [this] {
         // Until the server has answered, the balances already contain the purchase, and the panel would add it again.
         if (!m_buy.isSent()) showCost();
     });

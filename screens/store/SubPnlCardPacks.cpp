@@ -25,7 +25,7 @@ void SubPnlCardPacks::Init(Action openPacks)
     m_amount.setAmount(1);
     m_amount.onMove([this](int) { UpdateCardPacksPanel(); });
     root.onTapped("packTapped(int)", [this](int pack) { SwitchCardPack(pack); });
-    onNews({Topic::Cards, Topic::Account}, [this] { CreateSideCardPacks(); });
+    onChange({Topic::Cards, Topic::Account}, [this] { CreateSideCardPacks(); });
     CreateSideCardPacks();
 }
 

@@ -16,7 +16,7 @@ void SubPnlCardStrip::Init(std::vector<Cards> offered)
     root.onTapped("picked(int)", [this](int index) {
         if (size_t(index) < m_held.size()) canvas.to<ui::ways::Store>().OpenCardInfoPanel(m_held[size_t(index)]);
     });
-    onNews({Topic::Cards}, [this] { refresh(); });
+    onChange({Topic::Cards}, [this] { refresh(); });
     refresh();
 }
 

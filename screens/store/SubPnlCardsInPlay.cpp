@@ -56,7 +56,7 @@ void SubPnlCardsInPlay::Init()
     m_note.setText(Loc::CardDescriptions::key_TimeRestsWithTheWorld());
     root.set("startsIn", key_QueuedIn());
     root.set("untilUsedText", Loc::CardDescriptions::key_WaitsForItsUse());
-    onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
+    onChange({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
     UpdateCardGroup();
 }
 

@@ -33,9 +33,9 @@ void collectButtons(QQuickItem& item, const std::string& path, std::map<QQuickIt
     for (QQuickItem* child : item.childItems()) collectButtons(*child, name, buttons);
 }
 
-/// Returns the buttons that are replaced after news, although nothing has changed. A replaced button loses the
+/// Returns the buttons that are replaced after notices, although nothing has changed. A replaced button loses the
 /// tap that is under way, and the keyboard's focus.
-std::set<std::string> buttonsReplacedAfterNews(Desk& desk)
+std::set<std::string> buttonsReplacedAfterNotices(Desk& desk)
 {
     const auto spreadNews = [&desk] {
         // CityShown isn't news: it opens another city.
@@ -58,7 +58,7 @@ std::set<std::string> buttonsReplacedAfterNews(Desk& desk)
 }
 
 /// Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
-/// child or picture, and all messages of Qt about QML files. News that changes nothing must leave the buttons alone.
+/// child or picture, and all messages of Qt about QML files. Notices that change nothing must leave the buttons alone.
 struct Screens : testing::TestWithParam<QSize> {};
 bool isDesktop(QSize window) { return window.width() > 1000; }
 INSTANTIATE_TEST_SUITE_P(, Screens, testing::Values(QSize(1920, 1080), QSize(844, 390)),
@@ -83,7 +83,7 @@ TEST_P(Screens, EveryPanelOpensWithoutWarnings)
         desk.view.grabWindow();
         QTest::qWait(1);
         // Once is enough, as a phone shows the same panels.
-        if (isDesktop(GetParam())) { EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty()); }
+        if (isDesktop(GetParam())) { EXPECT_THAT(buttonsReplacedAfterNotices(desk), testing::IsEmpty()); }
         EXPECT_EQ(desk.warnings, "");
         desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out
         QTest::qWait(1);

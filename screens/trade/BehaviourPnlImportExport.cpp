@@ -32,7 +32,7 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
     m_berths.onTap([this](const BerthRow& berth) {
         OpenTradePanel(berth.id / ImportExport::kBerths, berth.id % ImportExport::kBerths);
     });
-    onNews({Topic::City, Topic::CityShown, Topic::Cards}, [this] { SetupDockButtons(); });
+    onChange({Topic::City, Topic::CityShown, Topic::Cards}, [this] { SetupDockButtons(); });
     OpenChoosePanel();
     every(1s, [this] { SetupDockButtons(); });  // for the countdowns of ships
 }

@@ -28,7 +28,7 @@ void GoodsTrade::start(ui::BehaviourPanel& panel, const Page& page)
         show();
     });
     btnDoTrade.onPay(page.trade);
-    panel.onNews({Topic::City, Topic::Balances, Topic::Empire}, page.refresh);
+    panel.onChange({Topic::City, Topic::Balances, Topic::Empire}, page.refresh);
     page.refresh();
 }
 

@@ -63,7 +63,7 @@ void PnlSuburbMenu::Init(Page page)
             else canvas.to<ui::ways::Scenes>().ShowForum(shardID, canvas.client.user.userID);
         });
     });
-    onNews({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });
+    onChange({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });
     m_tabs.SetTabPressed(toInt(page));
     showPage(page);
 }

@@ -16,7 +16,7 @@ void SubPnlBattleLootTable::Init(int64_t targetShardID)
     m_tabs.setOptions({{.text = key_BarbarianHutsTabLabel(), .sprite = "IcnBarbBuildingsAttacked_64"},
                        {.text = key_BarbarianArmiesTabLabel(), .sprite = "IcnMilitary"}});
     m_tabs.onTap([this](int) { RefreshTab(); });
-    onNews({Topic::City, Topic::Research, Topic::Cities}, [this] { RefreshTab(); });
+    onChange({Topic::City, Topic::Research, Topic::Cities}, [this] { RefreshTab(); });
     RefreshTab();
 }
 

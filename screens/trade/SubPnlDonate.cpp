@@ -30,7 +30,7 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
         UpdateTradeButtonInteractability();
     });
     m_slider.SetDonate(0);  // show() sets the real limit
-    onNews({Topic::Balances, Topic::Cities, Topic::City}, [this, describe] {
+    onChange({Topic::Balances, Topic::Cities, Topic::City}, [this, describe] {
         // Until the server has answered, the figures already contain the gift, and the panel would add it again.
         if (m_donate.isSent()) return;
         if (const auto purpose = describe()) show(*purpose);

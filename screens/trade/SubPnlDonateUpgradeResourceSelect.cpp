@@ -38,7 +38,7 @@ void SubPnlDonateUpgradeResourceSelect::Init(IPoint tile)
         const Shard& shard = *client.shards.playingShard();
         openDonate(BuildingDonations::needsOf(shard, *building).at(size_t(index)).commodity);
     });
-    onNews({Topic::City, Topic::Cards, Topic::Cities}, [this] { RefreshData(); });
+    onChange({Topic::City, Topic::Cards, Topic::Cities}, [this] { RefreshData(); });
     RefreshData();
     const auto building = client.shards.building(m_buildingID);
     if (building && BuildingDonations::isLocked(*client.shards.playingShard(), *building))

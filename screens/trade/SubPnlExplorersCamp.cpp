@@ -58,7 +58,7 @@ void SubPnlExplorersCamp::Init(ui::subPanels page)
                 EmpireMovers::createID(MMVO::EXPLORER, int32_t(row.partyID)), row.targetShardID);
         askToCallBack(row.partyID);
     });
-    onNews({Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities}, [this] { UpdatePanel(); });
+    onChange({Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities}, [this] { UpdatePanel(); });
     UpdatePanel();
 }
 

@@ -37,7 +37,7 @@ void SubPnlWharfResourceSelect::Init(IPoint tile)
     });
     m_cityForum.setText(Loc::Buildings::key_CityForum());
     m_cityForum.onClick([this] { goToCityForum(); });
-    onNews({Topic::City}, [this] { UpdateInfo(); });
+    onChange({Topic::City}, [this] { UpdateInfo(); });
     UpdateInfo();
 }
 

@@ -84,7 +84,7 @@ void SuburbPanelPlanningPermissions::Init(int cityID, int zone)
     });
     root.onTapped("zoneTapped(int)", [this](int zone) { explainZone(zone); });
     m_confirm.onPay([this] { confirm(); });
-    onNews({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
+    onChange({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();
     every(1s, [this] {  // seconds, for the countdown to the next move
         if (!m_isBuying) explainChosen();

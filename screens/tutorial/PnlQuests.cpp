@@ -62,9 +62,9 @@ void PnlQuests::Init()
         client.quests.setQuestHiddenState(quest, !row.isFolded);  // the option "fold"
         showLines();
     });
-    onNews({Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial,
-            Topic::Empire},
-           [this] { refresh(); });
+    onChange({Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial,
+              Topic::Empire},
+             [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isPanelClosing()) return;
         const bool isCovered =

@@ -53,9 +53,9 @@ void PnlFortPlanning::Init()
     m_repairs.setupInitialRepairsPlan();
 
     // With `Cities`, the stores of the legion's home may have changed.
-    onNews({Topic::Legions, Topic::Cities, Topic::City}, [this] { refresh(); });
-    onNews({Topic::Balances}, [this] { PopulateResources(); });
-    onNews({Topic::Research}, [this] {
+    onChange({Topic::Legions, Topic::Cities, Topic::City}, [this] { refresh(); });
+    onChange({Topic::Balances}, [this] { PopulateResources(); });
+    onChange({Topic::Research}, [this] {
         AddCohortCards();
         UpdateInfo();
     });
@@ -133,7 +133,7 @@ void PnlFortPlanning::onFrame(double seconds)
     m_view->drawFrame(seconds, /*gameTick=*/0, /*isFirstTroopPlaced=*/false);
 }
 
-/// Called after news. Unsaved changes of the plan are kept as long as the fort isn't damaged.
+/// Called after changes. Unsaved changes of the plan are kept as long as the fort isn't damaged.
 void PnlFortPlanning::refresh()
 {
     if (m_isLeaving) return;

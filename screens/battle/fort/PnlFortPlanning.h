@@ -24,7 +24,7 @@ private:
     using State = FortPlanningState;
 
     void onFrame(double seconds);  // since the last frame
-    void refresh();                // called after news from the server
+    void refresh();                // called after changes
     void setUpField();
     void setUpButtons();
 

@@ -102,7 +102,7 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     });
     SetupAttackTypeButtons();
     UpdateLaunchAttackButton();
-    onNews({Topic::Balances}, [this] { PopulateTargets(); });
+    onChange({Topic::Balances}, [this] { PopulateTargets(); });
     every(1s, [this] { PopulateTargets(); });  // for the countdowns of protected players
 }
 
