@@ -81,8 +81,8 @@ void PnlBuildingRadialUI::Init()
         updatePlacement();
         follow();
     });
-    onChange({Topic::City, Topic::Cities},
-             [this] { update(); });     // the store that pays in a town may be in another city
+    // The store that pays in a town may be in another city.
+    onChange({Topic::City, Topic::Cities}, [this] { update(); });
     constexpr auto kGuidesPace = 0.1s;  // the guide changes its mind without any notice
     every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
