@@ -45,7 +45,7 @@ void endCards(World& world, Citizen& citizen)
 }
 
 /// Cards were bought by the hour, so that the whole absence counts.
-void delayCards(World& world, const Absence& absence)
+void postponeCards(World& world, const Absence& absence)
 {
     for (Citizen* citizen :
          world.citizens.findAll([](const Citizen& candidate) { return !candidate.accountCards.empty(); })) {
@@ -55,14 +55,14 @@ void delayCards(World& world, const Absence& absence)
     }
 }
 
-void delayErasures(World& world, const Absence& absence)
+void postponeErasures(World& world, const Absence& absence)
 {
     const bool isTimeOfAccounts = &world == world.worlds.all().front();  // see Worlds::now()
-    if (isTimeOfAccounts) world.worlds.erasures.delay(absence);
+    if (isTimeOfAccounts) world.worlds.erasures.postpone(absence);
 }
 
 /// Postpones the attacks of barbarians who have arrived at a person's place. Those on their way march on.
-void delayInvaders(World& world, const Absence& absence)
+void postponeInvaders(World& world, const Absence& absence)
 {
     for (ClientInvasionData& invasion : world.places.invasions)
         if (invasion.State == InvasionStates::Waiting &&
@@ -108,21 +108,21 @@ void addScheduledEvents(WorldClock& clock)
     clock.schedule("stone circles", nextCircleWaking, wakeCircles);
 
     // Deadlines that an absence of the server postpones.
-    clock.afterAbsence(delayEvictions);
-    clock.afterAbsence(delayIdleGuests);
+    clock.afterAbsence(postponeEvictions);
+    clock.afterAbsence(postponeIdleGuests);
     clock.afterAbsence(extendAntechamberTime);
-    clock.afterAbsence(delayHouseAnswers);
-    clock.afterAbsence(delayBattles);
-    clock.afterAbsence(delayInvaders);
-    clock.afterAbsence(delayBarbariansReturn);
-    clock.afterAbsence(delayCityAttacks);
+    clock.afterAbsence(postponeHouseAnswers);
+    clock.afterAbsence(postponeBattles);
+    clock.afterAbsence(postponeInvaders);
+    clock.afterAbsence(postponeBarbariansReturn);
+    clock.afterAbsence(postponeCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
-    clock.afterAbsence(delayRaids);
-    clock.afterAbsence(delayCards);
-    clock.afterAbsence(delayErasures);
-    clock.afterAbsence(delaySacredSpaceVisits);
+    clock.afterAbsence(postponeRaids);
+    clock.afterAbsence(postponeCards);
+    clock.afterAbsence(postponeErasures);
+    clock.afterAbsence(postponeSacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
-    clock.afterAbsence(delayCircles);
+    clock.afterAbsence(postponeCircles);
 
     clock.afterAbsence(tradeWithCapitals);  // no deadline, but the prices of many days
 

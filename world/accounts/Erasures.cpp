@@ -89,7 +89,7 @@ bool Erasures::confirm(std::string_view key)
     return true;
 }
 
-void Erasures::delay(const Absence& absence)
+void Erasures::postpone(const Absence& absence)
 {
     std::vector<std::pair<int64_t, DateTime>> confirmed;
     for (Database::Rows rows =

@@ -40,7 +40,7 @@ public:
     bool confirm(std::string_view key);
 
     /// Postpones the deletions, so that the owners can still cancel them.
-    void delay(const Absence& absence);
+    void postpone(const Absence& absence);
     /// Returns whether an account is due for deletion.
     bool areDue();
     void carryOut();

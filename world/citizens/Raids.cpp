@@ -287,7 +287,7 @@ void continueRaids(World& world, CallTable& calls)
     else eraseFrom(raider->legions, raid.legionID, &Legion::legionID);
 }
 
-void delayRaids(World& world, const Absence& absence)
+void postponeRaids(World& world, const Absence& absence)
 {
     for (Raid& raid : world.simulatedCitizens.raids) raid.nextStep = absence.postpone(raid.nextStep);
 }

@@ -21,4 +21,4 @@ bool areRaidersNear(World& world, const Citizen& person, int64_t cityShardID);
 /// Carries out the next step of one of the raids that have begun, if it is due.
 void continueRaids(World& world, CallTable& calls);
 /// Postpones the next steps of raids by an absence of the server.
-void delayRaids(World& world, const Absence& absence);
+void postponeRaids(World& world, const Absence& absence);

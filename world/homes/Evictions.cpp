@@ -124,7 +124,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
     }
 }
 
-void delayEvictions(World& world, const Absence& absence)
+void postponeEvictions(World& world, const Absence& absence)
 {
     const auto isPersonWithNotice = [](const Citizen& citizen) {
         return isPerson(citizen) && std::ranges::any_of(citizen.cityData, hasEvictionNotice);
@@ -196,7 +196,7 @@ void removeIdleGuest(World& world, Citizen& citizen)
     else leaveWorld(world, citizen.accountID);
 }
 
-void delayIdleGuests(World& world, const Absence& absence)
+void postponeIdleGuests(World& world, const Absence& absence)
 {
     const auto hasDeadline = [](const Citizen& citizen) { return citizen.plotKeptUntil != DateTime::maximum(); };
     for (Citizen* citizen : world.citizens.findAll(hasDeadline))

@@ -23,7 +23,7 @@ DateTime nextEviction(const Citizen& citizen);
 void carryOutEvictions(World& world, Citizen& citizen);
 
 /// Postpones the evictions of persons by an absence of the server.
-void delayEvictions(World& world, const Absence& absence);
+void postponeEvictions(World& world, const Absence& absence);
 /// Writes the time of the resident's eviction into a city that awakes.
 void showEviction(const World& world, Shard& city, const Citizen& resident);
 
@@ -45,4 +45,4 @@ void clearAbsentNewcomers(World& island);
 DateTime idleGuestDeadline(const Citizen& citizen);
 /// Removes the guest, unless there are enough free plots. A guest who returns begins as on the first day.
 void removeIdleGuest(World& world, Citizen& citizen);
-void delayIdleGuests(World& world, const Absence& absence);
+void postponeIdleGuests(World& world, const Absence& absence);

@@ -173,7 +173,7 @@ void acceptUnansweredApplications(World& world)
     spreadAllianceNews(world);
 }
 
-void delayHouseAnswers(World& world, const Absence& absence)
+void postponeHouseAnswers(World& world, const Absence& absence)
 {
     // Simulated citizens answer in time.
     const auto isAnsweredByPerson = [&world](int32_t houseID) {

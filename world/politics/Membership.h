@@ -28,7 +28,7 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 DateTime nextHouseAnswer(const World& world);
 void acceptUnansweredApplications(World& world);
 /// Postpones these answers by the time in which the server didn't run.
-void delayHouseAnswers(World& world, const Absence& absence);
+void postponeHouseAnswers(World& world, const Absence& absence);
 /// Makes alliances leave their house when they have become too small.
 void releaseSmallAlliances(World& world);
 

@@ -264,7 +264,7 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     });
 }
 
-void delayBarbariansReturn(World& world, const Absence& absence)
+void postponeBarbariansReturn(World& world, const Absence& absence)
 {
     for (Citizen* citizen :
          world.citizens.findAll([](const Citizen& candidate) { return !candidate.beatenCamps.empty(); }))

@@ -579,7 +579,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
 
 static std::vector<Citizen*> listPlayersInTimedBattles(World& world) { return world.citizens.findAll(hasTimedBattle); }
 
-void delayBattles(World& world, const Absence& absence)
+void postponeBattles(World& world, const Absence& absence)
 {
     for (Citizen* citizen : listPlayersInTimedBattles(world))
         for (DateTime* end : {&citizen->battleLock->ends, &citizen->battleLock->heldUntil})

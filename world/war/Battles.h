@@ -11,7 +11,7 @@
 /// Lets the barbarians return whose time has come, see `Citizen::beatenCamps`.
 void letBarbariansReturn(World& world, Citizen& citizen);
 /// Postpones their return after an absence of the server, so that players can still beat the other camps in time.
-void delayBarbariansReturn(World& world, const Absence& absence);
+void postponeBarbariansReturn(World& world, const Absence& absence);
 /// Forgets the armies that players have met in a camp, as new barbarians live there now. `buildingID` 0 means all camps
 /// of the place.
 void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);
@@ -42,7 +42,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen);
 void endBattlesWithoutTarget(World& world, int64_t cityShardID);
 
 /// Extends the locks by an absence of the server, as the players couldn't fight.
-void delayBattles(World& world, const Absence& absence);
+void postponeBattles(World& world, const Absence& absence);
 /// Locks the fighters again after an absence of the server, in which their locks on the maps may have run out. Fighters
 /// on the map of a resting city are locked when the city awakes, by renewBattleLocksIn().
 void renewBattleLocks(World& world);

@@ -529,7 +529,7 @@ void endOverdueCityAttacks(World& world, Citizen& citizen)
     }
 }
 
-void delayCityAttacks(World& world, const Absence& absence)
+void postponeCityAttacks(World& world, const Absence& absence)
 {
     for (Citizen* attacker :
          world.citizens.findAll([](const Citizen& citizen) { return !citizen.cityAttacks.empty(); }))

@@ -46,5 +46,5 @@ DateTime nextCityAttackEnd(const Citizen& citizen);
 /// Ends those of the player's attacks whose time is over.
 void endOverdueCityAttacks(World& world, Citizen& citizen);
 /// Postpone the end of attacks, and of persons' protection from them, by an absence of the server.
-void delayCityAttacks(World& world, const Absence& absence);
+void postponeCityAttacks(World& world, const Absence& absence);
 void extendPlayersProtection(World& world, const Absence& absence);

@@ -84,7 +84,7 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
     citizen.sacredSpaceExpiryDate = isBattleUnfinished ? world.now() + kTimeToFinish : DateTime();
 }
 
-void delaySacredSpaceVisits(World& world, const Absence& absence)
+void postponeSacredSpaceVisits(World& world, const Absence& absence)
 {
     const auto isInside = [](const Citizen& citizen) { return nextSacredSpaceEnd(citizen) != DateTime::maximum(); };
     for (Citizen* citizen : world.citizens.findAll(isInside))

@@ -21,7 +21,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion);
 /// When the player's time in a sacred space ends.
 DateTime nextSacredSpaceEnd(const Citizen& citizen);
 void endSacredSpaceVisit(World& world, Citizen& citizen);
-void delaySacredSpaceVisits(World& world, const Absence& absence);
+void postponeSacredSpaceVisits(World& world, const Absence& absence);
 
 /// When the next emptied space opens again, with new huts and treasures.
 DateTime nextSacredSpaceOpening(const World& world);

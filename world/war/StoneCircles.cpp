@@ -51,7 +51,7 @@ void wakeCircles(World& world)
     }
 }
 
-void delayCircles(World& world, const Absence& absence)
+void postponeCircles(World& world, const Absence& absence)
 {
     for (Place& place : world.places.places) place.circlesWake = absence.postpone(place.circlesWake);
 }

@@ -14,7 +14,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID);
 DateTime nextCircleWaking(const World& world);
 void wakeCircles(World& world);
 /// Postpones the waking of all circles by an absence of the server. Cities.cpp postpones the time that the maps show.
-void delayCircles(World& world, const Absence& absence);
+void postponeCircles(World& world, const Absence& absence);
 
 /// Returns whether the greater circle is silent, so that beaten barbarians don't return.
 bool isGreaterCircleSilent(World& world, int64_t shardID);
