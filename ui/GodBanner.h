@@ -61,7 +61,7 @@ struct HouseBannersCont : Kind<"amounts"> {
             if (amounts.value(toInt(god)).isValid() && chosen.value(toInt(god)).toBool()) gods.push_back(god);
         return gods;
     }
-    void onPick(Action action) const { onTapped("picked(int)", std::move(action)); }
+    void onToggle(Action action) const { onTapped("toggled(int)", std::move(action)); }
 
     // Unused part of the agreed interface:
     /// Chooses all houses: banners that aren't chosen are faded.

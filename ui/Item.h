@@ -64,7 +64,7 @@ public:
     /// Runs the action whenever the item emits this signal. It replaces the action that was set before. For taps, use
     /// onTapped().
     void on(const char* signal, Action action) const;
-    /// The same for a signal with an index, such as "picked(int)".
+    /// The same for a signal with an index, such as "chosen(int)".
     void on(const char* signal, std::function<void(int index)> action) const;
     /// Like on(), but each time the sound of a click is played first.
     void onTapped(const char* signal, Action action) const;

@@ -35,6 +35,6 @@ void Search::setHits(const QString& askedText, const std::vector<Hit>& hits) con
     stopWaiting();
 }
 
-void Search::onPick(std::function<void(int)> action) const { onTapped("picked(int)", std::move(action)); }
+void Search::onChoose(std::function<void(int)> action) const { onTapped("chosen(int)", std::move(action)); }
 
 }

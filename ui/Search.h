@@ -32,7 +32,7 @@ public:
     void setHits(const QString& askedText, const std::vector<Hit>& hits) const;
     /// Stops waiting for an answer.
     void stopWaiting() const { set("waiting", false); }
-    void onPick(std::function<void(int hit)> action) const;
+    void onChoose(std::function<void(int hit)> action) const;
 };
 
 }

@@ -19,7 +19,7 @@ void SmallOptionsPanel::SetupPanel(const Text& heading, const std::vector<Option
     set("title", heading);
     set("seal", seal);
     set("options", shown);
-    onTapped("picked(int)", [actions = std::move(actions)](int index) {
+    onTapped("chosen(int)", [actions = std::move(actions)](int index) {
         if (const Action action = valueAt(actions, index)) action();
     });
 }

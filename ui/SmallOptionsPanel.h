@@ -8,7 +8,7 @@ namespace ui {
 
 /// A small menu with actions about the item that was tapped. Only one can be open. Escape or a tap beside it
 /// closes the menu, but not the panel below.
-class SmallOptionsPanel : public Kind<"picked(int)"> {
+class SmallOptionsPanel : public Kind<"chosen(int)"> {
 public:
     struct Option {
         Text text{};

@@ -34,7 +34,7 @@ public:
         const bool isFirstSetup = count() == 0;
         if (isFirstSetup) SetTabPressed(-1);  // the template would show the first tab as pressed
         set("tabs", looks);
-        onTapped("picked(int)", [tabs](int index) {
+        onTapped("chosen(int)", [tabs](int index) {
             if (const Action action = valueAt(tabs, index).action) action();
         });
     }
@@ -47,7 +47,7 @@ public:
     /// Presses a tab like the player. Ignores unknown indexes.
     void InvokeTabPress(int index) const
     {
-        if (index >= 0 && index < count()) call("pick", index);
+        if (index >= 0 && index < count()) call("choose", index);
     }
 };
 

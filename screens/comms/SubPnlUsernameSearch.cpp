@@ -32,7 +32,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
     // An emptied field has no hits. setHits() would also say that nobody was found.
     m_search.onAsk([this](const QString& text) { ShowSearchResults(text); },
                    /*onEmptied=*/[this] { m_search.set("hits", QVariantList()); });
-    m_search.onPick([this](int hit) { Send(hit); });
+    m_search.onChoose([this](int hit) { Send(hit); });
 }
 
 void SubPnlUsernameSearch::ShowSearchResults(const QString& text)

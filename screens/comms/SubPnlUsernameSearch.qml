@@ -20,7 +20,7 @@ SidePage {
                     width: found.width
                     implicitHeight: Style.touch
                     text: search.hits[hitIndex]?.text ?? ""
-                    onClicked: search.picked(hitIndex)
+                    onClicked: search.chosen(hitIndex)
                     Icon {
                         sprite: "IcnExport"
                         tint: Style.bronze

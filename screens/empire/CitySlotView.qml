@@ -13,7 +13,7 @@ Item {
     property string forum: usualForum  // picture for the chosen plot
     property bool interactable: true
     property int selectedIndex: -1  // index of the chosen plot
-    signal picked(int plot)
+    signal chosen(int plot)
 
     readonly property int plotsPerSide: isRome ? 2 : 4
     readonly property real plotWidth: width / (plotsPerSide + 1)  // the height is half of it
@@ -96,7 +96,7 @@ Item {
                     anchors.fill: parent
                     active: view.interactable && !plot.resident
                     sourceComponent: Tappable {
-                        onClicked: { view.selectedIndex = plot.index; view.picked(plot.index) }
+                        onClicked: { view.selectedIndex = plot.index; view.chosen(plot.index) }
                     }
                 }
             }

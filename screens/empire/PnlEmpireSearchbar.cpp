@@ -25,7 +25,7 @@ void PnlEmpireSearchbar::Init()
     clear.setHint(Loc::Tooltips::key_EmpireMainUIClearTitle(), Loc::Tooltips::key_EmpireMainUIClearBody());
     m_search.setNoHitsText(Loc::EmpireMap::key_NothingFound());
     m_search.onAsk([this](const QString& text) { show(text); });
-    m_search.onPick([this](int hit) {
+    m_search.onChoose([this](int hit) {
         if (size_t(hit) < m_results.size()) choose(m_results[size_t(hit)]);
     });
 }

@@ -70,7 +70,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_offer = offer;
     heading.setText(offer.isMove() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
     root.set("forum", pictureOfForum(client, offer));
-    root.onTapped("picked(int)", [this](int uiSlot) {
+    root.onTapped("chosen(int)", [this](int uiSlot) {
         m_uiSlot = uiSlot;
         refresh();
     });

@@ -9,7 +9,7 @@ PanelFrame {
     property alias selectedIndex: city.selectedIndex  // index of the chosen plot; -1 = none
     property string effects
     property alias forum: city.forum
-    signal picked(int plot)
+    signal chosen(int plot)
 
     w: 1620
     h: donate.visible ? 820 : 746
@@ -33,7 +33,7 @@ PanelFrame {
             isRome: panel.page.isRome ?? false
             plots: panel.page.residents ?? []
             emptyText: panel.page.emptyText ?? ""
-            onPicked: (plot) => panel.picked(plot)
+            onChosen: (plot) => panel.chosen(plot)
         }
     }
     Item {

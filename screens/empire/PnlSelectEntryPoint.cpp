@@ -71,7 +71,7 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
         markers << QVariantMap{{"x", entrance.x}, {"y", entrance.y}, {"angle", angle}};
     }
     root.set("entrances", markers);
-    root.onTapped("picked(int)", [this](int index) { choose(index); });
+    root.onTapped("chosen(int)", [this](int index) { choose(index); });
     m_send.onPay([this] { send(); });
     constexpr int kNone = -1;
     choose(m_entrances.size() == 1 ? 0 : kNone);

@@ -9,7 +9,7 @@ PanelFrame {
     property string placeText  // a stronghold's state, or a town's name
     property var entrances: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
     property int chosenEntrance: -1  // index of the chosen entrance
-    signal picked(int entrance)
+    signal chosen(int entrance)
 
     w: 980
     h: 810
@@ -50,7 +50,7 @@ PanelFrame {
                 width: 112
                 height: 112
                 transform: ButtonScale { button: flag }
-                onClicked: panel.picked(index)
+                onClicked: panel.chosen(index)
                 background: Item {
                     Rectangle {
                         visible: flag.isChosen

@@ -24,7 +24,7 @@ void PnlDeliverGloryToHouses::Init()
 {
     heading.setText(key_DeliverGloryToHouseHeading());
     m_houses.Setup(ui::ParentPanelType::deliverGloryToHouses);
-    m_houses.onPick([this] { UpdatePanel(); });
+    m_houses.onToggle([this] { UpdatePanel(); });
     m_slider.SetDisplayMode(ui::TradeSliderControl::DisplayMode::percentage);
     m_slider.SetToMax();
     m_slider.AddSliderEvent([this] {

@@ -34,19 +34,19 @@ Flickable {
                 required property int index
                 readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
                 readonly property var record: bar.tabs[index] ?? {}
-                readonly property bool isSelected: bar.selectedIndex === index
+                readonly property bool isChosen: bar.selectedIndex === index
                 objectName: "tab" + index
                 width: bar.width
                 implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
                 onClicked: bar.tabTapped(index)
                 background: Item {
                     TabGround {
-                        anchors { fill: parent; leftMargin: tab.isSelected ? 0 : 8 }
+                        anchors { fill: parent; leftMargin: tab.isChosen ? 0 : 8 }
                         tab: tab
-                        isOpen: tab.isSelected
+                        isOpen: tab.isChosen
                     }
                     Rectangle {
-                        visible: tab.isSelected
+                        visible: tab.isChosen
                         x: 1
                         y: 6
                         width: 5
@@ -62,7 +62,7 @@ Flickable {
                         x: 22
                         anchors.verticalCenter: parent.verticalCenter
                         sprite: tab.record.sprite ?? ""
-                        tint: tab.isSelected ? Style.tyrian : Style.inkSoft
+                        tint: tab.isChosen ? Style.tyrian : Style.inkSoft
                         size: 36
                     }
                     Strong {  // long translations need two lines
@@ -77,7 +77,7 @@ Flickable {
                         fontSizeMode: Text.Fit
                         minimumPixelSize: 18
                         markup: tab.record.text ?? ""
-                        color: tab.isSelected ? Style.tyrian : Style.inkSoft
+                        color: tab.isChosen ? Style.tyrian : Style.inkSoft
                         font.pixelSize: Style.body
                     }
                 }

@@ -47,9 +47,9 @@ void BehaviourPnlAvatarEditor::Init()
         showChoices();
         UpdateBustView();
     });
-    root.onTapped("picked(int)", [this](int index) {
-        const auto pick = m_choices[size_t(index)].pick;  // a copy: picking replaces m_choices
-        pick();
+    root.onTapped("chosen(int)", [this](int index) {
+        const auto choose = m_choices[size_t(index)].choose;  // a copy: choosing replaces m_choices
+        choose();
     });
     setCurrentState(BustCategories);
     UpdateBustView();
@@ -74,12 +74,12 @@ void BehaviourPnlAvatarEditor::addLook(std::vector<Choice>& choices, const Avata
 {
     AvatarData changed = m_editData;
     change(changed);
-    const auto pick = [this, change] {
+    const auto choose = [this, change] {
         change(m_editData);
         showChoices();
         UpdateBustView();
     };
-    choices.push_back({.pick = pick, .name = {}, .look = look, .isSelected = changed == m_editData});
+    choices.push_back({.choose = choose, .name = {}, .look = look, .isChosen = changed == m_editData});
 }
 
 std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices()
@@ -161,7 +161,7 @@ void BehaviourPnlAvatarEditor::showChoices()
         tiles << QVariantMap{
             {"text", choice.look ? Text(ToRomanNumeral(++number)) : Text(choice.name)},
             {"picture", choice.look ? AvatarManager::picture(*choice.look, viewOf(m_currentState)) : QString()},
-            {"isSelected", choice.isSelected}};
+            {"isChosen", choice.isChosen}};
     root.set("choices", tiles);
 }
 

@@ -19,10 +19,10 @@ public:
 
 private:
     struct Choice {
-        Action pick;
+        Action choose;
         std::string name;                  // of a choice without a picture
         std::optional<AvatarData> look{};  // the avatar on the choice's picture
-        bool isSelected = false;
+        bool isChosen = false;
     };
 
     std::vector<Choice> choices();

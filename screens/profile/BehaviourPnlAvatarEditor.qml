@@ -7,8 +7,8 @@ PanelFrame {
     id: panel
 
     property string picture
-    property var choices: []  // [{ text, picture, isSelected }]
-    signal picked(int index)
+    property var choices: []  // [{ text, picture, isChosen }]
+    signal chosen(int index)
 
     function scrollToStart() { row.positionViewAtBeginning() }
 
@@ -69,12 +69,12 @@ PanelFrame {
             width: 184
             height: 184
             transform: ButtonScale { button: choice }
-            onClicked: panel.picked(index)
+            onClicked: panel.chosen(index)
             background: TileGround {
                 tile: choice
                 border {
-                    width: choice.record.isSelected ? 5 : 2
-                    color: choice.record.isSelected ? Style.tyrian : Style.bronze
+                    width: choice.record.isChosen ? 5 : 2
+                    color: choice.record.isChosen ? Style.tyrian : Style.bronze
                 }
                 Image {
                     anchors { fill: parent; margins: parent.border.width }

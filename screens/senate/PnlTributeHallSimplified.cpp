@@ -48,7 +48,7 @@ void PnlTributeHallSimplified::Init()
     m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
     m_target.set("texts", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
                                       {"forum", Text(Loc::General::key_InForum())}});
-    m_target.onTapped("picked(int)", [this](int index) {
+    m_target.onTapped("chosen(int)", [this](int index) {
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
         showCities();
     });

@@ -13,7 +13,7 @@ Item {
     // filled part of the store in the suburb's forum.
     property var cities: []
     property var texts: ({})  // tribute, forum
-    signal picked(int index)
+    signal chosen(int index)
 
     Row {
         objectName: "txt"
@@ -52,7 +52,7 @@ Item {
                     number: city.modelData.number
                     name: city.modelData.name
                     focused: city.index === target.selectedIndex
-                    onClicked: target.picked(city.index)
+                    onClicked: target.chosen(city.index)
                 }
                 Column {
                     objectName: "forumAmount"

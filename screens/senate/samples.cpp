@@ -144,7 +144,7 @@ void samples_senate(ui::Samples& samples)
             if (suffix == ", vote") QMetaObject::invokeMethod(root.get(), "voteTapped", Q_ARG(int, 0));
             if (suffix != ", target") return;
             QMetaObject::invokeMethod(root.get(), "shelfTapped", Q_ARG(int, 0));
-            QMetaObject::invokeMethod(ui::Item(root, "mainPanel/Content/target").get(), "picked", Q_ARG(int, 0));
+            QMetaObject::invokeMethod(ui::Item(root, "mainPanel/Content/target").get(), "chosen", Q_ARG(int, 0));
         });
     samples.add("SenateAccessPanel", [](ui::UICanvasManager& canvas) { canvas.open<SenateAccessPanel>(); });
 }

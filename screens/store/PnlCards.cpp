@@ -68,7 +68,7 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
             updateCards();
         } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
     });
-    root.onTapped("picked(int)", [this](int index) { open(CardCategories(index)); });
+    root.onTapped("chosen(int)", [this](int index) { open(CardCategories(index)); });
     onChange({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
         showCategories();
         updateCards();

@@ -9,7 +9,7 @@ PanelFrame {
     property bool isTrading  // the panel for trading is open at the right
     property int category  // index of the chosen one in `categories`
     property var categories: []  // [{ name, sprite, count, hint }]; the first stands for all cards
-    signal picked(int index)
+    signal chosen(int index)
 
     w: Math.min(1820, maxWidth)
     h: Math.min(980, maxHeight)
@@ -18,19 +18,19 @@ PanelFrame {
         id: tile
         required property int index
         readonly property var record: panel.categories[index] ?? {}
-        readonly property bool isSelected: panel.category === index
+        readonly property bool isChosen: panel.category === index
         readonly property bool isEmpty: !record.count
         readonly property color iconColour: isEmpty ? Style.inkDisabled : Style.tyrian
         readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
 
         transform: ButtonScale { button: tile }
-        onClicked: panel.picked(index)
+        onClicked: panel.chosen(index)
         background: TileGround {
             tile: tile
-            color: tile.isSelected ? Style.tyrian
+            color: tile.isChosen ? Style.tyrian
                 : tile.hovered ? Style.paperLit
                 : Style.paper
-            border { width: tile.isSelected ? 3 : Style.hair; color: Style.bronze }
+            border { width: tile.isChosen ? 3 : Style.hair; color: Style.bronze }
         }
         contentItem: Item {
             Icon {
@@ -38,7 +38,7 @@ PanelFrame {
                 y: 12
                 size: Math.min(50, tile.height - 54)
                 sprite: tile.record.sprite ?? ""
-                tint: tile.isSelected ? Style.gold : tile.iconColour
+                tint: tile.isChosen ? Style.gold : tile.iconColour
                 opacity: tile.isEmpty ? Style.pale : 1
             }
             Strong {
@@ -47,7 +47,7 @@ PanelFrame {
                 anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
                 markup: tile.record.name ?? ""
-                color: tile.isSelected ? Style.ivory
+                color: tile.isChosen ? Style.ivory
                     : tile.isEmpty ? Style.inkSoft
                     : Style.ink
                 font.pixelSize: Style.tiny
@@ -58,7 +58,7 @@ PanelFrame {
                 anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 }
                 visible: !tile.isEmpty
                 markup: tile.record.count ?? ""
-                color: tile.isSelected ? Style.gold : Style.inkSoft
+                color: tile.isChosen ? Style.gold : Style.inkSoft
                 font.pixelSize: Style.tiny
             }
         }

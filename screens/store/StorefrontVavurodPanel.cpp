@@ -53,7 +53,7 @@ void StorefrontVavurodPanel::Init()
     root.set("title", key_VavurodSectionHeading());
     root.set("message", Loc::Error::key_IAPPurchasingUnavailable());
     root.set("bestText", key_BestValue());
-    root.on("picked(int)", [this](int) {  // all packs are sold on the same page
+    root.on("chosen(int)", [this](int) {  // all packs are sold on the same page
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
         if (ui::OpenLink(canvas, m_page)) client.session.openedPaymentPage();
     });

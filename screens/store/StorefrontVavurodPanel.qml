@@ -11,7 +11,7 @@ BayPanel {
     property var sale  // { name, banner, more, endText, until }; undefined = no sale
     property string title  // heading of the note that replaces the packs where no aurei are sold
     property string message  // the note's text
-    signal picked(int pack)
+    signal chosen(int pack)
 
     readonly property real packWidth: Math.min(224, (width - 24) / Math.max(1, packs.length) - 12)
 
@@ -79,7 +79,7 @@ BayPanel {
         implicitWidth: bay.packWidth
         implicitHeight: 324
         transform: ButtonScale { button: pack }
-        onClicked: bay.picked(index)
+        onClicked: bay.chosen(index)
         background: CardGround { card: pack }
         contentItem: Item {
             Rectangle {

@@ -128,13 +128,13 @@ Fader {
                 id: pack
                 required property int index
                 readonly property var record: page.packs[index] ?? {}
-                readonly property bool isSelected: index === page.selectedPack
+                readonly property bool isChosen: index === page.selectedPack
                 width: parent?.width ?? 0  // the parent is gone while the shop closes
                 height: 84
                 transform: ButtonScale { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
-                    face: pack.isSelected ? Style.tyrian
+                    face: pack.isChosen ? Style.tyrian
                         : pack.hovered ? Style.lit(Style.stone)
                         : Style.stone
                     pressed: pack.down
@@ -155,7 +155,7 @@ Fader {
                         height: parent.height
                         fontSizeMode: Text.HorizontalFit
                         markup: pack.record.name ?? ""
-                        color: pack.isSelected ? Style.ivory : Style.ink
+                        color: pack.isChosen ? Style.ivory : Style.ink
                         font.pixelSize: Style.body
                     }
                 }

@@ -8,7 +8,7 @@ Fader {
 
     property var cards: []
     property string emptyText
-    signal picked(int index)
+    signal chosen(int index)
 
     Notice { visible: !strip.cards.length; markup: strip.emptyText }
     ListView {
@@ -26,7 +26,7 @@ Fader {
             y: 12
             record: modelData
             enabled: true
-            onClicked: strip.picked(index)
+            onClicked: strip.chosen(index)
         }
     }
 }

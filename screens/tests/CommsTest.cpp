@@ -878,6 +878,6 @@ TEST_F(CommsTest, ANameOpensAMenu)
     auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->property("options").toList().size(), 3) << "profile, message, copy";
-    emitIndex(menu, "picked", 0);
+    emitIndex(menu, "chosen", 0);
     EXPECT_TRUE(desk->canvas.find("OtherPlayerInfoPanel"));
 }

@@ -243,7 +243,7 @@ struct TwoSuburbs : SharedEmpire {
     {
         const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(suburb));
         const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
-        emitIndex(panel, "picked", uiSlot);
+        emitIndex(panel, "chosen", uiSlot);
         ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").call("paid");
     }
 

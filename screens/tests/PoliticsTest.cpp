@@ -320,7 +320,7 @@ TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
     ui::Item(content, "members/rows").call("tap", 1);
     menu.call("fold");
     constexpr int kMessage = 1;
-    emitIndex(menu, "picked", kMessage);
+    emitIndex(menu, "chosen", kMessage);
     const auto* letter = desk->canvas.find<BehaviourPnlCommunications>();
     ASSERT_TRUE(letter);
     EXPECT_THAT(letter->draft.recipients, testing::ElementsAre("Livia"));

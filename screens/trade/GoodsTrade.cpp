@@ -37,14 +37,14 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     m_goods = std::move(goods);
     if (m_goods.empty()) return false;
     const int found = indexIn(m_goods, m_commodity);
-    const int picked = std::max(0, found);
+    const int chosen = std::max(0, found);
     const bool isChoiceGone = found < 0 && m_commodity != Commodities::nothing;
-    m_commodity = m_goods[size_t(picked)];
+    m_commodity = m_goods[size_t(chosen)];
     if (isChoiceGone) tradeTrackBar.ResetPoint();  // the amount was meant for the previous goods
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
         shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good)), getCommodityNameLocalized(good)});
-    setGoods(shown, picked);
+    setGoods(shown, chosen);
     return true;
 }
 

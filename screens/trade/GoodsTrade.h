@@ -32,7 +32,7 @@ public:
     bool offer(std::vector<Commodities> goods, const std::function<double(Commodities)>& amountOf);
     Commodities commodity() const { return m_commodity; }
     /// Sets the goods that are chosen at first. Call it before start().
-    void pick(Commodities commodity) { m_commodity = commodity; }
+    void choose(Commodities commodity) { m_commodity = commodity; }
 
     /// Returns the city's wharves as one of the two stores.
     static Store wharfStore(const Shard& shard, Commodities commodity);

@@ -26,7 +26,7 @@ using namespace Loc::General;
 void SubPnlWharfTrade::Init(IPoint tile)
 {
     if (const auto wharf = client.shards.buildingAt(tile))
-        m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
+        m_trade.choose(getCommodityTypeFromBuildingType(wharf->Type()));
     m_trade.tradeTrackBar.SetOneWayMode(false);  // shows both sides, even when there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },

@@ -124,7 +124,7 @@ void pnlFTUE::Init()
     // The panel stands in one of the layers that `Canvases` contains.
     if (const auto* canvases = qobject_cast<ui::Canvases*>(root.get()->parentItem()->parentItem()))
         connect(canvases, &ui::Canvases::refused, this, [this] { refuse(); });
-    root.onTapped("picked(int)", [this](int path) {
+    root.onTapped("chosen(int)", [this](int path) {
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
         client.user.tutorial.startTutorial(section, lifetime, [] {});
         refresh();

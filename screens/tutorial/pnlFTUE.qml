@@ -14,7 +14,7 @@ Fader {
     property bool pointsAtMap  // the advice points at the middle of the map
     property bool isAsking  // waits for the server's answer to the chosen path
     property int selectedIndex: -1  // of the chosen path
-    signal picked(int path)
+    signal chosen(int path)
 
     readonly property bool isChoosing: paths.length
     onIsChoosingChanged: if (isChoosing) entrance.restart()
@@ -71,7 +71,7 @@ Fader {
                     status: modelData.status
                     note: modelData.note
                     sent: panel.isAsking && index === panel.selectedIndex
-                    onClicked: { panel.selectedIndex = index; panel.picked(index) }
+                    onClicked: { panel.selectedIndex = index; panel.chosen(index) }
                 }
             }
         }

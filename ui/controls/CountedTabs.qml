@@ -10,7 +10,7 @@ Item {
     property var tabs: []
     property int selectedIndex  // index of the open tab; -1 = none
     property bool reopens  // a tap on the open tab also counts: it returns to the tab's first page
-    signal picked(int index)
+    signal chosen(int index)
 
     readonly property real naturalWidth: Array.from(row.children).reduce(
         (sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0
@@ -22,10 +22,10 @@ Item {
     implicitHeight: 66
     z: 1
 
-    function pick(index) {
+    function choose(index) {
         if (selectedIndex === index && !reopens) return
         selectedIndex = index
-        picked(index)
+        chosen(index)
     }
 
     Row {
@@ -47,7 +47,7 @@ Item {
                 hint: record.hint ?? ""
                 reason: record.reason ?? ""
                 done: record.done ?? false
-                onClicked: reason ? Refusal.show(tab, reason) : strip.pick(index)
+                onClicked: reason ? Refusal.show(tab, reason) : strip.choose(index)
                 Keys.onLeftPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
                 Keys.onRightPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)
             }

@@ -11,16 +11,16 @@ Row {
     property int bScale: 1  // as in GodBanner
     property bool pressable
     property color color: Style.ink
-    signal picked(int god)
+    signal toggled(int god)
 
     function isPresent(god) { return (amounts[god] ?? null) !== null }
     // Hidden houses are taken out of the choice, since the player can't have meant them.
-    function pick(pickedGod) {
+    function toggle(toggledGod) {
         chosen = Array.from(chosen, (isChosen, god) => {
             if (!isPresent(god)) return false
-            return god === pickedGod ? !isChosen : isChosen
+            return god === toggledGod ? !isChosen : isChosen
         })
-        picked(pickedGod)
+        toggled(toggledGod)
     }
 
     spacing: 20
@@ -38,7 +38,7 @@ Row {
                 bScale: row.bScale
                 enabled: row.pressable
                 opacity: row.chosen[house.index] ? 1 : Style.pale
-                onClicked: row.pick(house.index)
+                onClicked: row.toggle(house.index)
             }
             Strong {
                 anchors.horizontalCenter: parent.horizontalCenter

@@ -22,7 +22,7 @@ FocusScope {
     signal asked  // `text` is to be searched for
     signal emptied  // the text has become too short to search for
     signal tooShort  // Return was pressed with too short a text
-    signal picked(int index)
+    signal chosen(int index)
 
     function ask() {
         delayTimer.stop()
@@ -177,7 +177,7 @@ FocusScope {
                             onClicked: {
                                 search.folded = true
                                 field.forceActiveFocus()
-                                search.picked(hitIndex)
+                                search.chosen(hitIndex)
                             }
                             Keys.onDownPressed: search.focusOn(rows.children[index + 1])
                             Keys.onUpPressed: search.focusOn(index ? rows.children[index - 1] : field)

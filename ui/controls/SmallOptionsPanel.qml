@@ -10,7 +10,7 @@ Item {
     property string seal  // seal of the player whom the menu concerns
     property var options: []
     property bool staysOpen  // a choice doesn't close the menu
-    signal picked(int index)
+    signal chosen(int index)
     signal closed
 
     property Item closedParent  // the parent while the menu is closed; an open one is in the overlay
@@ -124,7 +124,7 @@ Item {
                 onClicked: {
                     if (record.reason) return Refusal.show(option, record.reason)
                     if (!panel.staysOpen) panel.fold()
-                    panel.picked(index)
+                    panel.chosen(index)
                 }
                 background: RowGround { row: option }
                 contentItem: Item {

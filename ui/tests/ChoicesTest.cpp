@@ -100,10 +100,10 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     Desk desk;
     const ui::Search search(desk.add("import Rome; Search { focus: true; minLength: 3 }"));
     QStringList asked;
-    QStringList picked;
+    QStringList chosen;
     int emptied = 0;
     search.onAsk([&](const QString& text) { asked << text; }, [&] { ++emptied; });
-    search.onPick([&](int hit) { picked << QString::number(hit); });
+    search.onChoose([&](int hit) { chosen << QString::number(hit); });
     search.focus();
     const auto isAsked = [&](const char* text) { return waitFor([&] { return asked.contains(text); }); };
 
@@ -120,7 +120,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     desk.press(Qt::Key_Down);
     desk.press(Qt::Key_Down);
     desk.press(Qt::Key_Return);
-    EXPECT_EQ(picked, QStringList("1"));
+    EXPECT_EQ(chosen, QStringList("1"));
 
     desk.type("u");
     ASSERT_TRUE(isAsked("liviu"));

@@ -287,13 +287,13 @@ TEST(HouseBanners, SelectAmongTheVisibleHouses)
     constexpr int kNoNumber = -1;
     houses.UpdateAllGodBannerNumbers({{Vulcan, 1200}, {Neptune, kNoNumber}});  // hides the other houses
     EXPECT_EQ(houses.selected(), (std::vector{Vulcan, Neptune}));
-    int picks = 0;
-    houses.onPick([&] { ++picks; });
+    int numToggles = 0;
+    houses.onToggle([&] { ++numToggles; });
     QTest::qWait(50);
     const QPointF firstBanner(20, 40);  // that of Vulcan's house
     desk.tap(firstBanner);
     EXPECT_EQ(houses.selected(), std::vector{Neptune});
-    EXPECT_EQ(picks, 1);
+    EXPECT_EQ(numToggles, 1);
     houses.UpdateAllGodBannerNumbers({{Vulcan, kNoNumber}, {Neptune, 1200}, {Jupiter, 1200}});
     EXPECT_EQ(houses.selected(), std::vector{Neptune}) << "a house that has just appeared isn't chosen";
 

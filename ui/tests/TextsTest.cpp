@@ -85,7 +85,7 @@ TEST(Texts, CommonLinksAreHandledByTheLabel)
         ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>());
     ASSERT_TRUE(menu);
     constexpr int kCopyName = 0;  // the only option, as this test has no panels for profiles and letters
-    emitIndex(menu, "picked", kCopyName);
+    emitIndex(menu, "chosen", kCopyName);
     menu.close();
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "<b>Anna");
     EXPECT_TRUE(desk.canvas.find<ui::BehaviourTooltipFloat>());
