@@ -63,7 +63,7 @@ void BattleTroopBar::update()
                            .isChosen = m_selected == card.cohortID};
         if (!setIfDifferent(card.shown, values)) continue;
         card.button.set("count", QString::number(values.troopsAlive));
-        card.button.set("hasAllMen", values.troopsAlive == group.maxTroops);
+        card.button.set("hasAllTroops", values.troopsAlive == group.maxTroops);
         card.button.set("health", values.health / 100.0);
         card.button.set("hasGoneHome", values.hasGoneHome);
         card.button.set("hasFallen", group.placed && !group.isAlive());

@@ -5,13 +5,13 @@ import Rome
 FieldCard {
     id: card
 
-    property bool hasAllMen  // at full strength
+    property bool hasAllTroops  // at full strength
     property string price
     property real health: -1  // below 0 = not on the field
     property bool hasGoneHome  // it has no missiles left and doesn't fight any more
 
     countFace: hasGoneHome ? Style.inkDisabled
-        : hasAllMen ? Style.laurel
+        : hasAllTroops ? Style.laurel
         : Style.clay
     spriteOpacity: hasGoneHome ? 0.4
         : enabled || health >= 0 ? 1

@@ -487,8 +487,8 @@ void PnlBattleMap::updateStrengths()
             if (troop.alive) health += troop.hpsBar;
         return health;
     };
-    m_strengths.set("attackerMen", QString::number(countTroops(m_battles.map.attackers)));
-    m_strengths.set("defenderMen", QString::number(countTroops(m_battles.map.defenders)));
+    m_strengths.set("attackerTroops", QString::number(countTroops(m_battles.map.attackers)));
+    m_strengths.set("defenderTroops", QString::number(countTroops(m_battles.map.defenders)));
     const double attackerHealth = healthOf(m_battles.map.attackers);
     const double defenderHealth = healthOf(m_battles.map.defenders);
     const double share = attackerHealth / std::max(0.01, attackerHealth + defenderHealth);

@@ -52,8 +52,8 @@ Fader {
                 id: strengths
                 objectName: "strengths"
                 property real attackerShare: 0.5  // the attacker's share of the health of all troops
-                property alias attackerMen: attackerMen.markup
-                property alias defenderMen: defenderMen.markup
+                property alias attackerTroops: attackerTroops.markup
+                property alias defenderTroops: defenderTroops.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: 330
                 height: 38
@@ -76,12 +76,12 @@ Fader {
                     }
                 }
                 Tag {
-                    id: attackerMen
+                    id: attackerTroops
                     anchors { right: parent.left; rightMargin: -8; verticalCenter: parent.verticalCenter }
                     face: "#2c7a1c"
                 }
                 Tag {
-                    id: defenderMen
+                    id: defenderTroops
                     anchors { left: parent.right; leftMargin: -8; verticalCenter: parent.verticalCenter }
                     face: "#6a22b4"
                 }

@@ -90,14 +90,14 @@ std::string describeArmies(const MoveableSpriteData& barbarians)
     const int startingArmies = barbarians.dataType;
     const int remainingArmies = barbarians.dataValue;
     const auto army = SBattleMapDefinitions::createInvadingArmy(barbarians.sizeValue, barbarians.objectID);
-    int men = 0;
+    int numTroops = 0;
     if (army)
         for (const ShardArmy_Cohorts& cohort : elementsOf(army->cohorts))
-            men += getFormationNumTroops(eTroopType(cohort.type));
+            numTroops += getFormationNumTroops(eTroopType(cohort.type));
     const std::string armies = withColon(key_Armies()) + " " + std::to_string(remainingArmies);
-    if (men < 1) return armies;
+    if (numTroops < 1) return armies;
     const int beaten = countArmiesBeatenByVictory(startingArmies, remainingArmies);
-    return armies + ", " + fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(men), std::to_string(beaten)});
+    return armies + ", " + fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(numTroops), std::to_string(beaten)});
 }
 
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target)

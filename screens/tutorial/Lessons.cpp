@@ -66,7 +66,7 @@ std::optional<const Building> Lessons::firstHouse() const
 
 std::optional<EPtr> Lessons::legion() const { return m_client.user.legions.markerIn(*city()); }
 
-bool Lessons::hasLostMen() const
+bool Lessons::hasLostTroops() const
 {
     const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
     return legion && getHealthPercent(*legion) < 100;
@@ -319,7 +319,7 @@ Advice Lessons::lesson()
     case Fight_Battle_Hut: return TASKSecondBattle();
     case Fight_Rank_Up: return TASKRankUp();
     case Fight_ShowCompleteMessage:
-        return askToGoOn(hasLostMen() ? key_CongratulateOnFightPathDespiteLosses()
+        return askToGoOn(hasLostTroops() ? key_CongratulateOnFightPathDespiteLosses()
                                       : key_CongratulateOnFightPathCompletion(),
                          AdvType::milt);
 

@@ -90,7 +90,7 @@ private:
     std::vector<Building> ownBuildings() const;
     std::optional<const Building> firstHouse() const;
     std::optional<EPtr> legion() const;
-    bool hasLostMen() const;
+    bool hasLostTroops() const;
     /// Returns whether the window is so low that the map's display takes another form.
     bool isWindowLow() const;
     ui::Item onMap(const QString& name) const;

@@ -39,9 +39,9 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     const auto ratio = [](float value, float maximum) {
         return maximum > 0 ? std::clamp(value / maximum, 0.0f, 1.0f) : 1;
     };
-    look.men = ratio(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
+    look.troops = ratio(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
     // A legion can't fight without a fort, so the fort's condition counts.
-    look.health = isLegion ? ratio(entity.E1_FortHealthPercent(), 100) : look.men;
+    look.health = isLegion ? ratio(entity.E1_FortHealthPercent(), 100) : look.troops;
     look.isFighting = isBarbarian && isBetween(entity.E1_State(), eStates::fighting, eStates::attackingLegion);
     return look;
 }

@@ -277,7 +277,7 @@ void CityFigures::drawBanners()
         // A legion's health is that of its fort. If none is left, the legion is dead and its soldiers don't count.
         // Barbarians have no fort: their health is that of the soldiers.
         if (shown.look.health > 0)
-            bar(left, std::lerp(left, kHalfWidth, shown.look.men), -3, 3,
+            bar(left, std::lerp(left, kHalfWidth, shown.look.troops), -3, 3,
                 isOnOurSide ? QColor(84, 240, 52) : QColor(200, 60, 45), 1);
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
