@@ -43,7 +43,7 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
     if (CheckIfCanPlaceAtPoint(from)) return m_cell;  // the item has moved there
     Cell nearest{0, 0};
-    int leastDistance = INT_MAX;  // its square
+    int nearestDistance = INT_MAX;  // its square
     // One cell beyond each edge, since a pointer may be there
     const auto isNearMap = [](Cell cell) {
         return cell.x >= -1 && cell.x <= kLastColumn + 1 && cell.y >= -1 && cell.y <= kLastRow + 1;
@@ -54,8 +54,8 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
             if (!CheckIfCanPlaceAtPoint(cell)) continue;
             const Cell valid = m_cell;  // the check has moved the item there
             const int distance = distanceSquared(valid, from);
-            if (distance < leastDistance) {
-                leastDistance = distance;
+            if (distance < nearestDistance) {
+                nearestDistance = distance;
                 nearest = valid;
             }
             break;

@@ -21,11 +21,11 @@ template <class Test>
 std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
     std::optional<Building> closest;
-    int smallestDistance = INT_MAX;
+    int nearestDistance = INT_MAX;
     for (const Building building : shard.buildings()) {
         const int distance = distanceSquared(tileOf(building), tileOf(source));
-        if (!test(building) || distance >= smallestDistance) continue;
-        smallestDistance = distance;
+        if (!test(building) || distance >= nearestDistance) continue;
+        nearestDistance = distance;
         closest.emplace(building);
     }
     if (!closest) return {};
@@ -72,14 +72,14 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
 {
     const Zones zones(shard);
     std::optional<EPtr> nearest;
-    int smallestDistance = INT_MAX;
+    int nearestDistance = INT_MAX;
     for (const EPtr legion : shard.entities()) {
         if (!isLegion(legion) || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone)) continue;
         const int distance = distanceSquared(tileOf(legion), tileOf(moving));
-        if (distance >= smallestDistance || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
+        if (distance >= nearestDistance || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
             !can2EntitiesFight(shard, moving, legion))
             continue;
-        smallestDistance = distance;
+        nearestDistance = distance;
         nearest.emplace(legion);
     }
     return nearest;

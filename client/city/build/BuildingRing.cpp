@@ -298,12 +298,12 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     // Only look nearby, since the player is removing this road, not one at the other end of the city.
     constexpr int kReach = 3;
     std::optional<IPoint> nearest;
-    int leastDistance = kReach * kReach + 1;  // squared
+    int nearestDistance = kReach * kReach + 1;  // squared
     for (const IPoint tile : squareOf(removed - IPoint(kReach, kReach), 2 * kReach + 1)) {
         const int distance = distanceSquared(tile, removed);
-        if (distance >= leastDistance || !isNext(tile)) continue;
+        if (distance >= nearestDistance || !isNext(tile)) continue;
         nearest = tile;
-        leastDistance = distance;
+        nearestDistance = distance;
     }
     return nearest;
 }
