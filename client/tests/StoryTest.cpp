@@ -123,9 +123,9 @@ struct StoryTest : testing::TestWithParam<Line> {
     /// enters the city first, and again after each disconnection.
     void until(const char* goal, const std::function<bool()>& isDone, const std::function<void()>& attempt)
     {
-        const int mostAttempts = GetParam().answersPerLoss ? 20 : 1;
-        for (int i = 0; i < mostAttempts && !(isInside() && isDone()); ++i) {
-            for (int tries = 0; tries < mostAttempts && !isInside(); ++tries) enter();
+        const int maxAttempts = GetParam().answersPerLoss ? 20 : 1;
+        for (int i = 0; i < maxAttempts && !(isInside() && isDone()); ++i) {
+            for (int attempts = 0; attempts < maxAttempts && !isInside(); ++attempts) enter();
             ASSERT_TRUE(isInside()) << goal;
             if (isDone()) break;
             attempt();

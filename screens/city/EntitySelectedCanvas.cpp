@@ -124,7 +124,7 @@ void EntitySelectedCanvas::SetupBanner()
 }
 
 /// Shows the owner's name. An unknown name is requested from the server and looked up again every 0.1 s.
-void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
+void EntitySelectedCanvas::SetLegionUserName(int attemptsLeft)
 {
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
@@ -133,7 +133,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const std::string name =
         legion ? client.user.m_userName : client.user.names.getLegionUserName(markedLegionID(*entity), shard->ShardID);
     if (name.empty()) {
-        if (triesLeft > 1) root.after(0.1s, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
+        if (attemptsLeft > 1) root.after(0.1s, [this, attemptsLeft] { SetLegionUserName(attemptsLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());
         return;
     }

@@ -59,7 +59,7 @@ TEST(Speed, DISABLED_aFullSenate)
     HallView* view = nullptr;
     measure("senate: the hall opens", 1000, 1, [&] {
         desk.client.scenes.OpenSenateScene();
-        for (int tries = 0; !view && tries < 200; ++tries) {
+        for (int attempts = 0; !view && attempts < 200; ++attempts) {
             desk.client.update();
             view = desk.canvas.mapArea()->findChild<HallView*>();
         }

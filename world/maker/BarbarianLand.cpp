@@ -90,11 +90,11 @@ void layIsland(Land& land, int step)
         if (!isOnOrNextToLand) land.fill({tile.x, tile.y, 1, 1}, logicType::River);
     });
 
-    constexpr int kTries = 1500;  // few of them hit the coast
+    constexpr int kMaxAttempts = 1500;  // few of them hit the coast
     constexpr int kLargestRadius = 4;
     constexpr int kFirstTile = 6;
     constexpr int kNumTiles = 150;
-    for (int attempt = 0; attempt < kTries; ++attempt) {
+    for (int attempt = 0; attempt < kMaxAttempts; ++attempt) {
         const int x = kFirstTile + land.random(kNumTiles);
         const int y = kFirstTile + land.random(kNumTiles);
         const int radius = 1 + land.random(kLargestRadius);

@@ -82,11 +82,11 @@ bool Land::addDeposit(IPoint corner, logicType kind)
 void Land::addDeposits(IPoint start, logicType kind, int numDeposits, const TileRect& within)
 {
     constexpr IPoint kSteps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
-    constexpr int kTriesForStart = 20;  // until `start` has moved to open ground
-    constexpr int kTriesPerDeposit = 8;
+    constexpr int kAttemptsForStart = 20;  // until `start` has moved to open ground
+    constexpr int kAttemptsPerDeposit = 8;
     std::vector<IPoint> placed;
-    int tries = kTriesForStart + numDeposits * kTriesPerDeposit;
-    for (; tries > 0 && int(placed.size()) < numDeposits; --tries) {
+    int attempts = kAttemptsForStart + numDeposits * kAttemptsPerDeposit;
+    for (; attempts > 0 && int(placed.size()) < numDeposits; --attempts) {
         if (placed.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
         const IPoint next = placed.empty() ? start : placed[size_t(random(int(placed.size())))] + kSteps[random(4)];
         if (within.contains({next.x, next.y, 2, 2}) && addDeposit(next, kind)) placed.push_back(next);

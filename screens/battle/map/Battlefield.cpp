@@ -134,7 +134,7 @@ void Battlefield::addWoods()
     const auto randomBetween = [&random](double from, double to) {
         return std::lerp(from, to, double(random() & 0xffffff) / 0xffffff);
     };
-    for (int tries = 0; tries < 5200; ++tries) {
+    for (int attempts = 0; attempts < 5200; ++attempts) {
         const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double outside = distanceOutside(x, y);
@@ -145,7 +145,7 @@ void Battlefield::addWoods()
         if (density <= 0.34) continue;
         add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
-    for (int tries = 0; tries < 420; ++tries) {
+    for (int attempts = 0; attempts < 420; ++attempts) {
         const double x = randomBetween(-8, battle::kMapSize + 8);
         const double y = randomBetween(-8, battle::kMapSize + 8);
         if (isFree(x, y, 1.7)) add("bush_7", x, y, randomBetween(0.26, 0.6));
