@@ -197,16 +197,16 @@ for marker in markers:
     )
 
 # What a newcomer finds around the first city
-furthest, fewest = 0, 999  # way to a commodity, number of commodities near
+farthest, fewest = 0, 999  # way to a commodity, number of commodities near
 for city in [node for node in nodes if node['what'] == 'city' and node['provinceLevel'] == 1]:
     distance = defaultdict(lambda: 9999)  # commodity -> to its nearest source
     for place in places.values():
         if place['commodity'] and place['provinceLevel'] in (1, 2):
             away = math.dist((place['x'], place['y']), (city['x'], city['y']))
             distance[place['commodity']] = min(distance[place['commodity']], away)
-    furthest = max(furthest, *(distance[commodity] for commodity in goods))
+    farthest = max(farthest, *(distance[commodity] for commodity in goods))
     fewest = min(fewest, sum(away < NEAR for away in distance.values()))
-check(furthest <= FAR and fewest >= 10, 'newcomers lack commodities:', round(furthest), fewest)
+check(farthest <= FAR and fewest >= 10, 'newcomers lack commodities:', round(farthest), fewest)
 
 sizes = sorted((rings[owner][0].area, places[position]['name']) for owner, position in position_of.items())
 check(sizes[0][0] >= 60, 'too small a zone:', *sizes[0])
@@ -225,7 +225,7 @@ print(
 )
 for level in range(6):
     print('level', level, {kind: count for (of, kind), count in sorted(levels.items()) if of == level})
-print(f'from any first city: every commodity within {furthest:.0f} units, at least {fewest} kinds within {NEAR}')
+print(f'from any first city: every commodity within {farthest:.0f} units, at least {fewest} kinds within {NEAR}')
 print(
     'smallest zones:',
     ', '.join(f'{name} {size:.0f}' for size, name in sizes[:6]),

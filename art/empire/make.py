@@ -279,9 +279,9 @@ def write_markers(provinces, outlines):
 
 
 def write_head(places, home, villages):
-    """Returns the distance between the two cities that lie furthest apart."""
+    """Returns the distance between the two cities that lie farthest apart."""
     cities = [place.position for place in places if place.kind == 'city']
-    furthest = int(max(math.dist(a, b) for a in cities for b in cities))
+    farthest = int(max(math.dist(a, b) for a in cities for b in cities))
     rows = [
         ('version', 12),
         ('width', WIDTH),
@@ -292,8 +292,8 @@ def write_head(places, home, villages):
     ]
     for number, village in enumerate(villages, 1):
         rows += [(f'feedInVillage{number}X', village.x), (f'feedInVillage{number}Y', village.y)]
-    write_table('head.tsv', 'key value', rows + [('furthestDistanceBetweenTwoPlayerCities', furthest)])
-    return furthest
+    write_table('head.tsv', 'key value', rows + [('furthestDistanceBetweenTwoPlayerCities', farthest)])
+    return farthest
 
 
 def write_waters(courses, wild, zones, land):
@@ -365,9 +365,9 @@ def main():
         'what x y frame facing scale zoomTrigger',
         relief(ridges, places, ground, provinces, owner),
     )
-    furthest = write_head(places, home, villages)
+    farthest = write_head(places, home, villages)
     write_waters(courses, wild, zones, dry)
-    print(len(places), 'places,', len(links), 'links,', shapes, 'shapes,', furthest, 'between the furthest cities')
+    print(len(places), 'places,', len(links), 'links,', shapes, 'shapes,', farthest, 'between the farthest cities')
 
 
 if __name__ == '__main__':

@@ -24,14 +24,14 @@ GLOW = 92  # how far down the middle of the light in the niche lies
 def wall_point(angle):
     """Where a ray from the light's middle meets the niche's wall, found by halving the distance."""
     spring = TOP + HALF  # there the arch begins
-    nearest, furthest = 0, 200
+    nearest, farthest = 0, 200
     for _ in range(30):
-        distance = (nearest + furthest) / 2
+        distance = (nearest + farthest) / 2
         x, y = MIDDLE + distance * cos(angle), GLOW + distance * sin(angle)
         if y < FOOT and abs(x - MIDDLE) < HALF and (y > spring or hypot(x - MIDDLE, y - spring) < HALF):
             nearest = distance
         else:
-            furthest = distance
+            farthest = distance
     return f"{decimal(MIDDLE + nearest * cos(angle))} {decimal(GLOW + nearest * sin(angle))}"
 
 

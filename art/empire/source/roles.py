@@ -49,7 +49,7 @@ def assign_kinds(places, provinces):
         for kind in ('sacred', 'stronghold'):
             for _ in range(missing[kind]):
                 if free:
-                    place = furthest_from_kind(free, kind, places)
+                    place = farthest_from_kind(free, kind, places)
                     place.kind = kind
                     free.remove(place)
         town_share = missing['town'] / max(1, missing['town'] + missing['settlement'])
@@ -58,8 +58,8 @@ def assign_kinds(places, provinces):
             place.kind = 'town' if is_town else 'settlement'
 
 
-def furthest_from_kind(free, kind, places):
-    """Of the free places the one furthest from all of that kind; invented ones rather than others."""
+def farthest_from_kind(free, kind, places):
+    """Of the free places the one farthest from all of that kind; invented ones rather than others."""
     rivals = [place.position for place in places if place.kind == kind]
 
     def merit(place):
@@ -71,7 +71,7 @@ def furthest_from_kind(free, kind, places):
 
 def assign_commodities(places, provinces):
     """Gives every town the commodity that it makes and every settlement that of its first cargo: the one whose nearest
-    source is furthest away, with a preference for the province's own goods."""
+    source is farthest away, with a preference for the province's own goods."""
     sources = defaultdict(list)  # commodity -> where it is found
     for place in places:
         if place.commodity:
@@ -96,12 +96,12 @@ def assign_commodities(places, provinces):
 
 def supply_newcomers(places, provinces):
     """Newcomers need every commodity near. So, as long as it helps, a source near a first city changes to the commodity
-    that this city has furthest."""
+    that this city has farthest."""
     homes = [place.position for place in places if place.kind == 'city' and provinces[place.province]['level'] == 1]
     suppliers = [place for place in places if place.commodity and provinces[place.province]['level'] in (1, 2)]
 
     def worst(commodity):
-        """The way from the first city that has it furthest, and that city."""
+        """The way from the first city that has it farthest, and that city."""
         sources = [supplier.position for supplier in suppliers if supplier.commodity == commodity]
         return max((min((math.dist(home, source) for source in sources), default=9999), home) for home in homes)
 

@@ -318,7 +318,7 @@ def move_inside_zones(places, zones):
             def merit(spot):
                 room, x, y = spot
                 score = min(room, 5.5) * 2 - math.dist((x, y), place.position) * pull
-                return score, -x, -y  # of equal spots the one furthest west, then south
+                return score, -x, -y  # of equal spots the one farthest west, then south
 
             room, x, y = max(spots, key=merit, default=(0, 0, 0))
             if room > 2.2:
