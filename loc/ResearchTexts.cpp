@@ -106,7 +106,7 @@ static std::string explainMissingResearch(const std::string& research)
     return Loc::General::key_NoStorageYet() + " " + fill(Loc::General::key_PageResearchFirst(), {research});
 }
 
-std::string explainNoStorage(Commodities commodity)
+std::string whyNoStorage(Commodities commodity)
 {
     return explainMissingResearch(
         HighlightText(getResearchName(getCentralStorageResearchTypeFromCommodity(commodity))));
@@ -114,7 +114,7 @@ std::string explainNoStorage(Commodities commodity)
 
 std::string whyNotStored(const Store& store, Commodities commodity)
 {
-    if (store.capOf(commodity) < 1) return explainNoStorage(commodity);
+    if (store.capOf(commodity) < 1) return whyNoStorage(commodity);
     return store.roomFor(commodity) < 1 ? Loc::General::key_StorageFull() : std::string();
 }
 

@@ -14,7 +14,7 @@ std::string linkToResearch(Researches research);
 /// The effect of the level after `researchLevel`. Often the first level introduces something and the others improve it.
 std::string getResearchDescription(Researches researchType, int researchLevel);
 /// Names the research that is needed before the forum can store these goods.
-std::string explainNoStorage(Commodities commodity);
+std::string whyNoStorage(Commodities commodity);
 /// Explains why the store has no room for these goods; empty if it has.
 std::string whyNotStored(const Store& store, Commodities commodity);
 /// Explains that the forum has too little space for these goods, with a link to the research that increases it.

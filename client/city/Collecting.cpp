@@ -25,7 +25,7 @@ std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& p
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
         // A cap of 0 means that there is no store at all, not that it is full.
-        return GetCommodityStorageCap(shard, player, commodity) < 1 ? explainNoStorage(commodity)
+        return GetCommodityStorageCap(shard, player, commodity) < 1 ? whyNoStorage(commodity)
                                                                     : Loc::General::key_StorageFull();
     case ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING:
         if (ShardIdentifier::isFeedInShard(shard.ShardID)) return Loc::SuburbPanel::key_EverybodyHisOwn();

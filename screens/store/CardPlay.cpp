@@ -48,7 +48,7 @@ std::string describeResult(Client& client, Cards card)
 std::string whyNoEffect(const Shard& city, const Player& player, const Moment& moment, Cards card)
 {
     switch (PlayCard::findLack(city, player, moment, card)) {
-    case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
+    case PlayCard::Lack::Store: return whyNoStorage(getCardDefinition(card)->commodity);
     case PlayCard::Lack::Producers: return Loc::Error::key_CardNeedsMakers();
     case PlayCard::Lack::Collectors: return Loc::Error::key_CardNeedsCollectors();
     case PlayCard::Lack::CollectorsInTime: return Loc::Error::key_CardNeedsCollectorsInTime();
@@ -158,7 +158,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockReason(canvas, *definition); !lock.empty()) return lock;
     // Without a store, "there is no room" would be misleading.
-    if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);
+    if (filling && filling->cap < 1) return whyNoStorage(filling->commodity);
     return client.explain<PlayCard>(requestFor(card));
 }
 

@@ -75,7 +75,7 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
 }
 
 /// Explains why not even one cargo can be ordered.
-std::string BehaviourSubPnlImportExportTrade::explainNoTrade() const
+std::string BehaviourSubPnlImportExportTrade::whyNoTrade() const
 {
     ImportExportParams smallest = request();
     smallest.amount = getCargoSizes(smallest.commodity);
@@ -107,7 +107,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (trade.amount == 0 || !shard) {
-        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoTrade());
+        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoTrade());
         return m_trade.showNoTrade();
     }
     m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));

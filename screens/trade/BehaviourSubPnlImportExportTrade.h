@@ -31,7 +31,7 @@ public:
 private:
     void UpdateDisplayData();
     void RefreshStats();
-    std::string explainNoTrade() const;
+    std::string whyNoTrade() const;
     void showQuote();
     void DoTrade();
     ImportExportParams request() const;

@@ -123,7 +123,7 @@ DockExportParams SubPnlDock::request() const
 }
 
 /// Explains why not even one cargo can be sent.
-std::string SubPnlDock::explainNoTrade() const
+std::string SubPnlDock::whyNoTrade() const
 {
     DockExportParams smallest = request();
     smallest.amount = 1;
@@ -138,7 +138,7 @@ void SubPnlDock::showQuote()
     const DockExportParams order = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     if (order.amount == 0 || !shard) {
-        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoTrade());
+        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoTrade());
         return m_trade.showNoTrade();
     }
     const int price = getImperialPointCostForDockExport(order.amount);

@@ -48,7 +48,7 @@ private:
     void SendNewShipment();
     void GoBackToDockUI();
     void RefreshStats();
-    std::string explainNoTrade() const;
+    std::string whyNoTrade() const;
     void showQuote();
     void DoTrade();
     DockExportParams request() const;

@@ -68,12 +68,12 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     const bool isTooMuch = double(m_amount) > m_purpose.owned;
     root.set("gift", int(isTooMuch ? 0 : m_amount));  // the stores show no change if the player can't pay
     m_donate.setPrice(m_amount, m_purpose.gift, isTooMuch);
-    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? explainNoGift() : std::string());
+    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? whyNoGift() : std::string());
     const std::string advice = adviseToRaiseLimit(kTooFewPoints, client.user, double(m_amount));
     m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);
 }
 
-std::string SubPnlDonate::explainNoGift() const
+std::string SubPnlDonate::whyNoGift() const
 {
     using enum ErrorCodes;
     if (m_purpose.held >= m_purpose.needed) return key_Full();

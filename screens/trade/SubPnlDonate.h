@@ -46,7 +46,7 @@ private:
     void show(const Purpose& purpose);
     void UpdateTradeButtonInteractability();
     /// Explains why no amount is set: the player has nothing to give, nothing more is needed, or it's still to choose.
-    std::string explainNoGift() const;
+    std::string whyNoGift() const;
 
     Purpose m_purpose;
     int64_t m_amount = 0;

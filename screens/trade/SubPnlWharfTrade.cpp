@@ -94,7 +94,7 @@ const Market* SubPnlWharfTrade::market() const
 }
 
 /// Explains why the goods can be neither bought nor sold.
-std::string SubPnlWharfTrade::explainNoTrade() const
+std::string SubPnlWharfTrade::whyNoTrade() const
 {
     const WharfTradeParams sale{.commodity = m_trade.commodity(), .amount = 1};
     WharfTradeParams purchase = sale;
@@ -114,7 +114,7 @@ void SubPnlWharfTrade::showQuote()
     const WharfTradeParams order = chosenOrder();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoTrade());
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoTrade());
     if (!order.price) return m_trade.showNoTrade();
     int64_t price = *order.price;
     const bool isTooExpensive = order.buy && double(price) > client.user.coinBase;

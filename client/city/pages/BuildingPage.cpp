@@ -340,7 +340,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
         const std::string title = getCommodityNameLocalized(source) + " " + shortenToTenths(std::floor(stored));
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
                      GetCommodityStorageCap(m_shard, m_player, source) < amount
-                         ? explainNoStorage(source)
+                         ? whyNoStorage(source)
                          : explainSource(source, isSoldAtWharves(m_shard, source)));
     }
     return conditions;
