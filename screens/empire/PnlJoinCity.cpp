@@ -44,7 +44,7 @@ std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 }
 
 /// Names the office that the player loses by leaving the city. Empty if there is none.
-std::string warnOfLostOffice(const Client& client, int64_t cityShardID)
+std::string warnOfOfficeLoss(const Client& client, int64_t cityShardID)
 {
     const Shard* city = client.shards.playingShard(cityShardID);
     const auto ownResources = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
@@ -58,7 +58,7 @@ std::string warnOfLostOffice(const Client& client, int64_t cityShardID)
 /// Tells what a move brings and ends.
 std::string describeMove(const Client& client, const HomeOffer& offer)
 {
-    const bool mayHoldOffice = !warnOfLostOffice(client, offer.currentShardID).empty();
+    const bool mayHoldOffice = !warnOfOfficeLoss(client, offer.currentShardID).empty();
     return key_MovingBrings() + (mayHoldOffice ? " " + key_MovingEndsOffice() : "");
 }
 
@@ -145,7 +145,7 @@ void PnlJoinCity::askToJoin()
     if (m_offer.isMove()) {
         const bool staysInItaly = isInHomeland(oldShardID) && isInHomeland(m_shardID);
         question = staysInItaly ? key_ConfirmOnlyMoveInItaly() : key_ConfirmRelocateToCity() + price;
-        addPart(question, " ", warnOfLostOffice(client, oldShardID));
+        addPart(question, " ", warnOfOfficeLoss(client, oldShardID));
         addPart(question, " ", ui::describeLossesOfMove(client, oldShardID));
         if (isInHomeland(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
     }

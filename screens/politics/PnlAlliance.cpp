@@ -497,7 +497,7 @@ std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
 /// Returns a warning if the member will lose an office. The Princeps also holds the alliance's office in its house, and
 /// loses it by resigning, by leaving the alliance, or when the alliance leaves the house. `leavesAlliance`: an office
 /// in the alliance is lost, too.
-static std::string officeLossWarning(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
+static std::string warnOfOfficeLoss(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;
     std::string office;
@@ -521,7 +521,7 @@ std::string PnlAlliance::leaveWarning() const
     const bool isLastMember = membersOf(ownAlliance).size() == 1;
     const std::string warning =
         key_LeaveAllianceMessage() + (isLastMember ? " " + key_LeaveAsLastMessage() : std::string()) +
-        officeLossWarning(ownAlliance, *client.alliance.ownMembership(), /*leavesAlliance=*/true);
+        warnOfOfficeLoss(ownAlliance, *client.alliance.ownMembership(), /*leavesAlliance=*/true);
     const SenateGods house = client.alliance.getUserHouse();
     if (house == SenateGods::none) return warning;
     return warning + " " + fill(key_LeaveHouseToo(), {getHouseNameFull(house)}) + warnOfCitysHouse(client) + " " +
@@ -551,7 +551,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
             buttons.push_back(
                 {key_RelinquishPrincepRole(), [=, this] {
                      const std::string officeLoss =
-                         officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
+                         warnOfOfficeLoss(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
                                            /*leavesAlliance=*/false);
                      ui::warnFirst(*this, key_AlliancePrincepRelinquishRoleMessage() + officeLoss, [=, this] {
                          client.alliance.changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps, lifetime,
@@ -578,7 +578,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
         {key_LeaveHouseButton(), [=, this] {
              ask({.heading = key_RemoveAllianceFromHouseHeading(),
                   .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
-                               officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
+                               warnOfOfficeLoss(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
                                                  /*leavesAlliance=*/false) +
                                " " + key_PrizesTakeAWeek() + warnOfCitysHouse(client),
                   .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
