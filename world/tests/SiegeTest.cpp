@@ -418,8 +418,8 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
     EXPECT_FALSE(world.places.livesIn(bruno.userID, brunosHome));
     EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "the other home remains";
-    const Shard& conquered = world.city(brunosHome)->shard;
-    EXPECT_EQ(conquered.findUserForum(anna.userID), kPlot);
+    const Shard& captured = world.city(brunosHome)->shard;
+    EXPECT_EQ(captured.findUserForum(anna.userID), kPlot);
 }
 
 /// The player settles in the city with the first legion's victory, while the second legion attacks a neighbour there.
