@@ -32,14 +32,14 @@ std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 
 /// game restarts, and would print 40 warnings a second.
 void stopWhenStuck(QMediaPlayer& player)
 {
-    constexpr auto kInterval = 10s;
+    constexpr auto kBetweenChecks = 10s;
     auto* watch = new QTimer(&player);
     watch->callOnTimeout(&player, [&player, lastPosition = qint64{-1}]() mutable {
         const bool isPlaying = player.playbackState() == QMediaPlayer::PlayingState;
         if (isPlaying && player.position() == lastPosition) player.stop();
         lastPosition = player.position();
     });
-    watch->start(kInterval);
+    watch->start(kBetweenChecks);
 }
 
 /// Returns the possible clips of a sound, even those whose files are missing.

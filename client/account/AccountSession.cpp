@@ -25,13 +25,13 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr auto kRefreshInterval = 10min;
-constexpr auto kShortRefreshInterval = 1min;  // after a failure, and while the player may be buying aurei
-constexpr auto kPurchaseWindow = 10min;       // time for a purchase after opening a payment page
+constexpr auto kBetweenRefreshes = 10min;
+constexpr auto kBetweenUrgentRefreshes = 1min;  // after a failure, and while the player may be buying aurei
+constexpr auto kPurchaseWindow = 10min;         // time for a purchase after opening a payment page
 constexpr auto kTokenLife = 20min;
-constexpr auto kSaleInterval = 1h;
-constexpr auto kVavurodInterval = 30s;
-constexpr int kVavurodRequests = kPurchaseWindow / kVavurodInterval;
+constexpr auto kBetweenSaleRequests = 1h;
+constexpr auto kBetweenVavurodRequests = 30s;
+constexpr int kVavurodRequests = kPurchaseWindow / kBetweenVavurodRequests;
 constexpr size_t kShortestToken = 10;  // a shorter text is no token
 
 /// The key of the guest's account and, on a second line, the key of the account before. While the server runs another
@@ -243,7 +243,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
             askForWorlds(details, owner, then);
         },
         std::to_string(m_user.profileAccountID));
-    m_nextRefresh = m_context.clock.machineMilliseconds() + kRefreshInterval / 1ms;
+    m_nextRefresh = m_context.clock.machineMilliseconds() + kBetweenRefreshes / 1ms;
 }
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler then)
@@ -283,7 +283,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         isNewlyRegistered = answer.is_newly_registered;
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale);
-        m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval / 1ms;
+        m_nextSaleRequest = m_context.clock.machineMilliseconds() + kBetweenSaleRequests / 1ms;
         if (answer.command == createGuest)
             m_context.credentials.write(kGuestKeyName, GuestKeys::toText(answer.account->guid, m_formerGuestKey));
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
@@ -341,7 +341,7 @@ void AccountSession::externalVevovoPurchaseTriggered()
 void AccountSession::askForVavurod()
 {
     --m_vavurodRequestsLeft;
-    m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kVavurodInterval / 1ms;
+    m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kBetweenVavurodRequests / 1ms;
     m_context.accounts.profileCall(GetVavurod, m_lifetime,
                                    [this, before = m_user.vavurod](const AccountAnswer& answer) {
                                        if (answer.success) takeVavurod(answer.vavurod, before);
@@ -363,7 +363,7 @@ void AccountSession::takeVavurod(int32_t vavurod, int32_t before)
 void AccountSession::refreshToken()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_nextRefresh = now + (now < m_purchaseWindowEnd ? kShortRefreshInterval : kRefreshInterval) / 1ms;
+    m_nextRefresh = now + (now < m_purchaseWindowEnd ? kBetweenUrgentRefreshes : kBetweenRefreshes) / 1ms;
 
     m_context.accounts.profileCall(
         RefreshToken, m_lifetime,
@@ -373,7 +373,7 @@ void AccountSession::refreshToken()
             const bool hasNoConnection = answer.httpStatusCode == 0;
             const bool isServerBusy = HttpAnswer{answer.httpStatusCode}.isBusy();
             if (hasNoConnection || isServerBusy) {  // the token stays valid
-                m_nextRefresh = m_context.clock.machineMilliseconds() + kShortRefreshInterval / 1ms;
+                m_nextRefresh = m_context.clock.machineMilliseconds() + kBetweenUrgentRefreshes / 1ms;
                 return;
             }
             // Perhaps the server has refused the statistics, so the next refresh has none.
@@ -395,7 +395,7 @@ void AccountSession::openedPaymentPage()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
     m_purchaseWindowEnd = now + kPurchaseWindow / 1ms;
-    m_nextRefresh = now + kShortRefreshInterval / 1ms;
+    m_nextRefresh = now + kBetweenUrgentRefreshes / 1ms;
     externalVevovoPurchaseTriggered();
 }
 
@@ -417,7 +417,7 @@ void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()>
 
 void AccountSession::refreshSale()
 {
-    m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval / 1ms;
+    m_nextSaleRequest = m_context.clock.machineMilliseconds() + kBetweenSaleRequests / 1ms;
     m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
         if (answer.success) processSaleInfo(answer.schedule_sale);
     });

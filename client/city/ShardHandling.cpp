@@ -29,7 +29,7 @@ constexpr auto kLongestRetryDelay = 10s;
 // The delay after three failures. The server may have deleted the update by then, so the whole city is loaded instead.
 constexpr auto kDelayBeforeReload = 5s;
 
-constexpr auto kUpdateInterval = 12s;  // by then the next file has surely been published
+constexpr auto kBetweenUpdates = 12s;  // by then the next file has surely been published
 constexpr auto kLongestGap = 100s;     // beyond this, loading the whole city is quicker than its updates
 constexpr size_t kRememberedUpdates = 60;
 // How far the server can be ahead while the client waits for the next update. A reply from a slow connection may have
@@ -250,7 +250,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();
     m_updateTime = update->currentTime;
-    const int64_t wait = (update->currentTime + kUpdateInterval - m_context.serverClock.getCurrentSystemTime()) / 1ms;
+    const int64_t wait = (update->currentTime + kBetweenUpdates - m_context.serverClock.getCurrentSystemTime()) / 1ms;
     m_lastSuccess = m_context.clock.machineMilliseconds();
     m_nextRequest = m_context.clock.milliseconds() + wait;
     m_retryDelay = kFirstRetryDelay;

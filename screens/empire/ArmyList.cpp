@@ -97,7 +97,8 @@ std::string describeArmies(const MoveableSpriteData& barbarians)
     const std::string armies = withColon(key_Armies()) + " " + std::to_string(remainingArmies);
     if (numTroops < 1) return armies;
     const int beaten = countArmiesBeatenByVictory(startingArmies, remainingArmies);
-    return armies + ", " + fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(numTroops), std::to_string(beaten)});
+    return armies + ", " +
+           fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(numTroops), std::to_string(beaten)});
 }
 
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target)

@@ -552,7 +552,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
                 {key_RelinquishPrincepRole(), [=, this] {
                      const std::string officeLoss =
                          warnOfOfficeLoss(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
-                                           /*leavesAlliance=*/false);
+                                          /*leavesAlliance=*/false);
                      ui::warnFirst(*this, key_AlliancePrincepRelinquishRoleMessage() + officeLoss, [=, this] {
                          client.alliance.changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps, lifetime,
                                                                     refresh);
@@ -579,7 +579,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
              ask({.heading = key_RemoveAllianceFromHouseHeading(),
                   .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
                                warnOfOfficeLoss(*client.alliance.UserAlliance(), *client.alliance.ownMembership(),
-                                                 /*leavesAlliance=*/false) +
+                                                /*leavesAlliance=*/false) +
                                " " + key_PrizesTakeAWeek() + warnOfCitysHouse(client),
                   .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
                   .action = [=, this] { client.alliance.joinHouse(kLeaveHouse, lifetime, refresh); }});

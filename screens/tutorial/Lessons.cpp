@@ -320,7 +320,7 @@ Advice Lessons::lesson()
     case Fight_Rank_Up: return TASKRankUp();
     case Fight_ShowCompleteMessage:
         return askToGoOn(hasLostTroops() ? key_CongratulateOnFightPathDespiteLosses()
-                                      : key_CongratulateOnFightPathCompletion(),
+                                         : key_CongratulateOnFightPathCompletion(),
                          AdvType::milt);
 
     case Build_House: return TASKBuildAHouse();

@@ -52,7 +52,7 @@ void EmpireNews::begin(Contents contents, std::launch how)
 
 bool EmpireNews::canBeDifference(int64_t number) const
 {
-    return m_completeNumber >= 0 && number > m_completeNumber && number < m_completeNumber + kCompleteFileInterval;
+    return m_completeNumber >= 0 && number > m_completeNumber && number < m_completeNumber + kUpdatesPerCompleteFile;
 }
 
 void EmpireNews::forgetCompleteFile()

@@ -52,4 +52,4 @@ private:
 };
 
 /// The number of files from one complete file to the next.
-constexpr int64_t kCompleteFileInterval = 30;  // one every ten seconds: five minutes
+constexpr int64_t kUpdatesPerCompleteFile = 30;  // one every ten seconds: five minutes

@@ -40,8 +40,9 @@ void removeOldFiles(World& world, int64_t newest)
     // The paths of this world's files consist of `start` and a number. `end` is sorted after them, as ':' follows '9'.
     const std::string start = path.substr(0, path.rfind('_') + 1);
     const std::string end = start + ":";
-    const int64_t positionOfNumber = int64_t(start.size()) + 1;                  // SQL counts characters from 1
-    const int64_t newestUnneeded = newest - kKeptFiles - kCompleteFileInterval;  // differences need their complete file
+    const int64_t positionOfNumber = int64_t(start.size()) + 1;  // SQL counts characters from 1
+    const int64_t newestUnneeded =
+        newest - kKeptFiles - kUpdatesPerCompleteFile;  // differences need their complete file
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
                          start, end, positionOfNumber, newestUnneeded);
 }

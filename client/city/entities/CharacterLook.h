@@ -14,7 +14,7 @@ struct CharacterLook {
     enum class Band { Barbarian, Mine, Friend, Enemy } band = Band::Enemy;  // sets the colour of the pedestal's band
     int rank = 0;      // level of barbarians, cohorts of a legion; 0 = not shown
     float health = 1;  // of the soldiers, or of a legion's fort; 0 to 1
-    float troops = 1;     // the soldiers left, as a part of the full number
+    float troops = 1;  // the soldiers left, as a part of the full number
     bool isFighting = false;
     bool operator==(const CharacterLook&) const = default;
 };

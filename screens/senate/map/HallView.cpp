@@ -172,8 +172,8 @@ void HallView::show(std::vector<SeatLook> seats)
     for (const SeatLook& look : m_seats)
         if (look.isTaken) seals << look.seal;
     m_seals.want(seals);
-    constexpr std::chrono::milliseconds kPollingInterval{100};
-    if (m_seals.isDrawing()) m_sealPolling.start(kPollingInterval);
+    constexpr std::chrono::milliseconds kBetweenChecks{100};
+    if (m_seals.isDrawing()) m_sealPolling.start(kBetweenChecks);
     writeSeats();
     update();
 }
