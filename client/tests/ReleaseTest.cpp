@@ -27,7 +27,7 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
 {
     struct {
         HttpAnswer answer;
-        bool mayLogIn;
+        bool canLogIn;
     } const cases[] = {
         {{0, {}, "no line"}, false},  // no version is known
         {{200, versionFile(1, 4, 12), {}}, true},
@@ -43,14 +43,14 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
     FakeClock clock;
     ClientContext context(http, clock, {.clientVersion = "1.4.12"});
     RuntimeVersionCodeParser parser(context);
-    for (const auto& [answer, mayLogIn] : cases) {
+    for (const auto& [answer, canLogIn] : cases) {
         http.answer = answer;
         int accepted = 0;
         int refused = 0;
         parser.CheckIfClientCanLogin(
             Lifetime::forever(), [&] { ++accepted; }, [&] { ++refused; });
-        EXPECT_EQ(accepted, mayLogIn) << answer.status << answer.body;
-        EXPECT_EQ(refused, !mayLogIn) << answer.status << answer.body;
+        EXPECT_EQ(accepted, canLogIn) << answer.status << answer.body;
+        EXPECT_EQ(refused, !canLogIn) << answer.status << answer.body;
     }
 
     // The version is requested again every three minutes.

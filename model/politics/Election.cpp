@@ -57,14 +57,14 @@ const Elector* Election::findBestCandidateExcept(int64_t id) const
     return findBestCandidate([id](int64_t candidate) { return candidate != id; });
 }
 
-const Elector* Election::findBestCandidate(const std::function<bool(int64_t id)>& mayLead) const
+const Elector* Election::findBestCandidate(const std::function<bool(int64_t id)>& canLead) const
 {
     const Elector* best = nullptr;
     const auto precedence = [this](const Elector& elector) {
         return std::tuple(countVotes(elector.id), elector.position == m_deputyPosition, elector.rank, -elector.id);
     };
     for (const Elector& elector : m_electors)
-        if (mayLead(elector.id) && (!best || precedence(elector) > precedence(*best))) best = &elector;
+        if (canLead(elector.id) && (!best || precedence(elector) > precedence(*best))) best = &elector;
     return best;
 }
 

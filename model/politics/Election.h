@@ -54,9 +54,9 @@ public:
 
 private:
     void makeLeader(int64_t id);
-    /// Returns the candidate with the most votes among those for whom `mayLead` returns true; nullptr if there is none.
+    /// Returns the candidate with the most votes among those for whom `canLead` returns true; nullptr if there is none.
     /// removeFromOffice() says who wins a tie.
-    const Elector* findBestCandidate(const std::function<bool(int64_t id)>& mayLead) const;
+    const Elector* findBestCandidate(const std::function<bool(int64_t id)>& canLead) const;
     const Elector* findBestCandidateExcept(int64_t id) const;
     void replaceOutvotedLeader();
 

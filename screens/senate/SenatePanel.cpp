@@ -238,9 +238,9 @@ void SenatePanel::everySecond()
 
 void SenatePanel::UpdateTributeHall()
 {
-    const bool mayEnter = client.senate.IsUserInSenate() && !client.user.isWorldEnded && client.user.gameSettingsData;
-    m_tribute.set("mayEnter", mayEnter);
-    if (!mayEnter) return;
+    const bool canEnter = client.senate.IsUserInSenate() && !client.user.isWorldEnded && client.user.gameSettingsData;
+    m_tribute.set("canEnter", canEnter);
+    if (!canEnter) return;
     const GameSettingsDataCore& settings = client.user.settings();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;

@@ -92,8 +92,8 @@ Fader {
         // The time since the shelves were filled, as a part of the time between two fillings
         property real fill
         property bool ready  // the player may collect
-        property bool mayEnter
-        visible: mayEnter && !panel.isCovered
+        property bool canEnter
+        visible: canEnter && !panel.isCovered
         anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }
         spacing: -6
         Item {

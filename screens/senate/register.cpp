@@ -55,16 +55,16 @@ void register_senate(ui::UICanvasManager& canvas)
     };
 
     ui::ways::Scenes& sceneWays = canvas.to<ui::ways::Scenes>();
-    const auto mayEnter = [&client = canvas.client] {
+    const auto canEnter = [&client = canvas.client] {
         return CanViewSenate(client.user, client.deeds.moment()) == kAccepted;
     };
-    sceneWays.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
+    sceneWays.OpenSenateScene = [&canvas, &scenes, &senate, canEnter] {
         canvas.modes.end();  // such as the choice of a legion's target: the senate has no map for it
-        if (mayEnter()) scenes.OpenSenateScene();
+        if (canEnter()) scenes.OpenSenateScene();
         else senate.OpenSenateAccessPanel();
     };
-    sceneWays.ShowInSenate = [&sceneWays, hall, mayEnter](int64_t userID) {
-        if (mayEnter()) hall->show(userID);  // the hall remembers it until the scene opens
+    sceneWays.ShowInSenate = [&sceneWays, hall, canEnter](int64_t userID) {
+        if (canEnter()) hall->show(userID);  // the hall remembers it until the scene opens
         sceneWays.OpenSenateScene();         // if the player may not enter, this shows why
     };
 }

@@ -113,7 +113,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const ui::Group row(root, "MainUI/AvailableTroopsPanel");
     struct Tap {
         QPointF cell;
-        bool mayPlace = true;  // whether the tap may place a cohort
+        bool canPlace = true;  // whether the tap may place a cohort
     };
     const Tap taps[] = {
         // Outside of the deployment area
@@ -127,14 +127,14 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         {{24, 52}},
         {{36, 52}},
     };
-    for (const auto& [cell, mayPlace] : taps) {
+    for (const auto& [cell, canPlace] : taps) {
         // The next card is chosen automatically, and remains chosen when it is tapped.
         for (QQuickItem* card : row.entries())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
         const auto numPlaced = std::ranges::count_if(cards, isPlaced);
         const QPointF pixel = camera.toScreen(cell);
         desk.tap(panel->view().mapToScene(pixel));
-        EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + (mayPlace ? 1 : 0));
+        EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + (canPlace ? 1 : 0));
         if (std::ranges::count_if(cards, isPlaced) == 1) {
             const ui::Label note(root, "MainUI/imgInactivityTimer");
             const ui::Text expectedText = Loc::Battles::key_PlaceYourCohorts();

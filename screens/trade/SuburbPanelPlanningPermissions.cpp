@@ -143,10 +143,10 @@ void SuburbPanelPlanningPermissions::explainChosen()
     const bool isFounded = hasChosen && ::isFounded(client.user.cityData[size_t(m_cityID)]);
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
-    const bool mayMove =
+    const bool canMove =
         (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cityData[size_t(m_cityID)]);
     // In a single call, since a button that is hidden even for a moment misses a press.
-    m_confirm.show(m_isBuying || mayMove);
+    m_confirm.show(m_isBuying || canMove);
     const auto showTexts = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading);
         m_body.setText(body);
@@ -158,7 +158,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Here:
         return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_cityID + 1)}),
                          textOf(m_zone, "CurrentSuburbPermissionBody") +
-                             (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
+                             (canMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
         return isFounded ? showTexts(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
                          : showTexts(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
