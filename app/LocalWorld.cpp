@@ -91,11 +91,11 @@ LocalWorld::~LocalWorld()
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
 {
     QFile file(m_folder + '/' + kLoginFile);
-    const std::string previousName = settings.text(kUserName);
+    const std::string formerName = settings.text(kUserName);
     if (!file.open(QFile::ReadOnly)) {
         // Earlier versions gave the first player an account with a password. When the world starts, it turns this
         // account into a guest's and removes the file. The stored name and password are then useless.
-        if (m_hadLogin && previousName == kGivenName) {
+        if (m_hadLogin && formerName == kGivenName) {
             settings.write(kUserName, "");
             credentials.remove(kPasswordName);
         }
@@ -106,7 +106,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     // The login form fills in this password whenever the name is entered again, since the player has never seen it.
     settings.write(kOwnUserName, name);
     credentials.write(kOwnPasswordName, password);
-    if (!previousName.empty() && previousName != name) return;
+    if (!formerName.empty() && formerName != name) return;
     settings.write(kUserName, name);
     settings.writeFlag(kStoresPassword, true);  // the player can't type a password that was never shown
     credentials.write(kPasswordName, password);

@@ -41,13 +41,13 @@ bool wantsAlerts(const ClientUserData& user, ReportSections section)
 }
 
 std::vector<const ReportHeader*> findImportantNews(const ReportsManager& reports, const ClientUserData& user,
-                                                   int64_t lastKnownID)
+                                                   int64_t newestKnownID)
 {
     constexpr size_t kMaxNews = 3;
     std::vector<const ReportHeader*> news;
     std::set<std::pair<ReportSections, int64_t>> knownPlaces;
     for (const ReportHeader* report : reports.getReports(ReportSections::None)) {  // newest first
-        if (report->reportID <= lastKnownID) break;
+        if (report->reportID <= newestKnownID) break;
         const ReportSections section = getReportSection(report->reportType);
         const bool isWanted = !report->read && !isForwarded(*report) && wantsAlerts(user, section);
         if (isWanted && importanceOf(report->reportType) >= 0 && knownPlaces.emplace(section, report->shardID).second)

@@ -15,10 +15,10 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
     if (getNumResearchLevels(research) < 1) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (getResearchLevel(planned, research) >= getNumResearchLevels(research))
         return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
-    const int requiredRank = getResearchRankRequired(planned, research);
+    const int rankNeeded = getResearchRankRequired(planned, research);
     const std::vector<Researches> offered = getResearchOrder(player.rank, planned);
-    const bool isUnknownResearch = requiredRank < 0;
-    if (isUnknownResearch || requiredRank > player.rank || !contains(offered, research))
+    const bool isUnknownResearch = rankNeeded < 0;
+    if (isUnknownResearch || rankNeeded > player.rank || !contains(offered, research))
         return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (player.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
     if (player.currentResearch != Researches::NONE &&

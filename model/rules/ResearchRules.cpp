@@ -103,8 +103,8 @@ int getResearchRankAtRank(Researches research, int playerRank)
     const ResearchRow* row = researchTable().find(research);
     int highest = 0;
     for (int level = 0; level < getNumResearchLevels(research); ++level) {
-        const int neededRank = row ? getRankForLevel(*row, level) : 1;
-        if (playerRank >= neededRank) highest = level + 1;
+        const int rankNeeded = row ? getRankForLevel(*row, level) : 1;
+        if (playerRank >= rankNeeded) highest = level + 1;
     }
     return highest;
 }

@@ -346,11 +346,11 @@ private:
         const ClientUserData& user = m_client.user;
         const auto reports = m_client.reports.getReports(ReportSections::None);
         const int64_t newestID = reports.empty() ? 0 : reports.front()->reportID;
-        const int64_t lastKnownID = exchangeNumber("NewestReport" + std::to_string(user.userID), newestID);
+        const int64_t newestKnownID = exchangeNumber("NewestReport" + std::to_string(user.userID), newestID);
         const std::pair<int64_t, int> login(user.userID, m_client.session.loginNumber());
         if (!setIfDifferent(m_reportedLogin, login)) return;  // the player was here when the reports came
         std::string lines;
-        for (const ReportHeader* report : findImportantNews(m_client.reports, user, lastKnownID)) {
+        for (const ReportHeader* report : findImportantNews(m_client.reports, user, newestKnownID)) {
             // The map would open the report of a loss.
             m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
             const std::string place = m_client.empire.nameOf(report->shardID);

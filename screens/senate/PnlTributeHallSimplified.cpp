@@ -191,8 +191,8 @@ void PnlTributeHallSimplified::showVotes()
         tile.votes = valueAt(votes, commodity);
         tile.isOwn = commodity == ownVote;
     }
-    const int highestVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;
-    for (TributeVoteTile& tile : tiles) tile.barFill = double(tile.votes) / std::max(1, highestVotes);
+    const int mostVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;
+    for (TributeVoteTile& tile : tiles) tile.barFill = double(tile.votes) / std::max(1, mostVotes);
     m_vote.set("mayVote", ownVote == nothing);
     m_goods.show(std::move(tiles));
 }

@@ -146,12 +146,12 @@ struct TutorialTest : testing::Test {
     void tapOnGuidesButton()
     {
         frame();
-        const std::string previousText = guide()->advice().text;
+        const std::string formerText = guide()->advice().text;
         const ui::Item button(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton/btn");
         ASSERT_TRUE(waitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }));
         EXPECT_EQ(desk->view.activeFocusItem(), button.get()) << "Enter does it, too";
         desk->tap(button);
-        EXPECT_NE(guide()->advice().text, previousText);
+        EXPECT_NE(guide()->advice().text, formerText);
     }
 
     void start(TutorialSections section)

@@ -261,8 +261,8 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     for (const ReportTypes type : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen, Raid_Reclaimed_Town,
                                    CityAttack_PillageCommodities_Stolen, Research_Complete})
         write(type);
-    constexpr int64_t kAnotherPlayer = 77;
-    write(Town_Claim_Defend_Fail, kAnotherPlayer);  // forwarded, so it isn't the player's loss
+    constexpr int64_t kOtherPlayer = 77;
+    write(Town_Claim_Defend_Fail, kOtherPlayer);  // forwarded, so it isn't the player's loss
     EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen}))
         << "the newest lost place and the newest robbery";
     for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked}) {
