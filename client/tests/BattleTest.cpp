@@ -297,10 +297,7 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
         anna->update();
         if (hasLeft) battles().leave();
         anna->http.keepAnswers();
-        for (int second = 0; second < 5; ++second) {
-            clock.now += 1000;
-            anna->update();
-        }
+        passSeconds(clock, *anna, 5s);
         EXPECT_EQ(citizen().battleLock.has_value(), !hasLeft);
         EXPECT_EQ(battles().currentBattleMode(), hasLeft ? ClientBattleMode::None : ClientBattleMode::BattleRun);
         EXPECT_EQ(lastMessage, "");

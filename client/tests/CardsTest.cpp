@@ -33,18 +33,9 @@ struct CardsTest : OneAccount {
     void give(Cards card, int count)
     {
         Account record = account();
-        addTo(record.goods.cards, toInt(card), count);
         record.goods.vavurod = 1000;
         world.accounts.save(record);
-        cards.refresh();
-        update();
-    }
-    bool play(Cards card, CardPlayModes mode = CardPlayModes::replace)
-    {
-        bool hasPlayed = false;
-        cards.PlayCard(card, mode, panel, [&](bool isPlayed) { hasPlayed = isPlayed; });
-        update();
-        return hasPlayed;
+        giveCards(world, *this, card, count);
     }
 };
 
@@ -262,11 +253,7 @@ TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
     clock.now += kAbsence / 1ms;
     update();  // the client wakes first
     world.catchUp(world.machineNow() + kAbsence);
-    for (int second = 0; second < 120; ++second) {
-        if (second % 10 == 0) world.tick();
-        clock.now += 1000;
-        update();
-    }
+    passSeconds(clock, *this, 2min, &world);
     ASSERT_EQ(client.user.AccountCardsActive().size(), 1u);
     EXPECT_EQ(client.user.accountCards.front().endTime, citizen().accountCards.front().endTime);
 }

@@ -53,6 +53,8 @@ struct GameWithWell {
         anna.errors.clear();
     }
 
+    /// The player's record on the server.
+    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
     /// Returns whether the client shows the city as the server has it.
     bool showsServersCity() { return client.shards.playingShard() && anna.image() == world.firstCity().innerSpace; }
     void tick()
@@ -221,7 +223,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
     for (const Course& course : kCourses) {
         SCOPED_TRACE(course.name);
         GameWithWell game;
-        Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+        Citizen& citizen = game.citizen();
         const auto woodOf = [&](const Shard& city) {
             return city.getUserShardResources(citizen.userID)->getCommodity(Commodities::Wood);
         };
@@ -262,7 +264,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
 TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
 {
     GameWithWell game;
-    const Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    const Citizen& citizen = game.citizen();
     WharfTradeParams sale;
     sale.commodity = Commodities::Wood;
     sale.amount = 10;
@@ -286,7 +288,7 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
 TEST(Deeds, aRepeatedOrderIsSentOnce)
 {
     GameWithWell game;
-    Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    Citizen& citizen = game.citizen();
     citizen.coinBase = game.client.user.coinBase = 5000;
     const int fundBefore = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
@@ -326,24 +328,17 @@ TEST(Deeds, panelsShowThatAnOrderIsOnItsWay)
 TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
 {
     GameWithWell game;
-    Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    Citizen& citizen = game.citizen();
     citizen.coinBase = game.client.user.coinBase = 5000;
     const int fundBefore = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
     gift.amount = 10;
     game.anna.http.loseCalls();
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
-    const auto wait = [&](int seconds) {
-        for (; seconds > 0; --seconds) {
-            game.clock.now += 1000;
-            if (game.clock.now % 10'000 == 0) game.world.tick();
-            game.anna.update();
-        }
-    };
-    wait(46);
+    passSeconds(game.clock, game.anna, 46s, &game.world);
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
     game.anna.http.keepAnswers();
-    wait(10);
+    passSeconds(game.clock, game.anna, 10s, &game.world);
     EXPECT_EQ(citizen.relocationFund, fundBefore + 10);
 }
 

@@ -9,6 +9,7 @@
 #include "model/records/LegionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/tests/PlaceOfType.h"
+#include "world/tests/Time.h"
 
 #include <gtest/gtest.h>
 
@@ -64,7 +65,7 @@ struct EmpireTest : testing::Test {
         }
         settlement = map->settlementLocations.back().shardID;
         client.user.currentDisplayMapDefinition = map;
-        client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
+        client.serverClock.setCurrentSystemTime(kStart);
         client.user.userID = encodeUserID(1, SYSTEM_TYPE_LIVE, 77);
         client.user.cities.importUserShardEntries({{.ShardID = city, .thisPlayerID = 1}});
         client.empire.init(map, city);

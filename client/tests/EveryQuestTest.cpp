@@ -68,7 +68,7 @@ struct EveryQuestTest : SharedEmpire {
         ShardResources store = *city().getUserShardResources(citizen().userID);  // a view of the city's record
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})
             store.setCommodity(goods, 2000);
-        wait(20);  // seconds, until the client knows the changes
+        tick(20s);  // until the client knows the changes
     }
 
     template <class Deed> void act(const typename Deed::Params& request)
@@ -84,18 +84,13 @@ struct EveryQuestTest : SharedEmpire {
     /// Places a building, new or from the vault, at the first place that the rules allow.
     IPoint build(buildingTypes type, int64_t itemID = kNewBuilding)
     {
-        const IPoint forum = client.shards.playingShard()->findForumXYForUserID(client.user.userID);
-        for (int x = forum.x - 20; x < forum.x + 20; ++x)
-            for (int y = forum.y - 30; y < forum.y + 30; ++y) {
-                PlaceBuildingParams request = placement(type, x, y);
-                request.transientID = itemID;
-                if (!Shard::isOnMap(x, y) || client.check<PlaceBuilding>(request) != kAccepted) continue;
-                act<PlaceBuilding>(request);
-                waitForBuilders();
-                return {x, y};
-            }
-        ADD_FAILURE() << "no place for " << nameOf(type);
-        return {};
+        SCOPED_TRACE(nameOf(type));
+        PlaceBuildingParams request = placement(type, 0, 0);
+        request.transientID = itemID;
+        request = findSite<PlaceBuilding>(client, request);
+        act<PlaceBuilding>(request);
+        waitForBuilders();
+        return {request.atX, request.atY};
     }
     /// Returns views of the server's records, so changes to them change the city.
     std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isWanted)
@@ -106,15 +101,15 @@ struct EveryQuestTest : SharedEmpire {
         return found;
     }
     /// Gives the player exactly `count` houses of the level. The player upgrades the last one to it, which completes
-    /// the quest. A house of level N has the type N.
+    /// the quest.
     void upgradeHouses(int count, int level)
     {
         while (int(ownBuildings(isHouse).size()) < count) build(buildingTypes::House);
         auto houses = ownBuildings(isHouse);
         for (Building& house : houses) house.set_Type(buildingTypes::House);
         for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(houseOfLevel(level));
-        houses[0].set_Type(buildingTypes(level - 1));
-        wait(20);
+        houses[0].set_Type(houseOfLevel(level - 1));
+        tick(20s);
         upgrade(houses[0]);
     }
     void upgradeWells(int count, int level)
@@ -123,7 +118,7 @@ struct EveryQuestTest : SharedEmpire {
         auto wells = ownBuildings(isWell);
         for (Building& well : wells) well.set_buildingUpgradeRank(int16_t(level));
         wells[0].set_buildingUpgradeRank(int16_t(level - 1));
-        wait(20);
+        tick(20s);
         upgrade(wells[0]);
     }
     void upgrade(const Building& building)
@@ -138,7 +133,7 @@ struct EveryQuestTest : SharedEmpire {
         };
         for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(ownPlayer()), isUnfinished); ++i)
             tick();
-        wait(20);
+        tick(20s);
     }
     void switchWell(BuildingActions action)
     {
@@ -160,13 +155,13 @@ struct EveryQuestTest : SharedEmpire {
         StartResearchParams request;
         request.researchType = kNewResearch;
         act<StartResearch>(request);
-        wait(300);
+        tick(5min);
     }
     void vote()
     {
         ShardResources resources = *city().getUserShardResources(citizen().userID);
         resources.set_SR2_VotesToCast(10);
-        wait(20);
+        tick(20s);
         CastCityVoteParams request;
         request.slotID = resources.ID;
         request.targetUserID = citizen().userID;
@@ -180,7 +175,7 @@ struct EveryQuestTest : SharedEmpire {
     {
         takeWharfGoods(city(), goodsOfWharf(), kAll);
         city().getUserShardResources(citizen().userID)->setCommodity(goodsOfWharf(), 50);
-        wait(20);
+        tick(20s);
         WharfTradeParams trade;
         trade.commodity = goodsOfWharf();
         trade.amount = 5;
@@ -191,7 +186,7 @@ struct EveryQuestTest : SharedEmpire {
         takeWharfGoods(city(), goodsOfWharf(), kAll);
         const int half = getWharfCapacity(city(), goodsOfWharf()) / 2;
         distributeWharfGoods(city(), goodsOfWharf(), half * kTenthsPerUnit);
-        wait(20);
+        tick(20s);
     }
     void exportGoods()
     {
@@ -259,15 +254,10 @@ struct EveryQuestTest : SharedEmpire {
             player.cityData[kSecondCity].allowedProvinceLevel = kProvinceLevel;
             player.relocationFund = 9'000'000;
         });
-        const auto targets = listPlaces(world, [&](int64_t id) {
-            const Place* city = world.places.find(id);
-            return ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == kProvinceLevel &&
-                   (!city || city->residents.empty());
-        });
         constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(targets.at(0), kForumSlot, kSecondCity));
+        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(kProvinceLevel), kForumSlot, kSecondCity));
         anna.update();
-        wait(20);
+        tick(20s);
     }
     void march()
     {
@@ -290,7 +280,7 @@ struct EveryQuestTest : SharedEmpire {
         // Turns a fish farm into the compound that collectors need.
         Building compound = ownBuildings([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
         compound.set_Type(buildingTypes::ExplorersCamp);
-        wait(20);
+        tick(20s);
         MakeExplorersParams train;
         train.thisShardID = home;
         train.thisBuildingID = compound.buildingID;
@@ -308,7 +298,7 @@ struct EveryQuestTest : SharedEmpire {
         for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {
             citizen().explorers.front().EndDate = world.now();
             world.clock.reschedule(citizen());
-            wait(20);
+            tick(20s);
         }
     }
 
@@ -378,7 +368,10 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{Unvault_Building_1}, [&] { build(buildingTypes::Well, client.user.transientItems.front().ItemID); }},
         {{Research_BasicFurniture_Warehouse_storage_1}, [&] { study(); }},
         {{Play_Num_Cards_Production_Rate_Boost_1, Play_Card_Category_1},
-         [&] { play(anna, Cards::Wood_Production_Rate_Boost_Level_1); }},
+         [&] {
+             giveCards(world, anna, Cards::Wood_Production_Rate_Boost_Level_1);
+             EXPECT_TRUE(anna.play(Cards::Wood_Production_Rate_Boost_Level_1));
+         }},
         {{City_Forum_Vote_1}, [&] { vote(); }},
         {{Post_To_Chat},
          [&] {
@@ -461,8 +454,7 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
             progress.data = getQuestItemData(stage)->itemData - 1;
         }
     }
-    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp, ClientBattles::Target::Building));
-    anna->update();
+    ASSERT_TRUE(scout());
     battles().DoBattle();
     anna->update();
     // To place a cohort is a power, too. The loop needs a copy, since each placement changes the list.

@@ -94,14 +94,6 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         const std::vector<int64_t> cities = listCities(world, ProvinceZones::region1Homeland);
         return cities.front() == world.cityID() ? cities.back() : cities.front();
     }
-    /// Returns the order to build a well at a free site of the player's suburb.
-    PlaceBuildingParams planWell()
-    {
-        const IPoint forum = client.shards.playingShard()->findForumXYForUserID(user.userID);
-        PlaceBuildingParams well = placement(buildingTypes::Well, 0, forum.y - 20);
-        while (well.atX < ShardLayout::kMapWidth && client.check<PlaceBuilding>(well) != kAccepted) ++well.atX;
-        return well;
-    }
 };
 
 /// An error in place of the answer must not change the client's data, whichever call it belongs to.
@@ -112,7 +104,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         const char* name;
         std::function<void()> send;
     } calls[] = {
-        {"placebuilding", [&] { client.act<PlaceBuilding>(planWell()); }},
+        {"placebuilding",
+         [&] { client.act<PlaceBuilding>(findSite<PlaceBuilding>(client, placement(buildingTypes::Well, 0, 0))); }},
         {"startresearch",
          [&] { client.research.doResearch(Researches::Pottery_Production, anna->panel, [] { FAIL(); }); }},
         {"researchcancel",

@@ -36,6 +36,8 @@ struct HudTest : OnePlayer {
     }
     ClientUserData& user() { return client.user; }
     int forumID() { return shard->findUserForum(user().userID); }
+    const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
+    const int64_t friendsTown = placeOfType(ShardType::RESOURCE_Marble, {5, 6});
 };
 
 /// "Command points: Per hour 0, Capacity 200, 2": the title, the figures and the number of hints.
@@ -281,7 +283,6 @@ TEST_F(HudTest, theOwnAttackElsewhereIsReported)
 TEST_F(HudTest, barbariansAreAnnouncedInTime)
 {
     Places& places = client.things.places;
-    const int64_t ownTown = shard->ShardID + 5;
     const int64_t foreignTown = shard->ShardID + 6;
     places.at(ownTown).ownerShardID = shard->ShardID;
     places.at(foreignTown).ownerShardID = shard->ShardID + 1;
@@ -318,8 +319,6 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     const int64_t home = shard->ShardID;
     const int64_t friendsCity = home + 1;
     const int64_t rival = home + 2;
-    const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
-    const int64_t friendsTown = placeOfType(ShardType::RESOURCE_Marble, {5, 6});
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<Legion>& legions = user().Player::legions;
     const std::vector<Legion> legionsBefore = legions;
@@ -380,7 +379,6 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
 {
     Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t friendsTown = placeOfType(ShardType::RESOURCE_Marble, {5, 6});
     standBefore(user().Player::legions.emplace_back(), friendsTown, now);
     places.places.clear();
     WatchedPlaces watched;
@@ -392,7 +390,6 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
 TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
 {
     Places& places = client.things.places;
-    const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
     places.at(ownTown).ownerShardID = shard->ShardID;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     ClientInvasionData& army = places.invasions.emplace_back();
@@ -411,7 +408,6 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 {
     Places& places = client.things.places;
-    const int64_t ownTown = placeOfType(ShardType::RESOURCE_Marble, {5, 5});
     places.at(ownTown).ownerShardID = shard->ShardID;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     Legion enemy;

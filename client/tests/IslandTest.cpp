@@ -149,13 +149,11 @@ struct Island : testing::Test {
     World mainland{worlds, WorldPlan(), loadEmpire(WorldPlan()), kStart};
     World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
 
-    /// Lets time pass on the island; a tick takes ten seconds.
-    void passTime(int ticks = 1)
+    /// Lets time pass on the island.
+    void tick(DateTime::Duration time = World::kCycle)
     {
-        for (; ticks > 0; --ticks) {
-            island.tick();
-            clock.now += 10'000;
-        }
+        ::tick(island, time);
+        clock.now += time / 1ms;
     }
 
     using Lesson = std::function<void(Newcomer&)>;
@@ -194,7 +192,7 @@ struct Island : testing::Test {
                 lesson(*newcomer);
                 if (HasFatalFailure()) return;
             }
-            passTime(8);  // until buildings are complete and legions have arrived
+            tick(80s);  // until buildings are complete and legions have arrived
             for (const auto& newcomer : newcomers) newcomer->player.update();
         }
         for (const auto& newcomer : newcomers) {
@@ -303,7 +301,7 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
             newcomer.upgrade(newcomer.forum());
         },
         [this](Newcomer& newcomer) {
-            while (newcomer.forum().isConstructing(newcomer.city().gameTick())) passTime();
+            while (newcomer.forum().isConstructing(newcomer.city().gameTick())) tick();
         },
         [](Newcomer& newcomer) {
             newcomer.client.user.tutorial.HandleFTUEForumCompleteState(newcomer.city());
@@ -316,7 +314,7 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
 TEST_F(Island, TheTutorialGivesMissingResearch)
 {
     Newcomer newcomer(island, clock, 7);
-    passTime(2);
+    tick(20s);
     newcomer.player.update();
     newcomer.citizen().tutorialState = Build_Research_Fish_Storage;
     newcomer.citizen().researchPoints = newcomer.client.user.researchPoints = 0;
@@ -333,13 +331,13 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     std::unique_ptr<Newcomer> newcomer;  // lives in another city than the island's first one
     for (int number = 1; !newcomer || newcomer->home == island.cityID(); ++number)
         newcomer = std::make_unique<Newcomer>(island, clock, number);
-    passTime(2);
+    tick(20s);
     Citizen& novice = newcomer->citizen();
     Client& client = newcomer->client;
     newcomer->ownBuilding([](buildingTypes type) { return type == buildingTypes::Barracks; })
         .set_Type(buildingTypes::ExplorersCamp);
     novice.explorerHomes = client.user.explorerHomes = {newcomer->home, newcomer->home};  // two collectors
-    passTime(2);
+    tick(20s);
     newcomer->player.update();
 
     const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Tax_Collected_Commodities_Water_80);
@@ -356,10 +354,10 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}))
         << "entry 0 isn't used";
     const Explorer& party = novice.explorers.front();
-    constexpr int kTicksOfJourney = 96;  // each way
-    EXPECT_EQ(party.EndDate - party.StartDate, kTicksOfJourney * 10s);
+    constexpr auto kJourney = 16min;  // each way
+    EXPECT_EQ(party.EndDate - party.StartDate, kJourney);
     EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
-    passTime(2 * kTicksOfJourney + 2);
+    tick(2 * kJourney + 20s);
     newcomer->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
@@ -391,7 +389,7 @@ TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
 TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
 {
     Newcomer newcomer(island, clock, 7);
-    passTime(2);
+    tick(20s);
     newcomer.player.update();
     Citizen& novice = newcomer.citizen();
     novice.rank = 6;
@@ -419,27 +417,14 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     mainland.tick();
     Novice mover(mainland, clock, *settler);
     mover.client.scenes.OpenShardScene();
-    for (int i = 0; i < 3; ++i) {  // until the client shows the new city
-        mainland.tick();
-        clock.now += 10'000;
-        mover.update();
-    }
+    ::tick(mainland, clock, mover, 30s);  // until the client shows the new city
     const auto& vault = settler->transientItems;
     const auto* barracks = findIn(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_TRUE(barracks);
     PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
     request.transientID = barracks->ItemID;
-    for (const IPoint tile : allTiles()) {
-        request.atX = tile.x;
-        request.atY = tile.y;
-        if (mover.client.check<PlaceBuilding>(request) == kAccepted) break;
-    }
-    EXPECT_TRUE(mover.client.act<PlaceBuilding>(request));
-    for (int i = 0; i < 6; ++i) {  // until the barracks are complete and the legion is inside
-        mainland.tick();
-        clock.now += 10'000;
-        mover.update();
-    }
+    EXPECT_TRUE(mover.client.act<PlaceBuilding>(findSite<PlaceBuilding>(mover.client, request)));
+    ::tick(mainland, clock, mover, 1min);  // until the barracks are complete and the legion is inside
     for (const Legion& legion : {settler->legions.front(), mover.client.user.Player::legions.front()}) {
         EXPECT_EQ(legion.currentShard, homeOf(*settler));
         EXPECT_GT(legion.currentShardEntityID, 0);

@@ -316,17 +316,10 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     http.loseAnswers();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     // The session ends when the city's updates have failed for forty seconds.
-    for (int second = 0; second < 35; ++second) {
-        clock.now += 1000;
-        if (second % 10 == 9) world.tick();
-        update();
-        ASSERT_TRUE(client.shards.playingShard()) << second;
-    }
+    passSeconds(clock, *this, 35s, &world);
+    ASSERT_TRUE(client.shards.playingShard());
     EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
-    for (int second = 0; second < 10; ++second) {
-        clock.now += 1000;
-        update();
-    }
+    passSeconds(clock, *this, 10s);
     EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "lost connection", "message"}))
         << "error 0 notes that the order is repeated; the message says that its result is unknown";
 }

@@ -16,15 +16,6 @@ using enum ErrorCodes;
 
 /// Two players who move to another city.
 struct NewHomeTest : SharedEmpire {
-    /// Returns a city without players in a province of that level.
-    int64_t findEmptyCity(int level)
-    {
-        for (const int64_t shardID : listCities(world, ProvinceZones(level))) {
-            const Place* city = world.places.find(shardID);
-            if ((!city || city->residents.empty()) && shardID != world.cityID()) return shardID;
-        }
-        return -1;
-    }
     /// Returns the players whom the client shows in a city, by slot; 0 = nobody.
     static std::vector<int64_t> residentsIn(const Client& client, int64_t shardID)
     {
@@ -32,6 +23,13 @@ struct NewHomeTest : SharedEmpire {
         for (const auto& occupant : client.empire.GetVillageMapDataFromShardID(shardID)->occupancyData())
             users.push_back(occupant ? occupant->userID : 0);
         return users;
+    }
+    /// Returns the first forum's slot without a player.
+    static int findFreeSlot(const std::vector<int64_t>& residents)
+    {
+        int slot = 0;
+        while (residents[size_t(mapForumSlotToDisplaySlot(slot, /*isRome=*/false))]) ++slot;
+        return slot;
     }
     /// Gives the player the permission and the money for a move, on client and server.
     void allowMove(EmpirePlayer& player, int cityID, int provinceLevel, int fund)
@@ -195,9 +193,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     readNews();  // which contains Anna's new city
     const auto residents = residentsIn(bruno.client, target);
     EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kSlot, /*isRome=*/false))], anna.client.user.userID);
-    int freeSlot = 0;
-    while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
-    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, freeSlot, kSecondHome));
+    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, findFreeSlot(residents), kSecondHome));
     bruno.update();
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target));
@@ -237,7 +233,7 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     EXPECT_EQ(requestPlot(anna, ShardLayout::kNumPlayerSlots, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Reserve), kAccepted);
     EXPECT_EQ(requestPlot(bruno, kAnySlot, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    wait(60);
+    tick(1min);
     EXPECT_EQ(requestPlot(bruno, kAnySlot, Step::Reserve), kAccepted);
     EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     EXPECT_EQ(recordOf(anna).relocationFund, kAmpleFund);
@@ -273,7 +269,7 @@ TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     refresh();
     ASSERT_GT(legion.currentShard, 0) << "the last question was too recent";
-    wait(20);
+    tick(20s);
     EXPECT_LT(legion.currentShard, 1);
 }
 
@@ -330,11 +326,8 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
     anna.client.cityOwnership.refresh();
     anna.update();
     readNews();
-    const auto residents = residentsIn(anna.client, home);
-    int freeSlot = 0;
-    while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
     anna.errors.clear();
-    anna.client.cityMoves.foundCity(home, freeSlot, kFirstHome);
+    anna.client.cityMoves.foundCity(home, findFreeSlot(residentsIn(anna.client, home)), kFirstHome);
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY});
     EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());

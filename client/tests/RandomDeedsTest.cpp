@@ -86,7 +86,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         for (const Commodities goods : getWharfCommodityScrollOrder(world.firstCity(), Commodities::nothing))
             store.setCommodity(goods, 100);
     }
-    wait(20);
+    tick(20s);
 
     const std::function<void()> deeds[] = {
         [&] {
@@ -182,7 +182,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         SCOPED_TRACE(turn);
         player = turn % 2 ? &anna : &bruno;
         deeds[below(std::size(deeds))]();
-        wait(20);  // until both clients know of the deed
+        tick(20s);  // until both clients know of the deed
     }
     EXPECT_EQ(granted.size(), std::size(deeds)) << testing::PrintToString(granted);
     const Shard& city = world.firstCity();

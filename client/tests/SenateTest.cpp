@@ -22,13 +22,12 @@ namespace {
 
 using enum SenateActions;
 
-constexpr int64_t kHour = 3600;                            // seconds
 const int kSeat = SenateStructure::generateNodeID(5, 41);  // one in the lowest row
 
 /// Two players in a world with a full senate.
 struct SenateTest : testing::Test {
     FakeClock clock;
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T12:30:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart + 12h + 30min};
     LocalPlayer anna{world, clock, "Anna"};
     LocalPlayer bruno{world, clock, "Bruno"};
 
@@ -42,33 +41,31 @@ struct SenateTest : testing::Test {
             static_cast<Player&>(player->client.user) = citizen;
             player->client.user.currentDisplayMapDefinition = std::make_shared<const MapDefinition>(world.map);
         }
-        wait(20);
+        tick(20s);
     }
     Citizen& recordOf(const LocalPlayer& player) { return *world.citizens.find(player.client.user.userID); }
-    /// Lets time pass in steps, and lets both clients read the new files.
-    void wait(int64_t seconds)
+    /// Lets time pass, and lets both clients read the new files.
+    void tick(DateTime::Duration time = World::kCycle)
     {
-        for (int64_t passed = 0; passed < seconds; passed += 10) {
-            world.tick();
-            clock.now += 10'000;
-        }
+        ::tick(world, time);
+        clock.now += time / 1ms;
         for (int frame = 0; frame < 40; ++frame) {  // files are read in another thread
             for (LocalPlayer* player : {&anna, &bruno}) player->update();
             std::this_thread::sleep_for(5ms);
         }
     }
     /// Lets time pass in one step, as if the server had been off.
-    void waitInOneStep(int64_t seconds)
+    void skip(DateTime::Duration time)
     {
-        world.catchUp(world.now() + seconds * 1s);
-        clock.now += seconds * 1000;
-        wait(10);
+        world.catchUp(world.now() + time);
+        clock.now += time / 1ms;
+        tick();
     }
     /// A day of a world that runs for an hour each evening. Senators only act while it runs.
     void spendEvening()
     {
-        waitInOneStep(23 * kHour);
-        wait(kHour);
+        skip(23h);
+        tick(1h);
     }
     bool act(LocalPlayer& player, SenateActions action, int target = -1)
     {
@@ -100,9 +97,9 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     EXPECT_EQ(bruno.errors, std::vector{ErrorCodes::ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE});
     EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
     EXPECT_TRUE(bruno.client.senate.IsUserInAntechamber());
-    wait(10);
+    tick();
     for (int file = 0; file < 4; ++file) {
-        wait(10);
+        tick();
         for (LocalPlayer* player : {&anna, &bruno}) {
             const Senate& clientsSenate = player->client.things.senate;
             EXPECT_EQ(clientsSenate.holderOf(kSeat), anna.client.user.userID) << file;
@@ -113,7 +110,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
 
     // The following files tell a player what others have changed.
     world.senate.leave(anna.client.user.userID);
-    for (int file = 0; file < 3; ++file) wait(10);
+    for (int file = 0; file < 3; ++file) tick();
     EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
 }
 
@@ -137,11 +134,11 @@ TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
     }
     EXPECT_TRUE(act(anna, EnterAntechamber));
     for (int file = 0; file < 4; ++file) {
-        wait(10);
+        tick();
         ASSERT_TRUE(anna.client.senate.IsUserInAntechamber()) << file;
     }
     EXPECT_TRUE(act(anna, Move, kSeat));
-    wait(10);
+    tick();
     EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
 }
 
@@ -150,12 +147,12 @@ TEST_F(SenateTest, anEndedWorldCausesNoErrors)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
     world.clock.calendar.epoch = world.settings().numEpochs + 1;
-    for (int file = 0; file < 3; ++file) wait(10);
+    for (int file = 0; file < 3; ++file) tick();
     ASSERT_TRUE(world.hasEnded());
     anna.client.user.isWorldEnded = true;
     anna.client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.client.senate.senateData->activeGod = SenateGods::none;  // outdated, so a client in a running world would ask
-    wait(20);
+    tick(20s);
     EXPECT_TRUE(anna.errors.empty());
 }
 
@@ -163,14 +160,14 @@ TEST_F(SenateTest, anEndedWorldCausesNoErrors)
 TEST_F(SenateTest, automaticCallsCauseNoMessages)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
-    wait(10);
+    tick();
     anna.http.holdsCalls = true;
     int messages = 0;
     anna.client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
     for (int question = 0; question < 3; ++question) {
         anna.client.senate.senateData->activeGod = SenateGods::none;  // outdated, so the client asks the server
         anna.client.quests.refreshCounts(/*maxAge=*/0ms);
-        wait(20);
+        tick(20s);
     }
     EXPECT_EQ(messages, 0);
 }
@@ -184,20 +181,20 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     setGodActive(citizen, god, true);
     grantResearch(citizen, getGodResearch(god, SenateResearchType::Worship), kWorship);
     grantResearch(citizen, getGodResearch(god, SenateResearchType::Devotion), 1);
-    wait(kHour);
+    tick(1h);
     constexpr int kPricePerDay = 2 * 4;  // four points for a seat in the lowest row, doubled by the active god
     EXPECT_NEAR(citizen.senatePointLevel, 1e6 - kPricePerDay * GameSettings::senatePointMultiplier / 24.0, 1);
-    waitInOneStep(12 * kHour);
+    skip(12h);
     EXPECT_NE(world.senate.activeGod, god);
     EXPECT_EQ(getActivePower(citizen, god), kWorship);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
     // Players without points lose their seats, but not while the server is off or in the first two hours afterwards.
     citizen.senatePointLevel = 0;
-    waitInOneStep(30 * kHour);
-    wait(kHour);
+    skip(30h);
+    tick(1h);
     EXPECT_TRUE(world.senate.isSeated(citizen.userID));
-    wait(2 * kHour);
+    tick(2h);
     EXPECT_FALSE(world.senate.isSeated(citizen.userID));
     EXPECT_TRUE(recordOf(anna).hasNewReports);
 }
@@ -247,7 +244,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
 {
     const GameSettingsDataCore& settings = anna.client.user.gameSettingsData.emplace();
     anna.client.game.PlayingShardID = world.cityID();
-    wait(20);
+    tick(20s);
     // Shelves have the numbers 1 to 5. Senators choose the goods of 3 and 4.
     const auto vote = [&](int slot, Commodities commodity) {
         TributeHall_CastVoteParams request;
@@ -295,12 +292,12 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         answer = {0, {}, "no line"};
         ++numLostAnswers;
     };
-    waitInOneStep(11 * kHour + kHour / 2);                      // until midnight, when the hall is restocked
+    skip(11h + 30min);                                          // until midnight, when the hall is restocked
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
     EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing) << "a vote only counts until the hall is restocked";
-    wait(kHour / 4);  // the client asks some minutes after midnight, and the answer is lost
-    wait(40);         // the client asks again
+    tick(15min);  // the client asks some minutes after midnight, and the answer is lost
+    tick(40s);    // the client asks again
     EXPECT_EQ(numLostAnswers, 1);
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);  // the same shelf, counted from 0
@@ -309,7 +306,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
 
     // The lowest row, the 41st, collects last: 41 quarters of an hour after midnight.
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
-    waitInOneStep(10 * kHour + kHour / 4);
+    skip(10h + 15min);
     // The player's turn has come, but the fifth shelf is empty, and the city has no room for the goods of the first.
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES);

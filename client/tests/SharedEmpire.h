@@ -1,10 +1,10 @@
 #pragma once
 
 #include "base/Resources.h"
-#include "client/store/CardCollection.h"
 #include "client/tests/LocalGame.h"
 #include "model/empire/MapDefinition.h"
 #include "world/storage/Database.h"
+#include "world/tests/Empire.h"
 
 #include <gtest/gtest.h>
 
@@ -39,29 +39,24 @@ struct SharedEmpire : testing::Test {
     EmpirePlayer bruno{world, clock, resources, "Bruno"};
 
     Citizen& recordOf(const EmpirePlayer& player) { return *world.citizens.find(player.client.user.userID); }
+    /// Returns a city without players in a province of that level.
+    int64_t findEmptyCity(int level)
+    {
+        for (const int64_t shardID : listCities(world, ProvinceZones(level))) {
+            const Place* city = world.places.find(shardID);
+            if ((!city || city->residents.empty()) && shardID != world.cityID()) return shardID;
+        }
+        return -1;
+    }
 
-    void tick()
+    void tick(DateTime::Duration time = World::kCycle)
     {
-        world.tick();
-        clock.now += 10'000;
-        anna.update();
-        bruno.update();
-    }
-    void wait(int seconds)
-    {
-        for (; seconds > 0; seconds -= 10) tick();
-    }
-    /// Gives the player a card, and plays it.
-    void play(EmpirePlayer& player, Cards card)
-    {
-        Account account = *world.accounts.find(recordOf(player).accountID);
-        addTo(account.goods.cards, toInt(card), 1);
-        world.accounts.save(account);
-        player.client.cardCollection.refresh();
-        player.update();
-        EXPECT_TRUE(player.client.cardCollection.PlayCard(card, CardPlayModes::replace, player.panel,
-                                                          [](bool isPlayed) { EXPECT_TRUE(isPlayed); }));
-        player.update();
+        for (; time > 0s; time -= World::kCycle) {
+            world.tick();
+            clock.now += World::kCycle / 1ms;
+            anna.update();
+            bruno.update();
+        }
     }
     /// Lets time pass until both clients have read new files. Another thread reads them.
     void readNews()

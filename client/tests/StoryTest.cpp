@@ -92,14 +92,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
 
     /// Lets time pass for client and world.
-    void wait(int seconds)
-    {
-        for (; seconds > 0; --seconds) {
-            clock.now += 1000;
-            if (clock.now % 10'000 == 0) world->tick();
-            anna->update();
-        }
-    }
+    void wait(DateTime::Duration time) { passSeconds(clock, *anna, time, world.get()); }
 
     Shard& serversCity() { return world->firstCity(); }
     const Shard& clientsCity() { return *anna->client.shards.playingShard(); }
@@ -116,7 +109,7 @@ struct StoryTest : testing::TestWithParam<Line> {
         anna->update();
         if (client.session.isLoggedIn() && !client.worlds.activeWorlds().empty() && client.game.PlayingShardID < 1)
             anna->enter();
-        for (int i = 0; i < 3 && !isInside(); ++i) wait(10);
+        for (int i = 0; i < 3 && !isInside(); ++i) wait(10s);
     }
 
     /// Repeats the attempt until the goal is reached. With a good connection a single one must be enough. The player
@@ -131,9 +124,9 @@ struct StoryTest : testing::TestWithParam<Line> {
             attempt();
             anna->update();
             do {
-                wait(1);
+                wait(1s);
             } while (clock.now % 10'000 != 5000);  // the middle of a cycle
-            wait(10);                              // until the next update has arrived
+            wait(10s);                             // until the next update has arrived
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
         ASSERT_TRUE(GetParam().answersPerLoss || anna->image() == serversCity().innerSpace)
@@ -143,22 +136,6 @@ struct StoryTest : testing::TestWithParam<Line> {
     {
         until(
             goal, [] { return true; }, [] {});
-    }
-
-    /// Returns the first tile of the player's ground where a deed is allowed.
-    template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params request)
-    {
-        const Player& player = anna->client.user.playerNow();
-        for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
-            for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
-                if (Action::check(clientsCity(), player, request) == kAccepted) return request;
-        return {};
-    }
-    template <class Action> void actSomewhere(typename Action::Params request)
-    {
-        const auto found = findPlace<Action>(request);
-        ASSERT_TRUE(found);
-        anna->client.act<Action>(*found);
     }
 
     // The stages of the hour, in their order
@@ -188,11 +165,14 @@ void StoryTest::buildRoadAndHouse()
         [&] {
             ManageRoadParams road;
             road.logic = logicType::Road1;
-            actSomewhere<ManageRoad>(road);
+            anna->client.act<ManageRoad>(findSite<ManageRoad>(anna->client, road));
         });
     until(
         "a house", [&] { return countHouses(clientsCity(), ownPlayer()) > houses; },
-        [&] { actSomewhere<PlaceBuilding>(placement(buildingTypes::House, 0, 0)); });
+        [&] {
+            const PlaceBuildingParams house = placement(buildingTypes::House, 0, 0);
+            anna->client.act<PlaceBuilding>(findSite<PlaceBuilding>(anna->client, house));
+        });
 
     // A deed that isn't allowed is refused without asking the server.
     refusals.clear();
@@ -208,7 +188,7 @@ void StoryTest::collectWater()
         return serversCity().getUserShardResources(citizen().userID)->getCommodity(Commodities::Water);
     };
     const double waterBefore = water();
-    wait(300);
+    wait(5min);
     until(
         "water", [&] { return water() > waterBefore; },
         [&] {
@@ -228,7 +208,7 @@ void StoryTest::upgradeHouse()
                                   &Building::Type);
     };
     const auto upgradedBefore = countUpgraded();
-    for (int i = 0; i < 100 && !hasFreeBuildTeam(serversCity(), citizen()); ++i) wait(10);
+    for (int i = 0; i < 100 && !hasFreeBuildTeam(serversCity(), citizen()); ++i) wait(10s);
     until(
         "a better house", [&] { return countUpgraded() > upgradedBefore; },
         [&] {
@@ -287,10 +267,10 @@ void StoryTest::fightCamp()
                 if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
                 anna->client.act<SetEntityUnitTarget>(march);
                 anna->update();
-                wait(GetParam().answersPerLoss ? 5 : 0);  // a lost order delays the next one by that time
+                wait(GetParam().answersPerLoss ? 5s : 0s);  // a lost order delays the next one by that time
             }
     ASSERT_TRUE(isNear());
-    wait(20);
+    wait(20s);
 
     ClientBattles& battles = anna->client.battles;
     until(
@@ -309,7 +289,7 @@ void StoryTest::fightCamp()
                 battles.update(0.05);  // the last defenders fall after the victory
             for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
                 anna->update();
-                wait(3);
+                wait(3s);
             }
             if (battles.result()) battles.leave();
         });

@@ -39,8 +39,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t kHour = 3600;  // seconds
-
 /// Two players whose city owns a town without barbarians.
 struct TownTest : SharedEmpire {
     int64_t townID = 0;
@@ -75,26 +73,24 @@ struct TownTest : SharedEmpire {
     {
         player.client.game.PlayingShardID = townID;
         player.client.shards.changeActiveShard(townID);
-        tick();
-        tick();
+        tick(20s);
         ASSERT_TRUE(player.client.shards.playingShard());
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
     /// Lets time pass on the server, without the clients.
-    void passOnServer(int64_t seconds) { world.catchUp(world.now() + seconds * 1s); }
+    void passOnServer(DateTime::Duration time) { world.catchUp(world.now() + time); }
     /// The order to build a production building on the first free field.
     PlaceBuildingParams orderOnFreeField(const EmpirePlayer& player)
     {
-        PlaceBuildingParams request = placement(producer, 0, 0);
-        request.thisShardID = townID;
-        const Shard& clientsTown = *player.client.shards.playingShard();
-        for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
-            for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
-                if (testPlacement(clientsTown, player.client.user, producer, {request.atX, request.atY}) ==
-                    PlacementErrors::NoError)
-                    return request;
+        for (const IPoint tile : allTiles()) {
+            PlaceBuildingParams request = placement(producer, tile.x, tile.y);
+            request.thisShardID = townID;
+            if (testPlacement(*player.client.shards.playingShard(), player.client.user, producer, tile) ==
+                PlacementErrors::NoError)
+                return request;
+        }
         ADD_FAILURE() << "no field is free";
-        return request;
+        return {};
     }
     /// Gives Anna a collector, and returns the order to send the collector to the town.
     SendExplorersParams prepareCollector()
@@ -105,8 +101,7 @@ struct TownTest : SharedEmpire {
         for (Building building : city.getUserBuildings(client.user.userID))
             if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
         client.shards.changeActiveShard(world.cityID());  // so that the client sees the changed buildings
-        tick();
-        tick();
+        tick(20s);
         recordOf(anna).explorerHomes = client.user.explorerHomes = {world.cityID()};
 
         SendExplorersParams send;
@@ -144,11 +139,11 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(countResourceShardBuildingsUnderConstruction(town(), anna.client.user.userID), 1) << "one team is busy";
 
     // A completed building produces for all players: its goods fill the town's colony, where collectors find them.
-    passOnServer(16 * kHour);
+    passOnServer(16h);
     EXPECT_FALSE(town().getBuildingPtr(buildingID)->isConstructing(town().gameTick()));
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);  // so that the colony is soon full
-    passOnServer(8 * kHour);
+    passOnServer(8h);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6)
         << "five of the town, and one of the colony, which is full";
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(1);
@@ -195,9 +190,9 @@ TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
     const auto knownStone = [&] { return anna.client.deeds.storeIn(world.cityID())->amountOf(Commodities::Stone); };
     EXPECT_EQ(knownStone(), 500);
     storeOf(anna).setCommodity(Commodities::Stone, 620);
-    wait(80);  // the client asks at most once a minute
+    tick(80s);  // the client asks at most once a minute
     EXPECT_EQ(knownStone(), 500);
-    wait(1);
+    tick();
     EXPECT_EQ(knownStone(), 620);
 }
 
@@ -239,7 +234,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
         party.EndDate = arrival;
         world.clock.reschedule(recordOf(anna));
         readNews();
-        wait(30);
+        tick(30s);
     }
     EXPECT_TRUE(recordOf(anna).explorers.empty());
     EXPECT_EQ(client.check<SendExplorers>(send), kAccepted);
@@ -258,7 +253,7 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
     anna.http.keepAnswers();
     ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
     ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.cityID()).empty());
-    wait(90);
+    tick(90s);
     EXPECT_EQ(client.user.explorers.ShardExplorersForShardID(world.cityID()).size(), 1u);
 }
 
@@ -288,7 +283,7 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
     recordOf(anna).rank = client.user.rank = 400;  // high enough for every card
     ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
     anna.update();
-    passOnServer(kHour);
+    passOnServer(1h);
     enter(anna);
     const auto yield = [&](const Shard& shownTown) {
         return getColonyValues(shownTown, *findColony(shownTown), kNoUpgrade, /*currentEpoch=*/0)
@@ -298,7 +293,8 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
     EXPECT_GT(yieldBefore, 0);
     const std::vector<Cards> cards = getCardsForBarbTown(townID);
     ASSERT_FALSE(cards.empty());
-    play(anna, cards[0]);
+    giveCards(world, anna, cards[0]);
+    EXPECT_TRUE(anna.play(cards[0])) << testing::PrintToString(anna.errors);
     EXPECT_GT(yield(town()), yieldBefore);
     EXPECT_GT(yield(*client.shards.playingShard()), yieldBefore) << "shown at once";
 }
@@ -328,9 +324,9 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
     const double cap = readStore(world, recordOf(anna), world.cityID())->roomFor(Commodities::Wood);
     for (const int lost : {0, 10}) {
         storeOf(anna).setCommodity(Commodities::Wood, cap - prize + lost);
-        wait(70);
+        tick(70s);
         anna.client.quests.lossesOf(quest);  // asks for the store
-        wait(1);
+        tick();
         int lostWood = 0;
         for (const Loss& loss : anna.client.quests.lossesOf(quest)) lostWood += loss.amount;
         EXPECT_EQ(lostWood, lost);
@@ -338,7 +334,7 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
     // This goal can be reached in a town.
     const QuestItem& played = *getQuestItemData(Quest_Stage_Name::Play_Num_Cards_Production_Rate_Boost_1);
     storeOf(anna).setCommodity(Commodities::Wood, 100);
-    wait(70);
+    tick(70s);
     for (Player* player : bothRecords(recordOf(anna), anna.client))
         player->quests.branchBuilding =
             std::vector{QuestProgress{.stageName = played.stageName, .data = played.itemData}};
@@ -353,8 +349,7 @@ TEST_F(TownTest, showsTheChatOfThePlayersCity)
 {
     const auto goHome = [this] {
         bruno.client.shards.changeActiveShard(world.cityID());
-        tick();
-        tick();
+        tick(20s);
     };
     CityChat& chat = bruno.client.chat;
     goHome();
@@ -389,8 +384,7 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
         storeOf(anna).setCommodity(commodity, needed + kSurplus);
         recordOf(anna).coinBase = client.user.coinBase = needed + kSurplus;
         client.shards.changeActiveShard(townID);  // the town's update contains the stock of the player's city
-        tick();
-        tick();
+        tick(20s);
         BuildingDonationsParams gift;
         gift.thisBuildingID = colony.buildingID;
         gift.commodity = commodity;
@@ -419,8 +413,7 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     client.calls.send(CallKind::question(), finish, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
     anna.update();
     EXPECT_EQ(answer, toInt(ERROR_CODE_BUILDING_DONATE__NO_FORUM));
-    tick();
-    tick();
+    tick(20s);
     EXPECT_EQ(client.check<BuildInTown>(request), ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD);
 }
 

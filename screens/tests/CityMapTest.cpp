@@ -134,10 +134,10 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
     Desk desk(QSize(1920, 1080), &client);
     ui::registerFamilies(desk.canvas);
     client.scenes.OpenShardScene(otherCity);
-    wait(20);  // seconds, until the city has been loaded
+    tick(20s);  // until the city has been loaded
     ASSERT_EQ(client.shards.playingShard()->ShardID, otherCity);
     ui::Button(ui::Item(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate")).press();
-    wait(20);
+    tick(20s);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
 }
 

@@ -259,7 +259,7 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 {
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
-    wait(20);  // seconds, until the city has been loaded
+    tick(20s);  // until the city has been loaded
     ASSERT_TRUE(client.shards.playingShard());
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
@@ -295,10 +295,10 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     std::string message;
     client.showMessage = [&](const std::string&, const std::string& text, const ui::Action&) { message = text; };
     client.scenes.changeShard(secondCity);
-    wait(20);
+    tick(20s);
     loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
-    wait(20);
+    tick(20s);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
 }
@@ -312,7 +312,7 @@ TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
     EXPECT_TRUE(search->isInReach(target));
     loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
-    wait(20);
+    tick(20s);
     EXPECT_FALSE(currentOffer(desk.canvas).isMove());
     EXPECT_TRUE(search->isInReach(target));
 }
@@ -336,7 +336,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
 {
     loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
-    wait(20);
+    tick(20s);
     client.user.relocationFund = 1'000'000;
     client.user.cityData.front().allowedProvinceLevel = kInnerEmpire;
     askToMove(world.cityID(), freeUISlotIn(client, target));
@@ -351,12 +351,12 @@ TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
     auto resources = *world.firstCity().getUserShardResources(client.user.userID);
     resources.set_SR1_Status_IsDeputy(false);
     resources.set_SR1_Status_IsLeader(false);
-    wait(30);  // seconds, until the client has the city's update
+    tick(30s);  // until the client has the city's update
     const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
     const auto effects = [&] { return panel.value("effects").toString().toStdString(); };
     EXPECT_THAT(effects(), testing::Not(testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
     resources.set_SR1_Status_IsDeputy(true);
-    wait(30);
+    tick(30s);
     EXPECT_THAT(effects(), testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
 }
 
