@@ -329,7 +329,7 @@ TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
         if (city().getOwnerDataXY(tile) == city().findPlayer(citizen().userID) && city().tile(tile).combat() == 0 &&
             isMapLocationValidForLegionPlacement(city(), tile) && canLegionLeave(city(), legion(), tile, kAllZones))
             tiles.push_back(tile);
-    std::ranges::stable_sort(tiles, {}, distance);
+    std::ranges::sort(tiles, {}, [&](IPoint tile) { return std::tuple(distance(tile), tile.x, tile.y); });
     ASSERT_FALSE(tiles.empty());
     for (const size_t index : {size_t(0), tiles.size() / 8, tiles.size() / 2, tiles.size() - 1}) {
         moveLegionTo(city(), legion(), tiles[index]);
