@@ -30,6 +30,7 @@ using Visit = PlayerAtDesk;
 // Places a well on the map of a city, collects its water, and leaves the city.
 TEST_F(Visit, ABuildingIsPlacedOnTheMap)
 {
+    collectErrors(client, player.errors);
     openCity();
     ASSERT_TRUE(client.scenes.IsInShardScene());
     CityMap& map = *CityMap::of(desk->canvas);

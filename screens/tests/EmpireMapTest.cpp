@@ -267,6 +267,7 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 // Outside, other players could attack it. A player who is asked may close the game instead.
 TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 {
+    collectErrors(client, anna.errors);
     Shard& home = world.firstCity();
     for (Building hut : home.buildings())  // barbarians bar the way out
         if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
