@@ -4,6 +4,7 @@
 #include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "client/player/PlayerResearch.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -21,7 +22,6 @@
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/city/Towns.h"
-#include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
@@ -88,7 +88,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
     if (!shard || !(shard->isHomeOf(user.userID) || canBuildInTown(*shard, user))) return {};
-    const int numTotal = numAllowedBuildTeams(user.AccountCardsActive());
+    const int numTotal = numTotalBuildTeams(user);
     // For the rules, a card ends some seconds later.
     const int numFree = std::min(numFreeBuildTeams(*shard, user), numTotal);
     return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotal)};
@@ -99,8 +99,7 @@ CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
     CounterInfo info{General::key_BuildTeams(), {}, {}};
     if (shard)
         info.rows.emplace_back(General::key_FreeBuildTeams(), std::to_string(countBuildTeams(user, shard).theNum));
-    info.rows.emplace_back(General::key_MaxBuildTeams(),
-                           std::to_string(numAllowedBuildTeams(user.AccountCardsActive())));
+    info.rows.emplace_back(General::key_MaxBuildTeams(), std::to_string(numTotalBuildTeams(user)));
     addCards(info, user, {CardEffectType::Building_Build_Teams}, General::key_PlayACardToAddExtraBuildTeams());
     return info;
 }

@@ -3,6 +3,9 @@
 #include "client/player/ClientUserData.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Construction.h"
+
+int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {

@@ -7,6 +7,8 @@ class ClientUserData;
 
 // What the player has in the displayed city.
 
+int numTotalBuildTeams(const ClientUserData& user);
+
 /// Workers that the player's buildings have or wait for.
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard);
 /// Places for workers. A forum under construction still has the places of its previous level.
