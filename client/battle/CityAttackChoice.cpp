@@ -181,7 +181,7 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
     AttackCityParams request{.thisShardID = legion->destShard,
                              .legionID = legionID,
                              .targetUserID = choice.targetUserID,
-                             .prize = battle::prizeOf(choice.type, choice.houseBracket, choice.commodity)};
+                             .prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity)};
     const auto onReply = [&client, then = owner.guard(std::move(then))](const AttackCity_ReturnData& reply) {
         if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID);
         then(reply);

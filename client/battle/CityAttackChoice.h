@@ -32,7 +32,7 @@ struct CityAttackChoice {
     CityAttackPrizeTypes type = CityAttackPrizeTypes::Invalid;
     int64_t targetUserID = -1;
     Commodities commodity{};  // for pillage
-    int houseBracket = -1;    // for capturing: index in the target's `houseBrackets`, -1 = none
+    int houseBand = -1;       // for capturing: index in the target's `houseBrackets`, -1 = none
 };
 
 /// The cost and the reward of an attack on a target for one type of prize.

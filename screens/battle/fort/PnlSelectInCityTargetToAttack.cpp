@@ -282,7 +282,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         line.choice = getCommodityNameLocalized(m_choice.commodity);
         line.choiceSprite = ui::GetComIcon(m_choice.commodity);
     }
-    if (isChosen && m_choice.houseBracket >= 0) line.choice = GetHousingBracketName(m_choice.houseBracket);
+    if (isChosen && m_choice.houseBand >= 0) line.choice = GetHousingBracketName(m_choice.houseBand);
     return line;
 }
 
@@ -296,7 +296,7 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
 {
     const PreAttackInfoClient* chosen = target();
     const bool isComplete =
-        chosen && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBracket >= 0);
+        chosen && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBand >= 0);
     const CityAttackPlayerLine line = chosen ? lineOf(*chosen) : CityAttackPlayerLine();
     m_launch.setPrice(line.cost, ui::GetComIcon(Commodities::fakeCoin), line.isTooExpensive);
     if (m_choice.type == Invalid) m_launch.setReason(key_CityAttackPanelRightMessage());
@@ -361,16 +361,16 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
     m_selectionScreen.set("title", isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
     if (isHouse) fillHouses();
     else fillGoods();
-    m_confirm.enable(m_pendingChoice.commodity != Commodities::nothing || m_pendingChoice.houseBracket >= 0);
+    m_confirm.enable(m_pendingChoice.commodity != Commodities::nothing || m_pendingChoice.houseBand >= 0);
     m_selectionScreen.show();
 }
 
 void PnlSelectInCityTargetToAttack::CloseSelectScreen() { m_selectionScreen.hide(); }
 
-void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBracket)
+void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
 {
     m_pendingChoice.commodity = commodity;
-    m_pendingChoice.houseBracket = houseBracket;
+    m_pendingChoice.houseBand = houseBand;
     m_confirm.enable();
     if (m_choice.type == CaptureBuilding) fillHouses();
     else fillGoods();
@@ -422,7 +422,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
         house.set("sprite", ui::pictureOfBuilding(houseOfLevel(levels.upperLevel)));
         house.set("best", bracket == highestAvailable ? key_HighestAvailable() : Text());
-        house.set("chosen", isAvailable && bracket == m_pendingChoice.houseBracket);
+        house.set("chosen", isAvailable && bracket == m_pendingChoice.houseBand);
         if (!isAvailable) {
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
             continue;

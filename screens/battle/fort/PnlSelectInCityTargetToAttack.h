@@ -54,8 +54,8 @@ private:
     void CloseSelectScreen();
     void fillGoods();
     void fillHouses();
-    /// `houseBracket`: a range of house levels; see CityAttackChoice.
-    void choose(Commodities commodity, int houseBracket);
+    /// `houseBand`: a range of house levels; see CityAttackChoice.
+    void choose(Commodities commodity, int houseBand);
 
     int32_t m_legionID = -1;
     std::vector<PreAttackInfoClient> m_targets;
