@@ -104,7 +104,7 @@ void SceneUpdater::OpenEmpireMap()
     showLoadingScreen(false, {});  // it may have been shown after a battle
 }
 
-void SceneUpdater::OpenEpochsScreen()
+void SceneUpdater::OpenEpochsScreenScene()
 {
     if (canOpen(SceneKind::Epochs) && m_kind != SceneKind::Epochs) switchTo(SceneKind::Epochs);
 }

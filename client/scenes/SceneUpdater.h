@@ -56,7 +56,7 @@ public:
     /// Loads the city again at the next switch, even if it is the current one, because the player has just captured it.
     void ForceShardToChange() { m_forceNextShardToChange = true; }
     void OpenEmpireMap();
-    void OpenEpochsScreen();
+    void OpenEpochsScreenScene();
     void CloseEpochsScreenAndGoToPreviousScreen();
     /// Loads another city without changing the scene, so that the player's orders on the empire map concern that city.
     void changeShard(int64_t newShardID);

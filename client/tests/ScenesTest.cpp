@@ -65,7 +65,7 @@ TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)
         scenes.provide(kind, [this] { return std::make_unique<RecordedScene>(log, "another"); });
     scenes.OpenEmpireMap();
     scenes.OpenSenateScene();
-    scenes.OpenEpochsScreen();
+    scenes.OpenEpochsScreenScene();
     scenes.CloseEpochsScreenAndGoToPreviousScreen();
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Senate);
     EXPECT_TRUE(scenes.lastMapWasEmpire());

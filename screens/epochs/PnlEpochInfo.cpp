@@ -58,7 +58,7 @@ void PnlEpochInfo::Init()
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
     m_race.show(client.scenes.CurrentScene() != SceneKind::Epochs && !client.game.isOnFeedInWorld());
     m_race.onClick([this] {
-        client.scenes.OpenEpochsScreen();
+        client.scenes.OpenEpochsScreenScene();
         DestroyPanel();
     });
 }

@@ -40,7 +40,7 @@ void BurgerMenu::Setup()
     };
     setUpSceneButton(m_empire, "MainUIEmpireMapButton", [&scenes] { scenes.OpenEmpireMap(); });
     setUpSceneButton(m_city, "MainUISuburbButton", [&scenes] { scenes.OpenShardScene(); });
-    setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", [&scenes] { scenes.OpenEpochsScreen(); });
+    setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", [&scenes] { scenes.OpenEpochsScreenScene(); });
     setUpSceneButton(m_senate, "MainUISenateButton", [this, &scenes] {
         if (scenes.CurrentScene() == SceneKind::Senate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
         else m_canvas.to<ways::Scenes>().OpenSenateScene();

@@ -535,7 +535,7 @@ std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
     const Views view = m_views.shown()->type;
     if (view == houses || view == houseDetails || view == houseManagement)
         buttons.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(), [this] {
-                               client.scenes.OpenEpochsScreen();
+                               client.scenes.OpenEpochsScreenScene();
                                DestroyPanel();
                            }});
     if (!client.user.isWorldEnded) addLeaveButtons(buttons);

@@ -38,7 +38,7 @@ void PnlDeliverGloryToHouses::Init()
     m_log.show(bool(canvas.to<ui::ways::Comms>().ShowGloryLog));
     m_rankings.setHint(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
                        Loc::Tooltips::key_MainUIGloryRankingsButtonBody());
-    m_rankings.onClick([this] { client.scenes.OpenEpochsScreen(); });
+    m_rankings.onClick([this] { client.scenes.OpenEpochsScreenScene(); });
     m_time.onEnd([this] { UpdatePanel(); });
     onChange({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdatePanel(); });
     UpdatePanel();

@@ -217,7 +217,7 @@ TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
 TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
 {
     client.user.isWorldEnded = true;
-    client.scenes.OpenEpochsScreen();
+    client.scenes.OpenEpochsScreenScene();
     const auto* race = desk->canvas.find("PnlEpochsScreen");
     ASSERT_TRUE(race);
     EXPECT_EQ(race->fader().property("leaderLabel").toString(), "Winners of the last round");
