@@ -6,7 +6,7 @@ the level its score asks for, placed in one room and mixed to -20 LUFS.
 """
 import os, struct, subprocess, sys, tempfile
 import numpy as np
-from dsp import RATE, band, convolve, highpass, kweight, loudness, lowpass, room, shape
+from dsp import RATE, band, convolve, fade, highpass, kweight, loudness, lowpass, room, shape
 from score import DUM, KA, TEK, VOICES, Note, Score
 
 FONT = '/usr/share/sounds/sf2/FluidR3_GM.sf2'
@@ -111,13 +111,15 @@ def corrections_of(program, kind, pitches):
     return {pitch: (np.clip(level - middle, -5, 5) * evened, lead) for pitch, level, lead in zip(pitches, loud, early)}
 
 
+def averaged(values, reach, mode='edge'):
+    """Makes each value the mean of those up to `reach` before and after it, the near ones counting most; `mode`: how
+    np.pad() continues the curve beyond its ends."""
+    window = np.hanning(2 * reach + 1)
+    return convolve(np.pad(values, reach, mode=mode), window / window.sum())[2 * reach :]
+
+
 def smoothed(signal, milliseconds):
-    half = int(RATE * milliseconds / 2000)
-    window = np.hanning(2 * half + 1)
-    padded = np.pad(signal, half, mode='edge')
-    size = 1 << int(np.ceil(np.log2(len(padded) + len(window))))
-    spectrum = np.fft.rfft(padded, size) * np.fft.rfft(window / window.sum(), size)
-    return np.fft.irfft(spectrum, size)[2 * half : 2 * half + len(signal)]
+    return averaged(signal, int(RATE * milliseconds / 2000))
 
 
 def phrases_of(notes):
@@ -250,10 +252,7 @@ def render(path, out):
     lift = 3  # of the high end, in dB
     mix = shape(mix, lambda hz: highpass(32)(hz) * 10 ** (lift / 20 / (1 + (2200 / np.maximum(hz, 1)) ** 2)))
     mix = even_out(mix)
-    fade = int(RATE * 1.2)
-    mix[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
-    start = RATE // 100  # without a click
-    mix[:start] *= np.linspace(0, 1, start)[:, None]
+    fade(mix, RATE // 100, int(RATE * 1.2))
     mix *= 10 ** ((TARGET - loudness(mix)) / 20)
     peak = np.abs(mix).max()
     if peak > HIGHEST_PEAK:
@@ -261,13 +260,6 @@ def render(path, out):
     folder = name[:-3]  # City_01 goes into City
     save(mix, f'{out}/{folder}/{name}.ogg', score.head['title'])
     print(f'{name}: {size / RATE:.1f} s, {score.bars} bars, peak before rounding {20 * np.log10(peak):.1f} dB')
-
-
-def averaged(values, reach, mode='edge'):
-    """Makes each value the mean of those up to `reach` before and after it, the near ones counting most; `mode`: how
-    np.pad() continues the curve beyond its ends."""
-    window = np.hanning(2 * reach + 1)
-    return np.convolve(np.pad(values, reach, mode=mode), window / window.sum(), 'valid')
 
 
 def stretched(values, hop, count):

@@ -6,7 +6,7 @@ A sound is a few strokes on wood, stone, bronze, skin or string, laid out in tim
 import sys
 from collections import namedtuple
 import numpy as np
-from dsp import RATE, band, convolve, highpass, kweight, lowpass, room, shape
+from dsp import RATE, band, convolve, fade, highpass, kweight, lowpass, room, shape
 from render import save, skin
 from score import DUM, TEK
 
@@ -368,10 +368,7 @@ def finished(sound, hall, seconds, loudness):
     sound = sound[: int(seconds * RATE)]
     heard = np.nonzero(np.abs(sound[:, 0]) > np.abs(sound).max() * 0.002)[0]
     sound = sound[: heard[-1] + 1]
-    fade = min(len(sound) // 3, int(0.25 * RATE))
-    sound[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
-    start = RATE // 2000  # without a click
-    sound[:start] *= np.linspace(0, 1, start)[:, None]
+    fade(sound, RATE // 2000, min(len(sound) // 3, int(0.25 * RATE)))
     tenth = RATE // 10
     power = np.convolve(shape(sound, kweight)[:, 0] ** 2, np.ones(tenth) / tenth)
     # A power of 0 dB is -0.7 LUFS
