@@ -123,12 +123,7 @@ def metal(dark, light, body):
 def branch(dark, light, leaves):
     """The left half of a laurel wreath around a seal of radius 98. The game calls it an arc and mirrors it for
     the right."""
-
-    def on_seal(angle):  # in degrees above the left end
-        return (
-            f"{decimal(130 - 98 * math.cos(math.radians(angle)))} {decimal(100 - 98 * math.sin(math.radians(angle)))}"
-        )
-
+    on_seal = lambda angle: polar(130, 100, 98, angle - 90)  # the angle in degrees above the left end
     stem = "M84 188A98 98 0 0 1 " + on_seal(48)
     twig = line(stem, "RIM", 5.4) + line(stem, mix(dark, light, 0.5), 2.8)
     size = 1.04 if leaves < 10 else 0.92

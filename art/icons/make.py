@@ -280,8 +280,7 @@ for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", 
         {
             stem
             + "frill"
-            + suffix: line("M6 47L32 60L58 47", INK, 6.5)
-            + line("M6 47L32 60L58 47", GOLD, 3)
+            + suffix: outlined_line("M6 47L32 60L58 47", GOLD, 3, 6.5)
             + rectangle(2, 1.5, 60, 6, GOLD, rx=3)
         },
     )
@@ -549,7 +548,9 @@ painted_versions = [
     for name in names.split()
     if painted(key)
 ]
-(OUT / "near.tsv").write_text("outline\tpainted\n" + "".join(f"{file}\tThings/{key}.png\n" for file, key in painted_versions))
+(OUT / "near.tsv").write_text(
+    "outline\tpainted\n" + "".join(f"{file}\tThings/{key}.png\n" for file, key in painted_versions)
+)
 
 # What exists as PNG is painted, not drawn here
 wanted = {(sheet, name) for sheet, name in ASKED_FOR if not (OUT / sheet / f"{name}.png").exists()}
