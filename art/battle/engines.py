@@ -1,5 +1,6 @@
 """Engines, traps and fire towers of the battle. All shoot towards +x."""
 import itertools, math
+from geometry import HEAP_ANGLE, around, on_circle
 from fort import ASHLAR, LOGS, TOWER_HEIGHT, tower
 from sheet import Sheet
 from troops import Figure
@@ -113,8 +114,7 @@ def onager():
 
 def firepot():
     model = Figure(1, seed=33)
-    for k in range(5):
-        x, y = 0.27 * math.cos(k * math.tau / 5 + 0.3), 0.27 * math.sin(k * math.tau / 5 + 0.3)
+    for x, y in around(5, 0.27, start=0.3):
         model.turned(
             x,
             y,
@@ -136,9 +136,7 @@ def caltrops():
         turn = model.random.uniform(0, 2)
         for k in range(3):
             angle = turn + k * math.tau / 3
-            model.pole(
-                (x, y, 0.055), (x + 0.085 * math.cos(angle), y + 0.085 * math.sin(angle), 0), 0.013, 'iron', sides=5
-            )
+            model.pole((x, y, 0.055), on_circle(0.085, angle, 0, x, y), 0.013, 'iron', sides=5)
         model.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', sides=5)
         model.ball(x, y, 0.055, 0.020, 'iron')
     return model
@@ -151,9 +149,7 @@ def wreck(kind):
     if kind == 'caltrops':
         for _ in range(9):
             x, y, angle = model.random.uniform(-0.4, 0.4), model.random.uniform(-0.4, 0.4), model.random.uniform(0, 6)
-            model.pole(
-                (x, y, 0.015), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.03), 0.013, 'iron', sides=5
-            )
+            model.pole((x, y, 0.015), on_circle(0.11, angle, 0.03, x, y), 0.013, 'iron', sides=5)
         return model
     if kind == 'firepot':
         for k in range(16):
@@ -189,8 +185,8 @@ def firetower(level):
     for turn in range(0, 360, 90):
         angle = math.radians(turn + 45)
         model.pole(
-            (0.42 * math.cos(angle), 0.42 * math.sin(angle), z),
-            (0.26 * math.cos(angle), 0.26 * math.sin(angle), z + 0.42),
+            on_circle(0.42, angle, z),
+            on_circle(0.26, angle, z + 0.42),
             0.030,
             'iron',
             sides=8,
@@ -200,8 +196,8 @@ def firetower(level):
     )
     for k in range(9):  # coals in the middle and on two rings round it
         model.ball(
-            0.24 * math.cos(k * 2.4) * (k % 3) / 2,
-            0.24 * math.sin(k * 2.4) * (k % 3) / 2,
+            0.24 * math.cos(k * HEAP_ANGLE) * (k % 3) / 2,
+            0.24 * math.sin(k * HEAP_ANGLE) * (k % 3) / 2,
             z + 0.48,
             0.10,
             ('char', 'ember')[k % 2],

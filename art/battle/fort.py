@@ -1,5 +1,5 @@
 """Walls with their ballista, towers, the camp, trees and rocks of the battlefield."""
-import math
+from geometry import around
 from sheet import Sheet
 from troops import Figure
 
@@ -118,9 +118,7 @@ def tower_top(model, band, h):
     if band == LOGS:
         top = h
     else:
-        for x in (-0.72, 0.72):
-            for y in (-0.72, 0.72):
-                model.pole((x, y, h), (x, y, h + 0.95), 0.05, 'marble' if band == WHITE else 'timber')
+        model.posts((-0.72, 0.72), (-0.72, 0.72), h, h + 0.95, 0.05, 'marble' if band == WHITE else 'timber')
         model.roof(
             0,
             0,
@@ -244,10 +242,9 @@ def rocks(size, seed):
 
 def camp_fire():
     model = Figure(1, seed=11)
-    for k in range(7):
-        angle = k * math.tau / 7
-        model.boulder(0.30 * math.cos(angle), 0.30 * math.sin(angle), 0.08)
-        model.pole((0.24 * math.cos(angle), 0.24 * math.sin(angle), 0.02), (0, 0, 0.22), 0.035, 'char')
+    for stone, log in zip(around(7, 0.30), around(7, 0.24)):
+        model.boulder(*stone, 0.08)
+        model.pole((*log, 0.02), (0, 0, 0.22), 0.035, 'char')
     return model
 
 

@@ -5,6 +5,7 @@ and statues, in client/city/MonumentLooks.cpp, fit the walls drawn here: if a wa
 import math
 from book import family, sprite
 from figurines import horse
+from geometry import around, on_circle
 from pillar import figure_with
 
 # Pivots: pixels right of and above the ground under a piece
@@ -14,10 +15,6 @@ SITE, STATUE, LARGE_STATUE = (0, 11), (0, 15), (0, 24)
 
 OUTER, ARENA = 4.04, 1.90  # radius of the outer wall, of the arena
 BASE, STOREY = 0.10, 0.86  # height of the lowest floor, of a storey
-
-
-def on_circle(radius, angle, z):
-    return radius * math.cos(angle), radius * math.sin(angle), z
 
 
 def ring(model, inner, outer, z, surface, stones=72, rise=0):
@@ -190,9 +187,9 @@ def coliseum(model, stage):
             model.cypress(x, y, 1.5)
     elif stage == 6:
         awning(model)
-        for k, tunic in enumerate(('crimson', 'blue', 'white', 'ochre', 'crimson')):  # the gladiators
-            angle = k * math.tau / 5
-            model.person(0.9 * math.cos(angle), 0.9 * math.sin(angle), tunic, 0.08)
+        gladiators = 'crimson', 'blue', 'white', 'ochre', 'crimson'
+        for position, tunic in zip(around(5, 0.9), gladiators):
+            model.person(*position, tunic, 0.08)
         for turn in (0, 90):
             with model.at(0, 0, 0, turn=turn):
                 gate(model)

@@ -4,6 +4,7 @@ Of a barracks' 3 x 3 tiles the fort takes the rear 2 x 2, the left wing the thre
 other two along side 'e'. The fort's picture lies over those of the wings, which therefore stay low beside it."""
 import math
 from book import sprite
+from geometry import between
 
 
 def tent(model, x, y, w=0.42, d=0.36, h=0.34, cloth='canvas', z=0.03):
@@ -18,11 +19,6 @@ def tent(model, x, y, w=0.42, d=0.36, h=0.34, cloth='canvas', z=0.03):
         opening = [(end, y - d / 2 * 0.35, z), (end, y + d / 2 * 0.35, z), (end, y, z + h * 0.72)]
         model.mesh('dark', opening, [(0, 1, 2)], shade=0.5)
     model.pole((left - 0.03, y, z + h), (right + 0.03, y, z + h), 0.014, 'wood')
-
-
-def between(start, end, share):
-    """The point after that share of the way."""
-    return start[0] + (end[0] - start[0]) * share, start[1] + (end[1] - start[1]) * share
 
 
 def palisade(model, start, end, h=0.30, surface='wood'):

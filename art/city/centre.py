@@ -1,6 +1,7 @@
 """The great buildings of the city centre, five levels each on 6 x 6 tiles: every level adds to the one before."""
 import math
 from book import family
+from geometry import on_circle
 
 
 def plot(model, level):
@@ -45,7 +46,7 @@ def great_dome(model, x, y, z, r, h, surface='copper', ribs=16):
     model.turned(x, y, z, curve, surface, sides=40, shade=0.6)
     for rib in range(ribs):
         angle = rib * math.tau / ribs
-        points = [(x + out * math.cos(angle), y + out * math.sin(angle), z + up + 0.01) for out, up in curve]
+        points = [on_circle(out, angle, z + up + 0.01, x, y) for out, up in curve]
         for start, end in zip(points, points[1:]):
             model.pole(start, end, 0.022, surface)
     opening, top = curve[-1]
@@ -251,7 +252,7 @@ def healers_staff(model, x, y):
     model.box(x, y, 0.05, 0.34, 0.34, 0.22, 'marble')
     for k in range(16):
         angle = k * 0.85
-        model.ball(x + 0.085 * math.cos(angle), y + 0.085 * math.sin(angle), 0.35 + k * 0.052, 0.040, 'copper')
+        model.ball(*on_circle(0.085, angle, 0.35 + k * 0.052, x, y), 0.040, 'copper')
 
 
 def hospital(model, level):

@@ -3,6 +3,7 @@ import math
 from book import family, sprite
 from barracks import palisade, rampart, tent
 from centre import bed
+from geometry import sides
 
 # ---------------------------------------------------------------- cistern
 
@@ -15,7 +16,7 @@ def pit(model):
     """A pegged-out hole; earth is carted away."""
     model.box(-0.1, 0.15, 0.0, 2.3, 2.3, 0.035, 'soil')
     corners = (-1.35, -1.1), (1.15, -1.1), (1.15, 1.4), (-1.35, 1.4)
-    for corner, following in zip(corners, corners[1:] + corners[:1]):
+    for corner, following in sides(corners):
         model.pole((*corner, 0), (*corner, 0.34), 0.025, 'wood')
         model.pole((*corner, 0.28), (*following, 0.28), 0.010, 'canvas')
     model.box(-0.1, 0.15, 0.012, 1.9, 1.9, 0.030, 'dark')
@@ -241,9 +242,7 @@ def watch(model):
             model.slit(0, 0.75)
             model.slit(0, 1.35)
     model.box(x, y, 1.95, 0.90, 0.90, 0.07, 'timber')
-    for dx in (-0.36, 0.36):
-        for dy in (-0.36, 0.36):
-            model.pole((x + dx, y + dy, 2.0), (x + dx, y + dy, 2.44), 0.03, 'wood')
+    model.posts((x - 0.36, x + 0.36), (y - 0.36, y + 0.36), 2.0, 2.44, 0.03, 'wood')
     model.turned(x, y, 2.12, [(0.13, 0), (0.10, 0.08), (0.06, 0.18), (0.02, 0.20)], 'bronze')
     model.roof(x, y, 2.44, 0.80, 0.80, 'hip', pitch=0.62, over=0.08)
     for x in (-0.30, 0.42):  # the gate
@@ -268,9 +267,7 @@ def corner_tower(model, x, y):
             model.pole((x + dx, y + dy, 0), (x + dx * 0.9, y + dy * 0.9, 1.15), 0.04, 'wood')
     model.deck(x, y, 0.60, 0.60, 0.95, posts=False)
     model.roof(x, y, 1.32, 0.52, 0.52, 'hip', pitch=0.7, tiles='thatch', over=0.08)
-    for dx in (-0.2, 0.2):
-        for dy in (-0.2, 0.2):
-            model.pole((x + dx, y + dy, 0.95), (x + dx, y + dy, 1.34), 0.025, 'timber')
+    model.posts((x - 0.2, x + 0.2), (y - 0.2, y + 0.2), 0.95, 1.34, 0.025, 'timber')
 
 
 @sprite('outpost_barbarian-shard_7x7', 'CityCenter')

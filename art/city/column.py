@@ -5,6 +5,7 @@ that they stand where the finished picture has them, at HOUSE_POSITIONS."""
 import math
 from book import sprite
 from centre import arches
+from geometry import on_circle, sides
 from civic import goddess  # the emperor on the column has the same shape
 from kit import HALF_HEIGHT, HALF_WIDTH
 
@@ -89,10 +90,7 @@ HOUSES = {'N': hall, 'E': library, 'S': podium, 'W': library}
 def carve_band(model):
     """A rim that climbs one drum in one turn, so that it runs on from drum to drum."""
     steps = 44
-    points = []
-    for k in range(steps + 1):
-        angle = k * math.tau / steps
-        points.append((RADIUS * math.cos(angle), RADIUS * math.sin(angle), DRUM_HEIGHT * (k / steps)))
+    points = [on_circle(RADIUS, k * math.tau / steps, DRUM_HEIGHT * (k / steps)) for k in range(steps + 1)]
     for start, end in zip(points, points[1:]):
         model.pole(start, end, 0.030, 'white')
 
@@ -134,7 +132,7 @@ def base(model):
     for x, y in HOUSE_POSITIONS.values():
         model.patch(x, y, 2.5, 2.5, 'earth', z=0.045, height=0.024)
         corners = [(x - 1.2, y - 1.2), (x + 1.2, y - 1.2), (x + 1.2, y + 1.2), (x - 1.2, y + 1.2)]
-        for corner, next_corner in zip(corners, corners[1:] + corners[:1]):
+        for corner, next_corner in sides(corners):
             model.pole((*corner, 0), (*corner, 0.24), 0.022, 'wood')
             model.pole((*corner, 0.20), (*next_corner, 0.20), 0.008, 'canvas')
     model.patch(0, 0, 2.2, 2.2, 'flags', z=0.05, height=0.03)

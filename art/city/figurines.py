@@ -196,9 +196,7 @@ HELD = {
 
 def horse(model, x, y, h=1.0, turn=0):
     with model.at(x, y, 0, turn=45 + turn, scale=h):
-        for leg_x in (-0.08, 0.08):
-            for leg_y in (-0.24, 0.24):
-                model.pole((leg_x, leg_y, 0), (leg_x, leg_y, 0.42), 0.036, 'horse', sides=8)
+        model.posts((-0.08, 0.08), (-0.24, 0.24), 0, 0.42, 0.036, 'horse', sides=8)
         model.ball(0, 0.16, 0.50, 0.155, 'horse')
         model.ball(0, 0, 0.50, 0.145, 'horse')
         model.ball(0, -0.17, 0.51, 0.155, 'horse')

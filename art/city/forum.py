@@ -45,8 +45,8 @@ def north(model, level):
         top = model.steps(x, y - 0.06, 0.05, 1.10, 1.08, count=2, rise=0.06, tread=0.06)
         if level < 10:
             model.box(x, y + 0.10, top, width, 0.66, 0.92, 'rose' if level == 8 else 'white')
-        for k in range(4):
-            model.column(x - width / 2 + 0.05 + k * (width - 0.1) / 3, y - 0.46, top, 0.84, 0.05)
+        left, right = x - width / 2 + 0.05, x + width / 2 - 0.05
+        model.colonnade((left, y - 0.46), (right, y - 0.46), top, 0.84, count=4, r=0.05, beam=False)
         model.box(x, y - 0.24, top + 0.84, width + 0.06, 0.54, 0.10, 'marble')
         middle, depth = (y, 1.02) if level < 10 else (y - 0.25, 0.50)
         model.roof(
@@ -283,8 +283,7 @@ def whole(model):
     """The forum at its height: the great dome, two arcaded halls, gold before them."""
     model.rotunda(-0.50, 0.62, 0.76, 0.05, 1.50, 'white', dome_height=0.80)
     top = model.steps(-0.42, -0.06, 0.05, 1.36, 0.62, rise=0.05, tread=0.05)
-    for k in range(6):
-        model.column(-0.94 + k * 0.208, -0.20, top, 1.06, 0.046)
+    model.colonnade((-0.94, -0.20), (0.10, -0.20), top, 1.06, count=6, r=0.046, beam=False)
     model.box(-0.42, -0.02, top + 1.06, 1.18, 0.50, 0.10, 'marble')
     model.roof(-0.42, 0.10, top + 1.16, 1.14, 0.74, 'gable', pitch=0.56, gable='marble', over=0.05, ridge='y')
     model.ball(-0.42, -0.30, top + 1.52, 0.065, 'gold')

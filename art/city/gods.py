@@ -3,6 +3,7 @@ import math, os
 import bmesh
 import numpy as np
 import kit, people
+from geometry import around, on_circle
 from mathutils import Vector
 from pictures import write_png
 from sheet import Sheet, View
@@ -156,7 +157,7 @@ class God(Person):
             for k in range(steps + 1):
                 angle = math.radians(62 + 236 * k / steps)
                 folded = r * (1 + 0.05 * math.cos(angle * 15))
-                points.append((folded * math.cos(angle), folded * math.sin(angle), z))
+                points.append(on_circle(folded, angle, z))
         width = steps + 1
         faces = [
             (row + k, row + k + 1, row + width + k + 1, row + width + k)
@@ -211,9 +212,7 @@ def empty_plinth(model):
     foot, head = [(0.16, 0), (0.16, 0.03), (0.12, 0.06), (0.105, 0.10)], [(0.15, 0.60), (0.15, 0.64)]
     model.turned(0, 0, 0, foot + [(0.095, 0.52), (0.105, 0.56)] + head, 'marble')
     model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
-    for k in range(34):
-        angle = k * math.tau / 34
-        x, y = 0.122 * math.cos(angle), 0.122 * math.sin(angle)
+    for k, (x, y) in enumerate(around(34, 0.122)):
         surface = 'gold' if k % 5 == 0 else 'leaf'
         model.ball(x, y, 0.34 + 0.020 * (k % 2), 0.021, surface, flat=0.8, rough=0.2)
 

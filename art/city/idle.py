@@ -8,6 +8,7 @@ Each function draws a scene at the time t of that stroke, from 0 to 1.
 """
 import math
 import troops
+from geometry import on_circle
 from mathutils import Vector
 from sheet import CITY, Sheet
 from walkers import ADULT_HEIGHT, Person
@@ -190,7 +191,7 @@ def tread(scene, t):
         scene.man(look, (60 + 20 * step, 30), (60 - 20 * step, 30), lean=6, legs=(28 * step, -28 * step))
     for k in range(3):
         angle = k * 2.1 + t * 6  # three grapes that go round the tub
-        scene.ball(0.22 * math.cos(angle), 0.22 * math.sin(angle), 0.21, 0.05, 'plum')
+        scene.ball(*on_circle(0.22, angle, 0.21), 0.05, 'plum')
 
 
 def speak(drape, is_old=True):

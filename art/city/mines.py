@@ -57,9 +57,7 @@ def furnace(model):
 
 
 def smithy(model):
-    for x in (0.36, 0.86):
-        for y in (-0.36, 0.14):
-            model.pole((x, y, 0.03), (x, y, 0.52), 0.022, 'wood')
+    model.posts((0.36, 0.86), (-0.36, 0.14), 0.03, 0.52, 0.022, 'wood')
     model.roof(0.61, -0.11, 0.52, 0.50, 0.50, 'shed', pitch=0.5, tiles='oldtile', gable='timber', over=0.06)
     model.box(0.70, 0.0, 0.03, 0.26, 0.22, 0.20, 'stone')
     model.box(0.70, -0.02, 0.23, 0.18, 0.14, 0.03, 'ember')
@@ -163,9 +161,7 @@ def clay_pit(model):
 @sprite('resource_2x2_0010_timber-yard')
 def timber_yard(model):
     model.yard('earth')
-    for x in (-0.80, -0.10):
-        for y in (0.35, 0.85):
-            model.pole((x, y, 0.03), (x, y, 0.66), 0.032, 'wood')
+    model.posts((-0.80, -0.10), (0.35, 0.85), 0.03, 0.66, 0.032, 'wood')
     model.roof(-0.45, 0.60, 0.66, 0.80, 0.58, 'gable', pitch=0.5, tiles='thatch', gable='timber', over=0.08, ridge='x')
     model.logs(-0.45, 0.60, 0.62, base=3, r=0.06)
     model.logs(-0.35, -0.20, 0.85, base=4, r=0.066)

@@ -2,6 +2,8 @@
 import math
 import numpy as np
 from book import family
+from geometry import HEAP_ANGLE, on_circle
+from kit import smooth
 
 
 @family('Arch_{}_3x3', 'AB', 'Terrain')
@@ -61,11 +63,11 @@ def stones(model, is_greater):
         has_lintel = is_greater and k % 7 != 3  # two have fallen
         if has_lintel:
             middle = angle + math.pi / count  # between this stone and the next
-            lintel(model, r * math.cos(middle), r * math.sin(middle), height - 0.02, 1.02, math.degrees(middle) + 90)
+            lintel(model, *on_circle(r, middle, height - 0.02), 1.02, math.degrees(middle) + 90)
     if is_greater:
         for degrees in (20, 88, 156, 224):  # an inner horseshoe of higher gates
             angle = math.radians(degrees)
-            with model.at(1.15 * math.cos(angle), 1.15 * math.sin(angle), 0, turn=degrees + 90):
+            with model.at(*on_circle(1.15, angle, 0), turn=degrees + 90):
                 for x in (-0.25, 0.25):
                     model.menhir(x, 0, 1.55, w=0.32, d=0.24)
                 lintel(model, 0, 0, 1.52, 0.90, turn=0)
@@ -79,7 +81,7 @@ def circle(model, number):
     model.random.seed(number)  # the glow must find the same stones
     stones(model, is_greater=number == 1)
     for k in range(16):
-        angle, r = k * 2.4, model.random.uniform(1.6, 2.7)  # the golden angle spreads the tufts evenly
+        angle, r = k * HEAP_ANGLE, model.random.uniform(1.6, 2.7)
         model.tuft(
             r * math.cos(angle),
             r * math.sin(angle),
@@ -106,9 +108,7 @@ def shine(pixels):
     blurred = solid.copy()
     halos = []  # a narrow one and a wide one
     for passes in range(1, 25):
-        reach = 1 + passes // 6
-        for axis in (0, 1):
-            blurred = (np.roll(blurred, reach, axis) + 2 * blurred + np.roll(blurred, -reach, axis)) / 4
+        blurred = smooth(blurred, rounds=1, reach=1 + passes // 6)
         if passes in (6, 24):
             halos.append(blurred.copy())
     narrow, wide = halos

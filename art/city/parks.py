@@ -1,6 +1,7 @@
 """The park in its sixteen steps, and the finished one (step 17), which the game calls 0."""
 import math
 from book import sprite
+from geometry import around
 
 FINISHED = 17
 BEDS = (-0.52, 0.52), (0.52, 0.52), (-0.52, -0.52), (0.52, -0.52)  # their middles, the rear ones first
@@ -32,9 +33,7 @@ def add_trees(model, step):
 
 def arbour(model, z):
     """Vines over the rear walk."""
-    for x in (-0.78, -0.52, -0.26):
-        for y in (0.42, 0.70):
-            model.pole((x, y, z), (x, y, z + 0.52), 0.025, 'marble')
+    model.posts((-0.78, -0.52, -0.26), (0.42, 0.70), z, z + 0.52, 0.025, 'marble')
     for y, lift in ((0.44, 0.47), (0.57, 0.49), (0.70, 0.47)):
         model.hedge((-0.82, y), (-0.22, y), z=z + lift, h=0.09, surface='vine')
 
@@ -42,9 +41,8 @@ def arbour(model, z):
 def pavilion(model, z, step):
     """A round one in the middle, with an egg of stone, later of gold, in it."""
     model.turned(0, 0, z, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', sides=28, shade=0.5)
-    for k in range(8):
-        angle = k * math.tau / 8 + 0.39
-        model.column(0.29 * math.cos(angle), 0.29 * math.sin(angle), z + 0.10, 0.52, r=0.030)
+    for x, y in around(8, 0.29, start=0.39):
+        model.column(x, y, z + 0.10, 0.52, r=0.030)
     model.turned(0, 0, z + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', sides=28, shade=0.5)
     model.tiled_cone(0, 0, z + 0.68, 0.39, 0.24, 'tile' if step < 16 else 'copper')
     model.ball(0, 0, z + 0.97, 0.055, 'gold')

@@ -7,6 +7,7 @@ the statues stand for the game's worlds.  The game moves these ten by (-32, -39)
 """
 import math
 from book import sprite
+from geometry import around
 
 DRUM_HEIGHT = 7 / 39.19  # 7 px on the screen, where a unit of height has 39.19 px
 PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
@@ -27,12 +28,6 @@ STYLES = {
     11: ('porphyry', 'gold', 'relief'),
     12: ('white', 'gold', 'relief'),
 }
-
-
-def around(count, radius, start=0):
-    """`count` points on a circle round the axis, the first at the angle `start`."""
-    angles = [k * math.tau / count + start for k in range(count)]
-    return [(radius * math.cos(angle), radius * math.sin(angle)) for angle in angles]
 
 
 def logs(model, z, height, is_bound):
@@ -348,9 +343,7 @@ def sun(model, metal):
 def crown(model, metal):
     model.ball(0, 0, 0.34, 0.19, 'crimson', flat=0.95)
     model.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], metal, sides=24, shade=0.5)
-    for k in range(8):
-        angle = (k + 0.5) * math.tau / 8
-        x, y = 0.205 * math.cos(angle), 0.205 * math.sin(angle)
+    for x, y in around(8, 0.205, start=math.tau / 16):
         model.turned(x, y, 0.35, [(0.058, 0), (0.005, 0.13)], metal, sides=8)
         model.ball(x, y, 0.49, 0.030, metal)
     model.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], metal, sides=20, shade=0.5)

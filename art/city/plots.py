@@ -1,33 +1,32 @@
 """Empty building plots, and the plots of towns with a sign of what can be made there."""
 import math
 from book import family, sprite
+from geometry import HEAP_ANGLE, between, on_circle, sides
 
 # ---------------------------------------------------------------- plots of the city: levelled and pegged out
 
 
-def footing(model, x0, y0, x1, y1, laid=0.6):
+def footing(model, start, end, laid=0.6):
     """A trench along x or y. `laid`: the share of it that has its first course of stones."""
-    length, is_along_x = max(abs(x1 - x0), abs(y1 - y0)), abs(x1 - x0) > abs(y1 - y0)
+    length, is_along_x = math.dist(start, end), start[1] == end[1]
     w, d = (length + 0.14, 0.14) if is_along_x else (0.14, length + 0.14)
-    model.box((x0 + x1) / 2, (y0 + y1) / 2, 0.012, w, d, 0.010, 'soil')
-    count, start = round(length / 0.17), model.random.random()
+    model.box(*between(start, end, 0.5), 0.012, w, d, 0.010, 'soil')
+    count, shift = round(length / 0.17), model.random.random()
     w, d = (0.155, 0.10) if is_along_x else (0.10, 0.155)
     for k in range(count):
         t = (k + 0.5) / count
-        if (t + start) % 1 < laid:
+        if (t + shift) % 1 < laid:
             height = model.random.uniform(0.045, 0.065)
-            model.box(x0 + (x1 - x0) * t, y0 + (y1 - y0) * t, 0.015, w, d, height, 'stone', taper=0.008)
+            model.box(*between(start, end, t), 0.015, w, d, height, 'stone', taper=0.008)
 
 
 def site(model, size):
     """Bare ground pegged out with a cord, a house begun. Returns how far from the middle there is room."""
     model.sheet('earth', size - 0.16, size - 0.16)
     peg = size / 2 - 0.20
-    for x in (-peg, peg):
-        for y in (-peg, peg):
-            model.pole((x, y, 0), (x, y, 0.22), 0.022, 'wood')
+    model.posts((-peg, peg), (-peg, peg), 0, 0.22, 0.022, 'wood')
     corners = (-peg, -peg), (peg, -peg), (peg, peg), (-peg, peg)
-    for start, end in zip(corners, corners[1:] + corners[:1]):
+    for start, end in sides(corners):
         model.pole((*start, 0.15), (*end, 0.15), 0.007, 'rope', sides=4)
     if size > 2:
         house_footings(model, wall=peg - 0.26, deep=0.42 * size / 2)
@@ -54,16 +53,16 @@ def house_footings(model, wall, deep):
     """Rooms behind and left of a court that is open towards the viewer. `deep` is their depth, `wall` how far from the
     middle the outer walls stand."""
     front, inner_x, inner_y = -wall * 0.55, -wall + deep, wall - deep
-    footing(model, -wall, wall, wall, wall)
-    footing(model, -wall, wall, -wall, front)
-    footing(model, wall, wall, wall, inner_y)
-    footing(model, inner_x, inner_y, wall, inner_y)
-    footing(model, inner_x, inner_y, inner_x, front)
-    footing(model, -wall, front, inner_x, front)
+    footing(model, (-wall, wall), (wall, wall))
+    footing(model, (-wall, wall), (-wall, front))
+    footing(model, (wall, wall), (wall, inner_y))
+    footing(model, (inner_x, inner_y), (wall, inner_y))
+    footing(model, (inner_x, inner_y), (inner_x, front))
+    footing(model, (-wall, front), (inner_x, front))
     rooms = round(2 * wall / 1.6)
     for k in range(1, rooms):
         x = inner_x + (2 * wall - deep) * k / rooms
-        footing(model, x, wall, x, inner_y, laid=0.5)
+        footing(model, (x, wall), (x, inner_y), laid=0.5)
 
 
 def stores(model, x, y, extra):
@@ -84,8 +83,8 @@ def plot(model, size):
         model.block(0.05, 0.08, 0.02, 0.2, 0.14, 0.11, 'stone')
         model.block(-0.14, -0.02, 0.02, 0.17, 0.13, 0.10, 'stone')
     elif size == 2:
-        footing(model, -0.5, 0.5, 0.5, 0.5)
-        footing(model, -0.5, 0.5, -0.5, -0.1)
+        footing(model, (-0.5, 0.5), (0.5, 0.5))
+        footing(model, (-0.5, 0.5), (-0.5, -0.1))
         model.pole((-0.1, -0.35, 0.05), (0.5, -0.38, 0.05), 0.03, 'timber')
         model.pole((-0.08, -0.44, 0.05), (0.52, -0.46, 0.05), 0.03, 'timber')
     else:
@@ -120,9 +119,9 @@ def race_course(model):
             with model.at(*race_track(angle, 3.3), 0.02, turn=math.degrees(angle) + 90):
                 model.box(0, 0, 0, 0.30, 0.14, 0.07, 'stone', taper=0.01)
         for x in (-3.3, 3.3):
-            footing(model, x, -4.3, x, 4.3, laid=0.7)
+            footing(model, (x, -4.3), (x, 4.3), laid=0.7)
         for x in (-0.3, 0.3):
-            footing(model, x, -4.0, x, 4.0, laid=0.8)
+            footing(model, (x, -4.0), (x, 4.0), laid=0.8)
         for y in (-4.4, 4.4):
             model.turned(0, y, 0.02, [(0.35, 0), (0.35, 0.12), (0.30, 0.12), (0.30, 0.2)], 'stone', sides=20, shade=0.5)
             model.banner(0, y, 0.2, 0.9)
@@ -157,9 +156,7 @@ def wharf(model):
     for beam in (-0.62, 0, 0.62):
         model.box(beam, 0, 0.02, 0.09, 1.36, 0.06, 'wood')
         model.box(0, beam, 0.05, 1.36, 0.09, 0.06, 'timber')
-    for x in (-0.64, 0.64):
-        for y in (-0.64, 0.64):
-            model.pole((x, y, 0), (x, y, 0.30), 0.042, 'wood', sides=8)
+    model.posts((-0.64, 0.64), (-0.64, 0.64), 0, 0.30, 0.042, 'wood', sides=8)
     for k in range(4):
         model.box(0.30 + model.random.uniform(-0.03, 0.03), 0.20 + k * 0.085, 0.11, 0.58, 0.075, 0.035, 'timber')
     model.turned(-0.32, -0.30, 0.03, [(0.11, 0), (0.11, 0.06), (0.06, 0.06), (0.06, 0.03)], 'rope')
@@ -280,9 +277,7 @@ def _plants(plant, rows=3):
 def _lemons(model):
     model.tree(-0.05, 0.2, 0.95)
     for k in range(16):
-        angle = k * 2.4  # the golden angle spreads the lemons evenly
-        x, y = -0.05 + 0.36 * math.cos(angle), 0.2 + 0.36 * math.sin(angle)
-        model.ball(x, y, 0.50 + (k % 6) * 0.085, 0.045, 'lemon')
+        model.ball(*on_circle(0.36, k * HEAP_ANGLE, 0.50 + (k % 6) * 0.085, -0.05, 0.2), 0.045, 'lemon')
     model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', sides=12)
     model.pile(0.35, -0.3, 0.10, 'lemon', count=10, size=0.05, z=0.1)
 

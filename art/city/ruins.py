@@ -1,17 +1,18 @@
 """Rubble of wood, sizes 1 to 5, and of stone, sizes 1 to 9.  The bigger the ruin, the more walls still stand."""
 import math
 from book import family
+from geometry import between
 
 
-def broken_wall(model, x0, y0, x1, y1, h, surface, thick=0.13):
+def broken_wall(model, start, end, h, surface, thick=0.13):
     """A wall along x or y whose top has crumbled, lower towards its ends."""
-    length = math.hypot(x1 - x0, y1 - y0)
+    length = math.dist(start, end)
+    runs_along_x = start[1] == end[1]
     count = max(2, round(length / 0.22))
     for k in range(count):
         share = (k + 0.5) / count  # of the way
         height = h * (0.35 + 0.65 * math.sin(math.pi * share)) * model.random.uniform(0.65, 1.1)
-        x, y = x0 + (x1 - x0) * share, y0 + (y1 - y0) * share
-        runs_along_x = abs(x1 - x0) > abs(y1 - y0)
+        x, y = between(start, end, share)
         w, d = (length / count, thick) if runs_along_x else (thick, length / count)
         model.box(x, y, 0, w, d, height, surface)
         if model.random.random() < 0.5:  # a fallen block
@@ -122,14 +123,14 @@ def broken_floor(model, size, edge):
 
 def broken_walls(model, size, edge, surface):
     """The outer walls, and from size 3 on inner ones."""
-    broken_wall(model, -edge, edge, edge * 0.6, edge, 0.40 + 0.10 * size, surface)
-    broken_wall(model, -edge, edge, -edge, -edge * 0.4, 0.30 + 0.09 * size, surface)
+    broken_wall(model, (-edge, edge), (edge * 0.6, edge), 0.40 + 0.10 * size, surface)
+    broken_wall(model, (-edge, edge), (-edge, -edge * 0.4), 0.30 + 0.09 * size, surface)
     if size > 2:
-        broken_wall(model, edge, edge * 0.5, edge, -edge * 0.6, 0.20 + 0.02 * size, surface)
-        broken_wall(model, edge * 0.1, edge, edge * 0.1, edge * 0.1, 0.35 + 0.05 * size, surface)
+        broken_wall(model, (edge, edge * 0.5), (edge, -edge * 0.6), 0.20 + 0.02 * size, surface)
+        broken_wall(model, (edge * 0.1, edge), (edge * 0.1, edge * 0.1), 0.35 + 0.05 * size, surface)
     if size > 4:
-        broken_wall(model, -edge, -edge * 0.1, -edge * 0.3, -edge * 0.1, 0.45, surface)
-        broken_wall(model, -edge * 0.5, -edge, edge * 0.5, -edge, 0.24, surface)
+        broken_wall(model, (-edge, -edge * 0.1), (-edge * 0.3, -edge * 0.1), 0.45, surface)
+        broken_wall(model, (-edge * 0.5, -edge), (edge * 0.5, -edge), 0.24, surface)
 
 
 def broken_columns(model, count, edge):

@@ -1,6 +1,6 @@
 """Well, school, tavern, washrooms, post, camp, fire depot, stock farm and the other services."""
-import math
 from book import sprite
+from geometry import on_circle
 
 
 @sprite('well_2x2_')
@@ -73,7 +73,7 @@ def healer(model):
     model.ball(x, y, 0.80, 0.04, 'gold')
     for k in range(14):
         angle = k * 0.9
-        model.ball(x + 0.045 * math.cos(angle), y + 0.045 * math.sin(angle), 0.22 + k * 0.035, 0.022, 'vine')
+        model.ball(*on_circle(0.045, angle, 0.22 + k * 0.035, x, y), 0.022, 'vine')
     model.olive(0.76, -0.70, 0.62)
     model.mark('AnimPoint', -0.42, -0.70)
 
@@ -122,9 +122,7 @@ def post_office(model):
     with model.on_wall('s', x, y, 0.66, 0.66):
         model.door(0)
     model.box(x, y, 1.45, 0.84, 0.84, 0.06, 'timber')
-    for post_x in (-0.78, -0.06):
-        for post_y in (0.06, 0.78):
-            model.pole((post_x, post_y, 1.5), (post_x, post_y, 1.86), 0.024, 'wood')
+    model.posts((-0.78, -0.06), (0.06, 0.78), 1.5, 1.86, 0.024, 'wood')
     model.pole((-0.78, 0.06, 1.66), (-0.06, 0.06, 1.66), 0.016, 'wood')
     model.pole((-0.06, 0.06, 1.66), (-0.06, 0.78, 1.66), 0.016, 'wood')
     model.roof(x, y, 1.86, 0.76, 0.76, 'hip', pitch=0.6, over=0.08)

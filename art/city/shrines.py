@@ -1,6 +1,6 @@
 """Shrines (3 x 3): 1 to 4 are those that players build, 5 to 8 a temple that grows with the god's favour."""
-import math
 from book import sprite
+from geometry import around
 
 
 def altar(model, x, y):
@@ -44,9 +44,8 @@ def spring(model):
     model.turned(0, 0.10, 0.20, [(0.46, 0), (0.46, 0.10), (0.40, 0.10), (0.38, 0.05)], 'marble', sides=24, shade=0.5)
     model.turned(0, 0.10, 0.2, [(0.39, 0), (0.39, 0.075)], 'water', sides=24)
     model.statue(0, 0.10, 0.34, z=0.20, surface='bronze')
-    for k in range(8):
-        angle = k * math.tau / 8 + 0.39
-        model.column(0.70 * math.cos(angle), 0.10 + 0.70 * math.sin(angle), 0.25, 0.92, r=0.055)
+    for x, y in around(8, 0.70, 0, 0.10, start=0.39):
+        model.column(x, y, 0.25, 0.92, r=0.055)
     model.turned(0, 0.10, 1.16, [(0.80, 0), (0.80, 0.14), (0.84, 0.14), (0.84, 0.18)], 'marble', sides=32, shade=0.5)
     for k in range(6):  # courses of tiles
         lower, upper = 0.90 * (1 - k / 6), 0.90 * (1 - (k + 1) / 6)
@@ -68,8 +67,7 @@ def temple(model):
     model.box(-0.15, 0.62, top, 1.10, 1.00, 0.98, 'ochre')
     with model.on_wall('s', -0.15, 0.62, 1.10, 1.00):
         model.door(0, top, 0.28, 0.60, 'marble')
-    for k in range(4):
-        model.column(-0.68 + k * 0.353, -0.26, top, 0.94, r=0.062)
+    model.colonnade((-0.68, -0.26), (0.379, -0.26), top, 0.94, count=4, r=0.062, beam=False)
     model.box(-0.15, -0.08, top + 0.94, 1.26, 0.52, 0.10, 'marble')
     model.roof(
         -0.15, 0.38, top + 1.02, 1.24, 1.46, 'gable', pitch=0.56, tiles='rosetile', gable='marble', over=0.07, ridge='y'
@@ -157,8 +155,7 @@ def great_temple(model):
     model.box(-0.05, -0.25, top, 1.16, 0.40, 1.02, 'rose')
     with model.on_wall('s', -0.05, -0.25, 1.16, 0.40):
         model.door(0, top, 0.30, 0.62, 'marble')
-    for k in range(5):
-        model.column(-0.63 + k * 0.29, -0.78, top, 1.0, r=0.058)
+    model.colonnade((-0.63, -0.78), (0.53, -0.78), top, 1.0, count=5, r=0.058, beam=False)
     model.box(-0.05, -0.52, top + 1.0, 1.34, 0.72, 0.10, 'marble')
     model.roof(
         -0.05, -0.45, top + 1.09, 1.30, 0.86, 'gable', pitch=0.54, tiles='tile', gable='marble', over=0.06, ridge='y'

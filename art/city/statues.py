@@ -75,9 +75,7 @@ def lion(model, z, surface):
         model.ball(0.17, 0, 0.27, 0.115, surface, flat=1, rough=0.35, shade=0.35)
         model.ball(0.24, 0, 0.28, 0.068, surface, flat=0.9, shade=0.7)
         model.pole((-0.16, 0, 0.20), (-0.26, 0, 0.34), 0.018, surface)
-        for x in (-0.12, 0.13):
-            for y in (-0.06, 0.06):
-                model.pole((x, y, 0), (x, y, 0.16), 0.032, surface)
+        model.posts((-0.12, 0.13), (-0.06, 0.06), 0, 0.16, 0.032, surface)
 
 
 def eagle(model, z, surface):

@@ -1,6 +1,7 @@
 """Loads of every commodity, as carts, barges and wharves carry them, and the barges themselves."""
 import math
 from book import sprite
+from geometry import on_circle, sides
 
 # ---------------------------------------------------------------- ways to load goods, all on .54 x .42 around the origin
 # `layers`: how many pieces lie in each layer, from below
@@ -109,9 +110,7 @@ def furniture(cloth):
 
     def load(model):
         model.box(0, 0.05, 0.16, 0.50, 0.28, 0.045, 'timber')
-        for x in (-0.21, 0.21):
-            for y in (-0.05, 0.15):
-                model.pole((x, y, 0), (x, y, 0.17), 0.024, 'wood')
+        model.posts((-0.21, 0.21), (-0.05, 0.15), 0, 0.17, 0.024, 'wood')
         if cloth:
             model.box(0, 0.05, 0.20, 0.46, 0.25, 0.06, cloth, taper=0.02)
             model.ball(-0.17, 0.05, 0.29, 0.07, 'canvas', flat=0.6)
@@ -130,8 +129,8 @@ def pots_of_plants(model):
         model.pole((x, y, 0.13), (x, y, 0.30), 0.018, 'wood')
         for k in range(7):
             angle = k * math.tau / 7 + x  # each plant is turned a little differently
-            model.pole((x, y, 0.30), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.33), 0.022, 'leaf')
-            model.ball(x + 0.12 * math.cos(angle), y + 0.12 * math.sin(angle), 0.30, 0.036, 'vine')
+            model.pole((x, y, 0.30), on_circle(0.11, angle, 0.33, x, y), 0.022, 'leaf')
+            model.ball(*on_circle(0.12, angle, 0.30, x, y), 0.036, 'vine')
         model.ball(x, y, 0.33, 0.035, 'flower')
 
 
@@ -145,7 +144,7 @@ def caged_beast(model):
     for x in (-0.13, 0.07):
         model.pole((x, -0.06, 0.05), (x, -0.06, 0.18), 0.035, 'wheat')
     corners = (-0.26, -0.19), (0.26, -0.19), (0.26, 0.19), (-0.26, 0.19)
-    for (start_x, start_y), (end_x, end_y) in zip(corners, corners[1:] + corners[:1]):
+    for (start_x, start_y), (end_x, end_y) in sides(corners):
         model.pole((start_x, start_y, 0.43), (end_x, end_y, 0.43), 0.022, 'wood')
         is_long_side = start_y == end_y
         bars_here = 5 if is_long_side else 3
@@ -174,7 +173,7 @@ def sheaves(model):
         model.turned(x, y, 0, [(0.07, 0), (0.045, 0.14), (0.055, 0.18), (0.10, 0.31)], 'wheat', sides=9)
         model.turned(x, y, 0.12, [(0.052, 0), (0.052, 0.03)], 'wood', sides=9)
         for i in range(6):
-            model.ball(x + 0.06 * math.cos(i), y + 0.06 * math.sin(i), 0.32, 0.036, 'wheat', flat=1.3)
+            model.ball(*on_circle(0.06, i, 0.32, x, y), 0.036, 'wheat', flat=1.3)
 
 
 def chest(model):
@@ -254,7 +253,7 @@ def cakes(model):
         model.turned(x, y, 0.13, [(0.11, 0), (0.10, 0.025)], icing, sides=16)
         for k in range(5):
             angle = k * 1.257  # about a fifth of a turn
-            model.ball(x + 0.06 * math.cos(angle), y + 0.06 * math.sin(angle), 0.165, 0.020, 'crimson')
+            model.ball(*on_circle(0.06, angle, 0.165, x, y), 0.020, 'crimson')
 
 
 def cushions(model):

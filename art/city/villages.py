@@ -1,6 +1,7 @@
 """What barbarians build: a hall in twenty ranks, that of Africa in eight, producers of goods and treasure huts."""
 import math
 from book import family
+from geometry import on_circle
 
 CLOTHS = ('crimson', 'blue', 'gold', 'moss')  # moss is for shields alone
 HUTS, LONGHOUSE, PALISADE, GREAT_HALL, STRONGHOLD = range(5)  # the stages of a hall
@@ -216,8 +217,7 @@ def granary(model, x, y):
     """A clay vessel with a roof, on legs."""
     for leg in range(4):
         angle = leg * 1.57  # about a quarter of a turn
-        leg_x, leg_y = x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle)
-        model.pole((leg_x, leg_y, 0), (leg_x, leg_y, 0.16), 0.02, 'wood')
+        model.pole(on_circle(0.11, angle, 0, x, y), on_circle(0.11, angle, 0.16, x, y), 0.02, 'wood')
     model.turned(x, y, 0.16, [(0.15, 0), (0.19, 0.12), (0.16, 0.26)], 'mud', sides=14, shade=0.5)
     model.cone(x, y, 0.40, 0.24, 0.20, 'thatch', courses=3, sides=14)
 

@@ -19,9 +19,7 @@ def quay(model, level):
 
 
 def shelter(model, top):
-    for x in (-0.72, 0.12):
-        for y in (0.25, 0.78):
-            model.pole((x, y, top), (x, y, top + 0.46), 0.03, 'wood')
+    model.posts((-0.72, 0.12), (0.25, 0.78), top, top + 0.46, 0.03, 'wood')
     model.roof(-0.3, 0.52, top + 0.46, 0.85, 0.52, 'gable', pitch=0.7, tiles='thatch', gable='timber')
     model.crate(-0.3, 0.5, 0.2, top)
     model.bale(0.0, 0.5, top)

@@ -6,6 +6,7 @@ import math
 import land
 import town
 import works
+from geometry import around, between, sides
 from troops import Figure
 
 LEVELS = 10  # pictures; each serves four levels of the city
@@ -14,11 +15,6 @@ REACH = (0.78, 0.84, 0.92, 1.00, 1.10, 1.20, 1.31, 1.43, 1.56, 1.70)  # from the
 WALLS = ('cream', 'ochre', 'rose', 'white', 'cream')
 ROOFS = ('tile', 'oldtile', 'rosetile', 'tile')
 ASPECT = 0.94  # a city's extent from north to south, as a share of that from east to west
-
-
-def sides(ring):
-    """The ring's corners in pairs, the last with the first."""
-    return zip(ring, ring[1:] + ring[:1])
 
 
 def depth_in(ring, x, y):
@@ -33,7 +29,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
     """A picture of the empire map, with parts as small as it needs them."""
 
     def __init__(self, seed, turn=38):
-        super().__init__(2, seed)
+        super().__init__(seed)
         self.turn = math.radians(turn)  # of the streets
         self.taken = []  # circles of ground (x, y, r) that houses and trees keep off
         self.homes = []  # the circles that houses stand on
@@ -78,9 +74,8 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         if roof:
             self.turned(x, y, high + 0.08, [(r * 1.22, 0), (0.01, r * 1.3)], roof, sides=12, shade=0.6)
         else:
-            for k in range(7):
-                angle = k * math.tau / 7
-                self.box(x + r * math.cos(angle), y + r * math.sin(angle), high + 0.08, 0.05, 0.05, 0.05, stone)
+            for merlon in around(7, r, x, y):
+                self.box(*merlon, high + 0.08, 0.05, 0.05, 0.05, stone)
 
     def gate(self, x, y, turn, high, stone):
         with self.at(x, y, 0, turn):
@@ -364,10 +359,11 @@ def ruins():
     model = MapPiece(seed=31)
     ring = model.ring(0.95, 9)
     model.floor(ring, 'earth', 0.010)
-    for k, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
+    for k, (start, end) in enumerate(sides(ring)):
         if k % 3 != 1:  # two pieces of wall stand, the third is gone
-            end = ax + (bx - ax) * 0.7, ay + (by - ay) * 0.7
-            model.wall_piece((ax, ay), end, high=model.random.uniform(0.08, 0.17), thick=0.09, stone='stone')
+            model.wall_piece(
+                start, between(start, end, 0.7), high=model.random.uniform(0.08, 0.17), thick=0.09, stone='stone'
+            )
     for _ in range(26):
         x, y = model.random.gauss(0, 0.42), model.random.gauss(0, 0.40)
         with model.at(x, y, 0, math.degrees(model.turn)):

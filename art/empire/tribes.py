@@ -1,7 +1,8 @@
 """Who lives on the empire map outside its cities: villages by level, towns by their goods, strongholds, sacred circles."""
 import math
 
-from towns import MapPiece, depth_in, sides
+from geometry import between, on_circle, sides
+from towns import MapPiece, depth_in
 
 # What a town lives on, and the goods (by number) that its picture stands for.
 TRADES = {
@@ -53,14 +54,13 @@ class Tribe(MapPiece):
 
     def stakes(self, ring, high=0.20, r=0.024, open_side=None, surface='timber'):
         """A palisade around the ring; `open_side` is the number of a side without stakes."""
-        for number, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
+        for number, (start, end) in enumerate(sides(ring)):
             if number == open_side:
                 continue
-            count = max(2, round(math.hypot(bx - ax, by - ay) / (r * 1.95)))
+            count = max(2, round(math.dist(start, end) / (r * 1.95)))
             for k in range(count):
-                x, y = ax + (bx - ax) * k / count, ay + (by - ay) * k / count
                 h = high * self.random.uniform(0.9, 1.1)
-                self.turned(x, y, 0, [(r, 0), (r, h - 0.05), (0.003, h)], surface, sides=6)
+                self.turned(*between(start, end, k / count), 0, [(r, 0), (r, h - 0.05), (0.003, h)], surface, sides=6)
 
     def watchtower(self, x, y, h=0.42, roof='thatch'):
         self.take(x, y, 0.12)
@@ -333,7 +333,7 @@ def circle(is_open):
     menhirs = 11
     for k in range(menhirs):
         angle = k * math.tau / menhirs
-        with model.at(0.60 * math.cos(angle), 0.60 * math.sin(angle), 0.05, turn=math.degrees(angle)):
+        with model.at(*on_circle(0.60, angle, 0.05), turn=math.degrees(angle)):
             model.menhir(0, 0, model.random.uniform(0.34, 0.48), 0.13, 0.18, turn=0, surface='rock')
     for k in (1, 4, 7, 10):  # some carry lintels
         a, b = k * math.tau / menhirs, (k + 1) * math.tau / menhirs  # the angles of the two that it lies on

@@ -1,6 +1,6 @@
 """Roofs, walls with what is in them, columns. Measures are explained in kit.py."""
 import math
-
+from geometry import between
 from mathutils import Vector
 
 
@@ -220,11 +220,10 @@ class Buildings:
         self.box(x, y, z + h - 0.05, r * 3, r * 3, 0.05, surface)
 
     def colonnade(self, start, end, z, h, count, r=0.065, beam=True, shaft='marble'):
-        (ax, ay), (bx, by) = start, end
         for k in range(count):
-            along = k / (count - 1)
-            self.column(ax + (bx - ax) * along, ay + (by - ay) * along, z, h, r, shaft)
+            self.column(*between(start, end, k / (count - 1)), z, h, r, shaft)
         if beam:
+            (ax, ay), (bx, by) = start, end
             self.box((ax + bx) / 2, (ay + by) / 2, z + h, abs(bx - ax) + r * 3, abs(by - ay) + r * 3, 0.11, 'marble')
 
     def steps(self, x, y, z, w, d, count=3, rise=0.07, tread=0.09, surface='marble'):

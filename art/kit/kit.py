@@ -21,6 +21,7 @@ from contextlib import contextmanager
 import numpy as np
 from mathutils import Matrix, Vector, noise
 from buildings import Buildings
+from geometry import SUN, on_circle
 from outdoors import Outdoors
 from surfaces import SURFACES, linear, material_of  # SURFACES and linear for the other folders
 
@@ -47,7 +48,7 @@ PIXELS_PER_HEIGHT = PIXELS_PER_UNIT * math.sqrt(0.75)  # a unit of height, fores
 RIGHT = Vector((1, 1, 0)) / math.sqrt(2)
 UP = Vector((-1, 1, math.sqrt(6))) / math.sqrt(8)
 TOWARDS_CAMERA = Vector((1, -1, math.sqrt(2 / 3))).normalized()
-TOWARDS_SUN = Vector((-0.50, -0.86, 1.25)).normalized()  # high, from the left: short shadows to the right
+TOWARDS_SUN = Vector(SUN).normalized()
 OVERSAMPLE = 2  # rendered pixels to one of the picture, each way
 DRAFT = False  # a draft is grainy and quick
 SHADOW_REACH = 0.45  # tiles beyond the footprint over which a shadow fades out
@@ -203,11 +204,11 @@ def read_picture(path):
     return (load_pixels(path) * 255 + 0.5).astype(np.uint8)
 
 
-def smooth(field, rounds=2):
+def smooth(field, rounds=2, reach=1):
     """A small binomial blur: takes the grain out of the shadow."""
     for _ in range(rounds):
         for axis in (0, 1):
-            field = (np.roll(field, 1, axis) + 2 * field + np.roll(field, -1, axis)) / 4
+            field = (np.roll(field, reach, axis) + 2 * field + np.roll(field, -reach, axis)) / 4
     return field
 
 
@@ -397,11 +398,7 @@ class Sprite(Buildings, Outdoors):
 
     def turned(self, x, y, z, outline, surface, sides=14, shade=None):
         """A round body from (radius, height) pairs, as from a potter's wheel."""
-        points = [
-            (x + r * math.cos(k * math.tau / sides), y + r * math.sin(k * math.tau / sides), z + h)
-            for r, h in outline
-            for k in range(sides)
-        ]
+        points = [on_circle(r, k * math.tau / sides, z + h, x, y) for r, h in outline for k in range(sides)]
         faces = [
             (i * sides + k, i * sides + (k + 1) % sides, (i + 1) * sides + (k + 1) % sides, (i + 1) * sides + k)
             for i in range(len(outline) - 1)
@@ -414,10 +411,7 @@ class Sprite(Buildings, Outdoors):
         """A round beam between two points, open at its start."""
         start, end = Vector(start), Vector(end)
         turn = (end - start).to_track_quat('Z', 'Y')
-        ring = [
-            turn @ Vector((radius * math.cos(k * math.tau / sides), radius * math.sin(k * math.tau / sides), 0))
-            for k in range(sides)
-        ]
+        ring = [turn @ Vector(on_circle(radius, k * math.tau / sides, 0)) for k in range(sides)]
         self.mesh(
             surface,
             [start + p for p in ring] + [end + p for p in ring],

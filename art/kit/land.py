@@ -1,5 +1,6 @@
 """Parts for open country: crags, blocks, heaps, huts, palisades, vaulted walls. Measures are explained in kit.py."""
 import math
+from geometry import HEAP_ANGLE, around, between, on_circle
 from kit import Sprite
 from mathutils import Vector, noise
 
@@ -214,12 +215,12 @@ class Land:
                 self.mesh(
                     surface,
                     [
-                        (x + low_radius * math.cos(left), y + low_radius * math.sin(left), low_z),
-                        (x + low_radius * math.cos(right), y + low_radius * math.sin(right), low_z),
-                        (x + high_radius * math.cos(right), y + high_radius * math.sin(right), high_z),
-                        (x + high_radius * math.cos(left), y + high_radius * math.sin(left), high_z),
-                        (x + low_radius * 0.9 * math.cos(left), y + low_radius * 0.9 * math.sin(left), low_z - 0.05),
-                        (x + low_radius * 0.9 * math.cos(right), y + low_radius * 0.9 * math.sin(right), low_z - 0.05),
+                        on_circle(low_radius, left, low_z, x, y),
+                        on_circle(low_radius, right, low_z, x, y),
+                        on_circle(high_radius, right, high_z, x, y),
+                        on_circle(high_radius, left, high_z, x, y),
+                        on_circle(low_radius * 0.9, left, low_z - 0.05, x, y),
+                        on_circle(low_radius * 0.9, right, low_z - 0.05, x, y),
                     ],
                     [(0, 1, 2, 3), (1, 0, 4, 5)],
                 )
@@ -281,19 +282,12 @@ class Land:
         return z + storey + rise
 
     def palisade(self, start, end, h=0.42, r=0.045, surface='timber'):
-        (ax, ay), (bx, by) = start, end
-        count = max(2, round(math.hypot(bx - ax, by - ay) / (r * 1.9)))
+        count = max(2, round(math.dist(start, end) / (r * 1.9)))
         for k in range(count + 1):
-            along, high = k / count, h * self.random.uniform(0.92, 1.06)
-            self.turned(
-                ax + (bx - ax) * along,
-                ay + (by - ay) * along,
-                0,
-                [(r, 0), (r, high - 0.09), (0.004, high)],
-                surface,
-                sides=6,
-            )
-        self.pole((ax, ay, h * 0.6), (bx, by, h * 0.6), r * 0.9, 'wood')
+            x, y = between(start, end, k / count)
+            high = h * self.random.uniform(0.92, 1.06)
+            self.turned(x, y, 0, [(r, 0), (r, high - 0.09), (0.004, high)], surface, sides=6)
+        self.pole((*start, h * 0.6), (*end, h * 0.6), r * 0.9, 'wood')
 
     def lookout(self, x, y, h=1.1, w=0.46, roof='thatch'):
         """A watch tower on four legs."""
@@ -345,17 +339,12 @@ class Land:
                 self.pole((x + side * 0.03, y, h + 0.07), (x + side * 0.14, y, h + 0.18), 0.014, 'bone')
 
     def campfire(self, x, y, z=0.02):
-        for k in range(9):
-            angle = k * math.tau / 9
-            self.ball(x + 0.13 * math.cos(angle), y + 0.13 * math.sin(angle), z + 0.01, 0.04, 'rock')
+        for stone in around(9, 0.13, x, y):
+            self.ball(*stone, z + 0.01, 0.04, 'rock')
         for k in range(4):
             angle = k * math.pi / 4
-            self.pole(
-                (x - 0.09 * math.cos(angle), y - 0.09 * math.sin(angle), z + 0.01),
-                (x + 0.07 * math.cos(angle), y + 0.07 * math.sin(angle), z + 0.11),
-                0.018,
-                'char',
-            )
+            start, end = on_circle(-0.09, angle, z + 0.01, x, y), on_circle(0.07, angle, z + 0.11, x, y)
+            self.pole(start, end, 0.018, 'char')
         self.turned(
             x, y, z + 0.02, [(0.05, 0), (0.06, 0.05), (0.025, 0.13), (0.003, 0.20)], 'orange', sides=7, shade=0.6
         )
@@ -377,9 +366,7 @@ class Land:
             self.ball(0.07, 0, 0.13, 0.078, surface, flat=0.85)
             self.ball(-0.07, 0, 0.13, 0.075, surface, flat=0.85)
             self.ball(0.17, 0, 0.18, 0.045, head or surface, flat=1)
-            for sx in (-0.08, 0.08):
-                for sy in (-0.04, 0.04):
-                    self.pole((sx, sy, 0), (sx, sy, 0.10), 0.016, legs or head or surface)
+            self.posts((-0.08, 0.08), (-0.04, 0.04), 0, 0.10, 0.016, legs or head or surface)
 
     def open_sack(self, x, y, r=0.08, fill=None, surface='canvas', z=0.02):
         self.turned(
@@ -415,7 +402,7 @@ class Land:
         """Small round things piled up."""
         for k in range(count):
             share = 1 - k / count
-            angle, out = k * 2.4, r * share**0.5  # about the golden angle: evenly spread
+            angle, out = k * HEAP_ANGLE, r * share**0.5
             self.ball(
                 x + out * math.cos(angle),
                 y + out * math.sin(angle),

@@ -1,7 +1,6 @@
 """Plants, stones, and things people leave about. Measures are explained in kit.py."""
 import math
-
-GOLDEN_ANGLE = 2.39996  # in radians: things that are each turned by it from the last one lie evenly over a disc
+from geometry import GOLDEN_ANGLE, between
 
 
 class Outdoors:
@@ -67,13 +66,10 @@ class Outdoors:
 
     def hedge(self, start, end, z=0.04, h=0.18, surface='cypress'):
         """From one (x, y) to another."""
-        (ax, ay), (bx, by) = start, end
-        count = max(2, round(math.hypot(bx - ax, by - ay) / 0.13))
+        count = max(2, round(math.dist(start, end) / 0.13))
         for k in range(count + 1):
-            along = k / count
             self.ball(
-                ax + (bx - ax) * along,
-                ay + (by - ay) * along,
+                *between(start, end, k / count),
                 z + h * 0.45,
                 0.10,
                 surface,
@@ -140,18 +136,13 @@ class Outdoors:
 
     def fence(self, points, z=0.03, h=0.22, surface='timber'):
         """Posts and two rails along the line through the points (x, y)."""
-        for (ax, ay), (bx, by) in zip(points, points[1:]):
-            count = max(1, round(math.hypot(bx - ax, by - ay) / 0.3))
+        for start, end in zip(points, points[1:]):
+            count = max(1, round(math.dist(start, end) / 0.3))
             for k in range(count + 1):
-                along = k / count
-                self.pole(
-                    (ax + (bx - ax) * along, ay + (by - ay) * along, 0),
-                    (ax + (bx - ax) * along, ay + (by - ay) * along, z + h),
-                    0.022,
-                    surface,
-                )
+                post = between(start, end, k / count)
+                self.pole((*post, 0), (*post, z + h), 0.022, surface)
             for share in (0.5, 0.88):
-                self.pole((ax, ay, z + h * share), (bx, by, z + h * share), 0.014, surface)
+                self.pole((*start, z + h * share), (*end, z + h * share), 0.014, surface)
 
     def wall(self, start, end, h=0.34, surface='cream', thick=0.09, z=0.03, tiled=True):
         """A garden wall along x or y with a tiled coping."""
@@ -227,11 +218,7 @@ class Outdoors:
         for k in range(round(w / 0.11)):
             for row in (-1, 1):
                 self.ball(x - w / 2 + 0.06 + k * 0.11, y + row * 0.06, z + 0.23, 0.045, goods)
-        for sx in (-1, 1):
-            for sy in (-1, 1):
-                self.pole(
-                    (x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + 0.52), 0.016, 'wood'
-                )
+        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + 0.52, 0.016, 'wood')
         stripes = max(4, round(w / 0.11))
         for k in range(stripes):
             left, right = x - w / 2 - 0.04 + (w + 0.08) * k / stripes, x - w / 2 - 0.04 + (w + 0.08) * (k + 1) / stripes
@@ -348,7 +335,7 @@ class Outdoors:
                         height * self.random.random(),
                         *(self.random.uniform(0.08, 0.26) for _ in range(3)),
                         self.random.choice(surfaces),
-                        0.015
+                        0.015,
                     )
 
     def plateau(self, w, d, h=0.55, top='grass'):

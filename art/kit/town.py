@@ -1,5 +1,6 @@
 """Parts of houses, gardens and workshops; goods, tools, beasts, statues. Their measures are explained in kit.py."""
 import math
+from geometry import HEAP_ANGLE, around, between, on_circle
 
 
 class Town:
@@ -91,9 +92,7 @@ class Town:
 
     def pergola(self, x, y, w, d, h=0.52, z=0.04, vine='vine'):
         """Posts and beams under a roof of leaves."""
-        for sx in (-1, 1):
-            for sy in (-1, 1):
-                self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), 0.022, 'wood')
+        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + h, 0.022, 'wood')
         gaps = round(w / 0.16)
         for k in range(gaps + 1):
             beam = x - w / 2 + k * w / gaps
@@ -146,8 +145,8 @@ class Town:
             angle = k * math.tau / ribs
             for (radius, height), (next_radius, next_height) in zip(curve, curve[1:]):
                 self.pole(
-                    (x + radius * math.cos(angle), y + radius * math.sin(angle), z + height),
-                    (x + next_radius * math.cos(angle), y + next_radius * math.sin(angle), z + next_height),
+                    on_circle(radius, angle, z + height, x, y),
+                    on_circle(next_radius, angle, z + next_height, x, y),
                     0.018,
                     surface,
                     sides=5,
@@ -178,9 +177,7 @@ class Town:
 
     def canopy(self, x, y, w, d, h=0.62, rise=0.34, colours=('crimson', 'canvas'), z=0.05):
         """A striped cloth roof on poles, with a valance."""
-        for sx in (-1, 1):
-            for sy in (-1, 1):
-                self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), 0.020, 'wood')
+        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + h, 0.020, 'wood')
         half_width, half_depth, count = w / 2 + 0.06, d / 2 + 0.06, max(6, round(w / 0.13))
         for k in range(count):
             stripe_start = x - half_width + 2 * half_width * k / count
@@ -269,9 +266,8 @@ class Town:
     # ---- household and workshop things
 
     def hearth(self, x, y, z=0.03):
-        for k in range(7):
-            angle = k * math.tau / 7
-            self.ball(x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), z + 0.02, 0.038, 'rock', flat=0.8)
+        for stone in around(7, 0.11, x, y):
+            self.ball(*stone, z + 0.02, 0.038, 'rock', flat=0.8)
         self.pole((x - 0.07, y - 0.04, z + 0.03), (x + 0.07, y + 0.04, z + 0.05), 0.02, 'wood')
         self.pole((x - 0.05, y + 0.06, z + 0.03), (x + 0.05, y - 0.06, z + 0.06), 0.02, 'wood')
         self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], 'dark', sides=10)
@@ -292,21 +288,15 @@ class Town:
         self.pole((x, y + r * 0.5, z + 0.2), (x, y + r * 0.5, z + 0.52), 0.045, surface, sides=8)
 
     def table(self, x, y, w=0.5, d=0.24, h=0.2, z=0.04, top='timber'):
-        for sx in (-1, 1):
-            for sy in (-1, 1):
-                self.pole(
-                    (x + sx * (w / 2 - 0.03), y + sy * (d / 2 - 0.03), z),
-                    (x + sx * (w / 2 - 0.03), y + sy * (d / 2 - 0.03), z + h),
-                    0.018,
-                    'wood',
-                )
+        half_width, half_depth = w / 2 - 0.03, d / 2 - 0.03
+        self.posts((x - half_width, x + half_width), (y - half_depth, y + half_depth), z, z + h, 0.018, 'wood')
         self.box(x, y, z + h, w, d, 0.03, top)
         return z + h + 0.03
 
     def heap(self, x, y, r, surface, bit=0.05, count=26, z=0.04, vein=None):
         """Small things of size `bit`: fruit, bread, clay; with a `vein` it is broken ore, edged and of two colours."""
         for k in range(count):
-            angle, distance = k * 2.4, math.sqrt((k + 0.5) / count)  # about the golden angle: evenly spread
+            angle, distance = k * HEAP_ANGLE, math.sqrt((k + 0.5) / count)
             position = (
                 x + math.cos(angle) * distance * r,
                 y + math.sin(angle) * distance * r,
@@ -356,13 +346,11 @@ class Town:
 
     def washing_line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
         """Cloths hung up to dry between two points (x, y)."""
-        (ax, ay), (bx, by) = start, end
-        point_at = lambda share: (ax + (bx - ax) * share, ay + (by - ay) * share)
         for foot in (start, end):
             self.pole((*foot, z), (*foot, z + h), 0.018, 'wood')
         self.pole((*start, z + h), (*end, z + h), 0.01, 'wood')
         for k, cloth in enumerate(cloths):
-            left, right = point_at((k + 0.12) / len(cloths)), point_at((k + 0.88) / len(cloths))
+            left, right = (between(start, end, (k + side) / len(cloths)) for side in (0.12, 0.88))
             self.mesh(
                 cloth,
                 [(*left, z + h), (*right, z + h), (*right, z + h - drop), (*left, z + h - drop)],

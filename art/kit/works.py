@@ -1,5 +1,6 @@
 """Parts of great buildings and harbours: decks, derricks, round roofs, battlements. Measures are explained in kit.py."""
 import math
+from geometry import on_circle
 
 
 class Works:
@@ -58,8 +59,8 @@ class Works:
                 for across, bump in ((0, 0), (0.22, 0), (0.34, 0.026), (0.66, 0.026), (0.78, 0), (1, 0)):
                     angle = (tile + across) * math.tau / count
                     points += [
-                        (x + outer * math.cos(angle), y + outer * math.sin(angle), low + 0.026 + bump),
-                        (x + inner * math.cos(angle), y + inner * math.sin(angle), high + bump),
+                        on_circle(outer, angle, low + 0.026 + bump, x, y),
+                        on_circle(inner, angle, high + bump, x, y),
                     ]
                 self.mesh(tiles, points, [(2 * j, 2 * j + 2, 2 * j + 3, 2 * j + 1) for j in range(5)])
 

@@ -1,7 +1,8 @@
 """Food and drink, as cards, studies, reports and rewards show them."""
 import math
-from parts import jar, leaf, on_circle
-from still import GOLDEN_ANGLE, thing
+from geometry import HEAP_ANGLE, on_circle
+from parts import jar, leaf
+from still import thing
 
 
 def bowl(model, r, surface, filling, count, bit_radius, rough, steepness):
@@ -18,7 +19,7 @@ def bowl(model, r, surface, filling, count, bit_radius, rough, steepness):
     model.turned(0, 0, 0, outline, surface, sides=56, shade=0.5)
     model.ball(0, 0, 0.32, r * 0.93, filling, flat=steepness * 0.62, rough=0.02)
     for k in range(count):
-        angle = k * GOLDEN_ANGLE
+        angle = k * HEAP_ANGLE
         from_middle = math.sqrt((k + 0.5) / count)  # 1 at the rim
         model.ball(
             r * 0.93 * from_middle * math.cos(angle),
@@ -157,7 +158,7 @@ def bread(model):
             model.curve(cut, 0.017, 'wood')
         for k in range(40):  # seeds
             r = 0.53 * math.sqrt((k + 0.5) / 40)
-            model.ball(*on_circle(r, k * GOLDEN_ANGLE, 0.405 - 0.30 * r * r), 0.013, 'cream2')
+            model.ball(*on_circle(r, k * HEAP_ANGLE, 0.405 - 0.30 * r * r), 0.013, 'cream2')
 
 
 @thing

@@ -2,6 +2,7 @@
 import math
 from mathutils import Vector
 import engines, fort, troops
+from geometry import on_circle, sides
 from parts import card, case, chest_of, coins, eagle, gold_filling, wreath
 from still import thing
 
@@ -383,7 +384,7 @@ def prestige(model):
     for k in range(10):
         r, angle = 0.62 if k % 2 == 0 else 0.27, k * math.pi / 5
         points.append((r * math.sin(angle), 0, r * math.cos(angle)))
-    for start, end in zip(points, points[1:] + points[:1]):
+    for start, end in sides(points):
         model.mesh('gold', [start, (0, -0.17, 0), end], [(0, 1, 2)], shade=0.5)
     with model.rotated(90, 'X', (0, -0.10, 0)):
         model.turned(0, -0.10, 0, [(0.15, 0), (0.15, 0.06), (0.12, 0.08)], 'brass')
@@ -406,8 +407,7 @@ def senate(model):
     wreath(model, 0.66, 'leaf', size=1.5, gap=0.42)
     model.box(0, 0.05, -0.34, 0.92, 0.2, 0.08, 'marble')
     model.box(0, 0.06, -0.27, 0.82, 0.2, 0.05, 'marble')
-    for k in range(5):
-        model.column(-0.33 + k * 0.165, 0.03, -0.22, 0.44, r=0.042)
+    model.colonnade((-0.33, 0.03), (0.33, 0.03), -0.22, 0.44, count=5, r=0.042, beam=False)
     model.box(0, 0.12, -0.22, 0.70, 0.05, 0.44, 'rose')
     model.box(0, 0.04, 0.22, 0.86, 0.20, 0.06, 'marble')
     model.mesh('marble', [(-0.46, -0.07, 0.28), (0.46, -0.07, 0.28), (0, -0.07, 0.50)], [(0, 1, 2)], shade=0.6)
@@ -523,9 +523,7 @@ def cog(model):
 def caltrops(model):
     """Irons of four spikes for the enemy's feet: however they fall, one spike points up."""
     centre = Vector((0, 0, 0.20))
-    tips = [
-        Vector((0.34 * math.cos(angle), 0.34 * math.sin(angle), 0.02)) for angle in (0, math.tau / 3, math.tau * 2 / 3)
-    ]
+    tips = [Vector(on_circle(0.34, angle, 0.02)) for angle in (0, math.tau / 3, math.tau * 2 / 3)]
     tips.append(Vector((0, 0, 0.60)))
     for x, y, turn, size in ((-0.42, 0.10, 20, 1), (0.44, 0.16, 75, 0.95), (0.04, -0.38, -10, 1.1)):
         with model.at(x, y, 0, turn, size):

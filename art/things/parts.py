@@ -1,10 +1,6 @@
 """What several still lifes are made of."""
 import math
-from still import GOLDEN_ANGLE
-
-
-def on_circle(r, angle, z):
-    return r * math.cos(angle), r * math.sin(angle), z
+from geometry import HEAP_ANGLE
 
 
 def leaf(model, x, y, z, length, turn, lift=25, surface='leaf', wide=0.42):
@@ -130,7 +126,7 @@ def coins(model, x, y, z, count, spread):
     r, thick = 0.085, 0.024
     rim = [(r, 0), (r, thick), (r * 0.84, thick), (r * 0.80, thick * 0.7)]
     for k in range(count):
-        angle = k * GOLDEN_ANGLE
+        angle = k * HEAP_ANGLE
         from_middle = math.sqrt((k + 0.5) / count)  # 1 at the heap's rim
         coin_x = x + spread * from_middle * math.cos(angle)
         coin_y = y + spread * 0.62 * from_middle * math.sin(angle)

@@ -5,6 +5,7 @@ A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 
 import math, os
 import numpy as np
 from mathutils import Vector
+from geometry import around
 from gods import God
 from kit import SURFACES
 import kit
@@ -101,9 +102,8 @@ def capital(dye):
         model.gold_ring(0.075, R + 0.025, 0.035)
         model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, sides=80, shade=0.5)
         model.gold_ring(0.565, R + 0.025, 0.035)
-        for k in range(24):  # eggs under the scrolls
-            angle = k * math.tau / 24
-            model.ball(0.425 * math.cos(angle), 0.425 * math.sin(angle), 0.640, 0.044, 'column', flat=1.1, shade=0.7)
+        for egg in around(24, 0.425):  # under the scrolls
+            model.ball(*egg, 0.640, 0.044, 'column', flat=1.1, shade=0.7)
         model.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', sides=72, shade=0.4)
         model.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', taper=0, shade=0.5)
         scroll(model, 0.425)

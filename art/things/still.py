@@ -74,7 +74,6 @@ kit.SURFACES.update(
     ink=('#3A2418', 0, 0),
 )
 THINGS = {}  # name → function
-GOLDEN_ANGLE = 2.4  # radians: turned by it again and again, things spread evenly over a disc
 
 
 def thing(draw):

@@ -1,8 +1,9 @@
 """Packs of cards, aurei, the city's services, and things that stand for deeds."""
 import math
 import engines, kit
+from geometry import HEAP_ANGLE, around, on_circle
 from parts import card, case, chest_of, eagle, jar, leaf, wreath
-from still import GOLDEN_ANGLE, thing
+from still import thing
 
 kit.SURFACES.update(
     packWhite=('#EDE4D2', 0.05, 0.05),
@@ -74,7 +75,7 @@ def aureus(model, x, y, z, r=0.20, lean=0, turn=0):
 def heap_of_aurei(model, x, y, z, count, spread, r):
     """A heap of radius `spread` of coins of radius r."""
     for k in range(count):
-        angle = k * GOLDEN_ANGLE + 0.5
+        angle = k * HEAP_ANGLE + 0.5
         from_middle = math.sqrt((k + 0.4) / count)  # 1 at the heap's rim
         aureus(
             model,
@@ -467,9 +468,7 @@ def urn(model):
 def lantern(model):
     model.turned(0, 0, 0, [(0.34, 0), (0.36, 0.03), (0.36, 0.08), (0.30, 0.11)], 'bronze', sides=40)
     model.turned(0, 0, 0.70, [(0.32, 0), (0.34, 0.03), (0.22, 0.13), (0.08, 0.20), (0.07, 0.24)], 'bronze', sides=40)
-    for k in range(6):
-        angle = k * math.tau / 6 + 0.3
-        x, y = 0.30 * math.cos(angle), 0.30 * math.sin(angle)
+    for x, y in around(6, 0.30, start=0.3):
         model.pole((x, y, 0.08), (x, y, 0.72), 0.022, 'bronze')
     model.turned(0, 0, 0.10, [(0.10, 0), (0.10, 0.12)], 'cream2', sides=24)
     engines.flame(model, 0, 0, 0.21, 0.125)
@@ -500,8 +499,7 @@ def speech(model):
 def eye(model):
     """A seer's glass: a look at what others do."""
     with model.rotated(28, 'Y'), model.rotated(76, 'X', (0, 0, 0.25)):
-        angles = [k * math.tau / 40 for k in range(41)]
-        model.curve([(0.42 * math.cos(angle), 0.42 * math.sin(angle), 0.25) for angle in angles], 0.065, 'gold')
+        model.curve([on_circle(0.42, k * math.tau / 40, 0.25) for k in range(41)], 0.065, 'gold')
         model.turned(0, 0, 0.24, [(0.40, 0), (0.36, 0.05), (0.20, 0.085), (0.004, 0.10)], 'glass', sides=50)
     with model.rotated(28, 'Y'):
         model.pole((0, 0, -0.18), (0, 0, -0.28), 0.045, 'gold')

@@ -5,7 +5,8 @@ import math, os
 import numpy as np
 from mathutils import Vector
 import clay, gods, kit, pillar
-from parts import eagle, on_circle, wreath
+from geometry import on_circle
+from parts import eagle, wreath
 from pictures import write_png
 from still import NEAR, SIDE, Still, Thing, round_balls
 

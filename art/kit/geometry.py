@@ -1,0 +1,27 @@
+"""Points on lines, rings and circles. Angles are in radians."""
+import math
+
+SUN = -0.50, -0.86, 1.25  # where it stands: high, to the left of the screen, so that short shadows fall to the right
+GOLDEN_ANGLE = 2.39996  # things that are each turned by it from the last one lie evenly over a disc
+HEAP_ANGLE = 2.4  # the same, rounded: what lies in a heap
+
+
+def between(start, end, share):
+    """The point (x, y) after that share of the way."""
+    return start[0] + (end[0] - start[0]) * share, start[1] + (end[1] - start[1]) * share
+
+
+def sides(ring):
+    """The ring's corners in pairs, the last with the first."""
+    return zip(ring, ring[1:] + ring[:1])
+
+
+def on_circle(r, angle, z, x=0, y=0):
+    """The point at that angle and height on a circle round (x, y)."""
+    return x + r * math.cos(angle), y + r * math.sin(angle), z
+
+
+def around(count, r, x=0, y=0, start=0):
+    """`count` points (x, y) on a circle round that point, the first at the angle `start`."""
+    angles = [k * math.tau / count + start for k in range(count)]
+    return [(x + r * math.cos(angle), y + r * math.sin(angle)) for angle in angles]
