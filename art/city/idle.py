@@ -11,11 +11,9 @@ import troops
 from geometry import on_circle
 from mathutils import Vector
 from sheet import CITY, Sheet
-from walkers import ADULT_HEIGHT, Person
+from walkers import ADULT_HEIGHT, TOGA, TUNIC, Person
 
 FRAMES = 8
-TUNIC = dict(chest='canvas', cloth='canvas', hair='mane')
-TOGA = dict(chest='white', cloth='white', robe='white', hair='grey')
 
 
 def tunic(paint, **look):
@@ -107,7 +105,7 @@ def saw(scene, t):
     """A beam on two trestles."""
     push = wave(t)
     scene.man(
-        dict(TUNIC, chest='canvas', cloth='hide'),
+        dict(TUNIC, cloth='hide'),
         (42 + 20 * push, 30 - 12 * push),
         (30, 20),
         lean=24 + 6 * push,

@@ -191,6 +191,12 @@ def oil_press(model):
     model.basket(-0.78, -0.05, 'olive', r=0.10)
 
 
+def vat(model, x, y, colour):
+    """A dyer's."""
+    model.turned(x, y, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, shade=0.5)
+    model.turned(x, y, 0.04, [(0.138, 0), (0.138, 0.145)], colour, sides=16)
+
+
 @sprite('market_2x2_0006_tunic')
 def tunic_maker(model):
     shop(model, flat_hall, 'white')
@@ -210,11 +216,8 @@ def tunic_maker(model):
         drop=0.25,
         z=0.86,
     )
-    for x, colour in ((-0.60, 'crimson'), (-0.20, 'gold'), (0.20, 'vine')):  # the dyer's vats
-        model.turned(
-            x, -0.36, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, shade=0.5
-        )
-        model.turned(x, -0.36, 0.04, [(0.138, 0), (0.138, 0.145)], colour, sides=16)
+    for x, colour in ((-0.60, 'crimson'), (-0.20, 'gold'), (0.20, 'vine')):
+        vat(model, x, -0.36, colour)
     model.robe(0.62, -0.50, 'ochre', 'canvas', h=0.44)
     model.basket(-0.42, -0.74, 'canvas', r=0.12)
     model.basket(-0.10, -0.76, 'crimson', r=0.12)
@@ -273,11 +276,8 @@ def wine_seller(model):
 @sprite('market_2x2_0010_toga')
 def toga_maker(model):
     shop(model, hall_with_porch, 'white', 'tile')
-    for x, colour in ((-0.62, 'purple'), (-0.22, 'canvas')):  # the dyer's vats
-        model.turned(
-            x, -0.30, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, shade=0.5
-        )
-        model.turned(x, -0.30, 0.04, [(0.138, 0), (0.138, 0.145)], colour, sides=16)
+    for x, colour in ((-0.62, 'purple'), (-0.22, 'canvas')):
+        vat(model, x, -0.30, colour)
     model.washing_line(
         (-0.72, -0.70), (0.08, -0.70), ('white', 'purple', 'white', 'white', 'purple'), h=0.50, drop=0.34
     )

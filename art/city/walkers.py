@@ -204,7 +204,7 @@ LOADS = {
 # ---------------------------------------------------------------- those on duty
 
 TOGA = dict(chest='white', cloth='white', robe='white')
-TUNIC = dict(chest='canvas', cloth='canvas')
+TUNIC = dict(chest='canvas', cloth='canvas', hair='mane')
 DUTY = {
     'Academy': dict(TOGA, drape='blue', beard='grey', hair='grey'),
     'Baths': dict(TOGA, drape='teal', hair='mane'),
@@ -224,9 +224,9 @@ DUTY = {
     'Shrine': dict(TOGA, drape='gold', hair='grey'),
     'SmallCourt': dict(TOGA, drape='ochre', hair='mane'),
     'Taverna': dict(TUNIC, hair='ginger', belly=True, carry='jar', load='clay'),
-    'Washroom': dict(TUNIC, hair='mane', carry='jar', load='silver'),
+    'Washroom': dict(TUNIC, carry='jar', load='silver'),
     'Watchtower': dict(chest='leather', cloth='teal', helmet='bronze', tool='spear'),
-    'Column': dict(TUNIC, hair='mane', carry='crate', load='marble'),
+    'Column': dict(TUNIC, carry='crate', load='marble'),
 }
 
 
@@ -294,14 +294,14 @@ def beast(kind, time):
         if kind == 'Donkey':  # its load
             figure.box(-0.05, 0, 0.52, 0.32, 0.44, 0.16, 'canvas')
     if LEADER in kind:
-        look = dict(TUNIC, hair='mane', tool='spear')
+        look = dict(TUNIC, tool='spear')
         add_person(figure, look, time, -0.04 if animal == 'Elephant' else 0, -0.16)
     if kind == 'Chariot':
         standing = 0.25  # the time of a walk at which the legs are farthest apart
         add_person(figure, dict(chest='crimson', helmet='bronze'), standing, -0.20, 0)
     if kind == 'Litter':
         for x, y in ((0.30, -0.08), (0.30, 0.08), (-0.30, -0.08), (-0.30, 0.08)):
-            add_person(figure, dict(TUNIC, hair='mane'), time, x, y)
+            add_person(figure, TUNIC, time, x, y)
     return figure
 
 
@@ -332,7 +332,7 @@ def residents():
 def carriers():
     return sheet(
         {
-            'CarryWalker_' + good: partial(walk, dict(TUNIC, hair='mane', carry=shape, load=paint))
+            'CarryWalker_' + good: partial(walk, dict(TUNIC, carry=shape, load=paint))
             for shape, goods in LOADS.items()
             for good, paint in goods.items()
         }
