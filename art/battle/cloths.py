@@ -8,7 +8,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path += [os.path.join(HERE, '../kit'), os.path.join(HERE, '../city')]
 import ground
 from ground import cloud, colour, mix, ramp
-from pictures import write_png
+from pictures import to_bytes, write_png
 
 SIDE = 1024  # pixels
 PERIOD = 16  # cells of the map along a side; the noise repeats after them, so that copies meet without a seam
@@ -16,7 +16,7 @@ PERIOD = 16  # cells of the map along a side; the noise repeats after them, so t
 
 def save(path, picture, opacity=None):
     opacity = np.ones(picture.shape[:2]) if opacity is None else opacity
-    write_png(path, (np.clip(np.dstack([picture, opacity]), 0, 1) * 255 + 0.5).astype(np.uint8), exact=True)
+    write_png(path, to_bytes(np.dstack([picture, opacity])), exact=True)
 
 
 def relief(height, strength):

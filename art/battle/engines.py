@@ -55,7 +55,7 @@ def flame(model, x, y, z, r):
 
 
 def scorpio():
-    model = Figure(1, seed=31)
+    model = Figure(seed=31)
     for turn in (0, 130, 230):  # its three legs
         x, y = 0.40 * math.cos(math.radians(turn)), 0.40 * math.sin(math.radians(turn))
         model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, sides=8)
@@ -82,7 +82,7 @@ def scorpio():
 
 
 def onager():
-    model = Figure(1, seed=32)
+    model = Figure(seed=32)
     for side in (1, -1):
         model.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, taper=0.01)
         for x in (-0.58, 0.60):
@@ -113,7 +113,7 @@ def onager():
 
 
 def firepot():
-    model = Figure(1, seed=33)
+    model = Figure(seed=33)
     for x, y in around(5, 0.27, start=0.3):
         model.turned(
             x,
@@ -129,7 +129,7 @@ def firepot():
 
 
 def caltrops():
-    model = Figure(1, seed=34)
+    model = Figure(seed=34)
     for column, row in itertools.product(range(-2, 3), repeat=2):
         x = column * 0.19 + model.random.uniform(-0.06, 0.06)
         y = row * 0.19 + model.random.uniform(-0.06, 0.06)
@@ -145,7 +145,7 @@ def caltrops():
 def wreck(kind):
     """What is left of an engine: beams thrown down, a wheel, shards."""
     # Scorpio and firepot may share a seed: their wrecks have no piece in common
-    model = Figure(1, seed={'scorpio': 47, 'onager': 46, 'firepot': 47, 'caltrops': 48}[kind])
+    model = Figure(seed={'scorpio': 47, 'onager': 46, 'firepot': 47, 'caltrops': 48}[kind])
     if kind == 'caltrops':
         for _ in range(9):
             x, y, angle = model.random.uniform(-0.4, 0.4), model.random.uniform(-0.4, 0.4), model.random.uniform(0, 6)

@@ -43,7 +43,6 @@ class Figures:
             else:
                 sheet.add(name, STANDING[name]())
         sheet.render()
-        os.makedirs(folder, exist_ok=True)
         for name, (picture, _) in sheet.pictures.items():
             top, bottom, left, right = visible_part(picture)
             write_png('%s/%s.png' % (folder, name), picture[top:bottom, left:right])

@@ -42,7 +42,7 @@ def broken_log_wall(model, foot):
 
 def wall(band, broken=False):
     """One cell of wall."""
-    model = Figure(1, seed=3 + band)
+    model = Figure(seed=3 + band)
     if band == STONE_FOOT:
         model.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', taper=0.02)
         model.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
@@ -76,7 +76,7 @@ def wall(band, broken=False):
 
 def tower(band, broken=False, has_top=True):
     """A tower of two cells by two; without its top it ends with the bare platform."""
-    model = Figure(2, seed=6 + band)
+    model = Figure(seed=6 + band)
     surface, trim, h = MASONRY.get(band, 'timber'), TRIM[band], TOWER_HEIGHT[band]
     if broken:
         model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else surface, taper=0.05)
@@ -149,7 +149,7 @@ def tower_top(model, band, h):
 
 def ballista(broken=False):
     """The engine that stands on a wall."""
-    model = Figure(1, seed=8)
+    model = Figure(seed=8)
     with model.rotated(14 if broken else 0, 'X'), model.at(0, 0, 0, turn=0, scale=1.25):
         for side in (1, -1):
             model.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
@@ -169,7 +169,7 @@ def ballista(broken=False):
 
 
 def tent():
-    model = Figure(2, seed=9)
+    model = Figure(seed=9)
     half, h = 0.85, 0.95
     for side in (1, -1):
         corners = (0, 1, 2, 3) if side < 0 else (3, 2, 1, 0)  # so that the cloth looks outwards
@@ -198,7 +198,7 @@ def tent():
 
 def stakes():
     """A piece of the camp's palisade."""
-    model = Figure(2, seed=10)
+    model = Figure(seed=10)
     for k in range(7):
         x = (k - 3) * 0.29
         model.pole((x, 0.12, 0), (x + 0.03, -0.30, 0.55), 0.035, 'timber')
@@ -208,7 +208,7 @@ def stakes():
 
 
 def plant(kind, seed):
-    model = Figure(1, seed=seed)
+    model = Figure(seed=seed)
     if kind in ('tree', 'oak', 'olive'):  # finer leaves than the city's small trees have
         h, surface = {'tree': (1.9, 'leaf'), 'oak': (2.4, 'leaf'), 'olive': (1.5, 'olive')}[kind]
         lean = model.random.uniform(-0.15, 0.15)
@@ -231,7 +231,7 @@ def plant(kind, seed):
 
 def rocks(size, seed):
     """Boulders among bushes: a few (size 1) or more and larger ones (2)."""
-    model = Figure(1, seed=seed)
+    model = Figure(seed=seed)
     for _ in range(2 + size * 2):
         r = model.random.uniform(0.16, 0.34) * (1 + size * 0.35)
         model.boulder(model.random.gauss(0, 0.24 * size), model.random.gauss(0, 0.24 * size), r)
@@ -241,7 +241,7 @@ def rocks(size, seed):
 
 
 def camp_fire():
-    model = Figure(1, seed=11)
+    model = Figure(seed=11)
     for stone, log in zip(around(7, 0.30), around(7, 0.24)):
         model.boulder(*stone, 0.08)
         model.pole((*log, 0.02), (0, 0, 0.22), 0.035, 'char')

@@ -59,5 +59,4 @@ STORED_AS = {
 
 def draw(name, out):
     folder, make = SHEETS[name]
-    os.makedirs(os.path.join(out, folder), exist_ok=True)
     make().write(os.path.join(out, folder, STORED_AS.get(name, name)))

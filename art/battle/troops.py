@@ -87,6 +87,9 @@ def pose_at(clip, t, weapon='sword'):
 class Figure(kit.Sprite):
     """A model for a Sheet, with the parts of a soldier."""
 
+    def __init__(self, seed):
+        super().__init__(size=1, seed=seed)  # any size does: only the city's map has footprints
+
     @contextmanager
     def rotated(self, degrees, axis='Y', around=(0, 0, 0)):
         """Parts inside the `with` block are turned on an axis through that point."""
@@ -497,7 +500,7 @@ def figure(troop, clip, t):
     """The troop's figure at time t (0 to 1) of a clip."""
     look = LOOKS[troop]
     pose = pose_at(clip, t, look['weapon'])
-    model = Figure(1, seed=5)
+    model = Figure(seed=5)
     with model.at(0, 0, 0, turn=0, scale=SIZE * look.get('size', 1)):
         if 'horse' in look:
             with model.at(0, pose.fall * 0.35), model.rotated(pose.fall * 82, 'X', (0, 0.16, 0.05)), model.at(

@@ -1,6 +1,5 @@
 """The seven gods of the senate's houses, busts on a round socle, for tall panels: art/draw gods"""
-import math, os
-import bmesh
+import math
 import numpy as np
 import kit, people
 from geometry import around, on_circle
@@ -229,16 +228,12 @@ class Portraits:
     """What art/draw writes for 'gods': a picture for each god, and one for those without a house."""
 
     def write(self, path):
-        sphere = bmesh.new()
-        bmesh.ops.create_icosphere(sphere, subdivisions=4, radius=1)  # rounder balls than the city's
-        corners = [vertex.co.copy() for vertex in sphere.verts]
-        kit.Sprite.BALL = corners, [[vertex.index for vertex in face.verts] for face in sphere.faces]
-        os.makedirs(path, exist_ok=True)
+        kit.Sprite.BALL = kit.sphere(subdivisions=4)
         sheet = Sheet(CELL, FOOT, samples=48, view=FRONT)
         profile = [(0.285, 0), (0.285, 0.035), (0.255, 0.045), (0.250, 0.095)]
         profile += [(0.275, 0.105), (0.275, 0.130), (0.262, 0.134)]
         for name in ('socle', 'Houseless'):
-            figure = God(1, seed=7)
+            figure = God(seed=7)
             figure.turned(0, 0, -0.135, profile, 'marble', sides=60, shade=0.5)
             figure.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', sides=60, shade=0.5)
             if name == 'Houseless':
@@ -251,6 +246,6 @@ class Portraits:
         for name in ('Ceres', 'Mercury', 'Vulcan', 'Venus', 'Mars', 'Neptune', 'Jupiter'):
             bust, (x, y) = np.zeros_like(socle), CORNER
             _, _, make_bust = people.PEOPLE[name]
-            bust[y : y + BUST, x : x + BUST] = make_bust().render(BUST, samples=8 if kit.DRAFT else 40)
+            bust[y : y + BUST, x : x + BUST] = make_bust().render(BUST)
             write_png('%s/%s.png' % (path, name), over(bust, socle))
             print(name, flush=True)

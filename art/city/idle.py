@@ -379,7 +379,7 @@ def idle():
     banners['Banner_standard'] = banner('crimson', length=0.45, emblem='gold')
     for name, draw in {**CLIPS, **banners}.items():
         for frame in range(FRAMES):
-            scene = Scene(1, seed=5)
+            scene = Scene(seed=5)
             with scene.at(0, 0, 0, scale=1 if name in banners else ADULT_HEIGHT):
                 draw(scene, frame / FRAMES)
             sheet.add('%s_%d' % (name, frame), scene)

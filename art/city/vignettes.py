@@ -402,7 +402,6 @@ def with_sprites(meadow, sprites, middle_across, middle_down):
 
 def save(name, picture):
     path = '%s/icons/%s.png' % (sys.argv[1], name)
-    os.makedirs(os.path.dirname(path), exist_ok=True)
     write_png(path, picture)
     print(path)
 

@@ -234,7 +234,7 @@ DUTY = {
 
 
 def walk(look, time):
-    figure = Person(1, seed=5)
+    figure = Person(seed=5)
     with figure.at(0, 0, scale=ADULT_HEIGHT / FIGURE_HEIGHT * look.get('size', 1)):
         figure.draw_person(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose_at('Walk', time))
     return figure
@@ -282,7 +282,7 @@ LEADER = 'WithHuman'  # ends the name of an animal that is led
 
 def beast(kind, time):
     """An animal, alone or led, the chariot or the litter."""
-    figure = Person(1, seed=5)
+    figure = Person(seed=5)
     animal = kind.replace(LEADER, '')
     with figure.at(0, 0, scale=ADULT_HEIGHT):
         if kind == 'Chariot':

@@ -16,13 +16,14 @@ into sin() and cos().  Loops over sx, sy in (-1, 1) draw the same thing at all f
 
 More parts: buildings.py, outdoors.py, town.py, land.py, works.py.  Descriptions are registered in book.py.
 """
-import bpy, math, os, random, tempfile
+import bmesh, bpy, math, os, random, tempfile
 from contextlib import contextmanager
 import numpy as np
 from mathutils import Matrix, Vector, noise
 from buildings import Buildings
 from geometry import SUN, on_circle
 from outdoors import Outdoors
+from pictures import to_bytes
 from surfaces import SURFACES, linear, material_of  # SURFACES and linear for the other folders
 
 # ---------------------------------------------------------------- the stage: camera, light, canvas
@@ -64,6 +65,15 @@ def samples(size):
     return 13
 
 
+def add_sun(scene, name, towards_sun, energy, angle, colour):
+    """Light from far away; `angle`: how large the sun looks, in radians, which softens shadows."""
+    sun = bpy.data.lights.new(name, 'SUN')
+    sun.energy, sun.angle, sun.color = energy, angle, colour
+    placed = bpy.data.objects.new(name, sun)
+    placed.rotation_euler = Vector(towards_sun).to_track_quat('Z', 'Y').to_euler()
+    scene.collection.objects.link(placed)
+
+
 def stage(size):
     """An empty scene with the camera that fits the canvas of this size, the sun, the sky and the ground."""
     bpy.ops.wm.read_factory_settings(use_empty=True)
@@ -85,9 +95,7 @@ def stage(size):
         + UP * (canvas / 2 - pivot - HALF_HEIGHT) / PIXELS_PER_UNIT
     )
 
-    sun = bpy.data.lights.new('sun', 'SUN')
-    sun.energy, sun.angle, sun.color = 3.5, 0.05, (1, 0.90, 0.73)
-    add_object('sun', sun).rotation_euler = TOWARDS_SUN.to_track_quat('Z', 'Y').to_euler()
+    add_sun(scene, 'sun', TOWARDS_SUN, 3.5, 0.05, (1, 0.90, 0.73))
     scene.world = bpy.data.worlds.new('sky')
     scene.world.use_nodes = True
     sky = scene.world.node_tree.nodes['Background'].inputs
@@ -201,7 +209,7 @@ def remove_grain(colour, albedo, normal, reach=3):
 
 def read_picture(path):
     """The bytes of a stored picture, as render() returned them."""
-    return (load_pixels(path) * 255 + 0.5).astype(np.uint8)
+    return to_bytes(load_pixels(path))
 
 
 def smooth(field, rounds=2, reach=1):
@@ -225,10 +233,17 @@ def develop(picture):
     colour = grey[..., None] + (colour - grey[..., None]) * 1.05  # a little more saturated
     blurred = smooth(colour * alpha, 1) / np.maximum(smooth(alpha, 1), 1e-4)
     colour = np.where(alpha > 0.98, colour + 0.45 * (colour - blurred), colour)  # crisp at 1:1
-    return (np.concatenate([np.clip(colour, 0, 1), alpha], 2) * 255 + 0.5).astype(np.uint8)
+    return to_bytes(np.concatenate([colour, alpha], 2))
 
 
 # ---------------------------------------------------------------- the parts
+
+
+def sphere(subdivisions):
+    """Its corners and faces: the more subdivisions, the rounder."""
+    ball = bmesh.new()
+    bmesh.ops.create_icosphere(ball, subdivisions=subdivisions, radius=1)
+    return [corner.co.copy() for corner in ball.verts], [[corner.index for corner in face.verts] for face in ball.faces]
 
 
 class Sprite(Buildings, Outdoors):
@@ -419,17 +434,16 @@ class Sprite(Buildings, Outdoors):
             + [tuple(range(sides, 2 * sides))],
         )
 
-    BALL = None  # corners and faces of a sphere, made when the first one is drawn
+    def posts(self, xs, ys, z, top, radius, surface, sides=6):
+        """Upright poles, one at every x and y: posts under a roof, a beast's legs."""
+        for x in xs:
+            for y in ys:
+                self.pole((x, y, z), (x, y, top), radius, surface, sides)
+
+    BALL = sphere(subdivisions=2)  # large pictures replace it by a rounder one
 
     def ball(self, x, y, z, radius, surface, flat=1.0, rough=0.0, shade=None, smooth=True):
         """Foliage, boulders, loaves: `flat` is the height as a share of the width, `rough` makes the ball uneven."""
-        if Sprite.BALL is None:
-            import bmesh
-
-            sphere = bmesh.new()
-            bmesh.ops.create_icosphere(sphere, subdivisions=2, radius=1)
-            corners = [vertex.co.copy() for vertex in sphere.verts]
-            Sprite.BALL = corners, [[vertex.index for vertex in face.verts] for face in sphere.faces]
         shift = Vector([self.random.uniform(0, 50) for _ in range(3)])
         points = []
         for point in Sprite.BALL[0]:

@@ -3,10 +3,21 @@ import fcntl, json, os, shutil, struct, subprocess, zlib
 import numpy as np
 
 
+def channels(hex_colour):
+    """'#RRGGBB' as three numbers up to 255."""
+    return [int(hex_colour[i : i + 2], 16) for i in (1, 3, 5)]
+
+
+def to_bytes(picture):
+    """A picture whose values go from 0 to 1, as write_png() needs it."""
+    return (np.clip(picture, 0, 1) * 255 + 0.5).astype(np.uint8)
+
+
 def write_png(path, pixels, exact=False, later=False):
     """Writes a PNG file and makes it small: 256 colours take a third of the bytes, and at map size nobody sees it.
     `exact` keeps every colour, for tiles and the meadow's cloth, which must meet without a seam. `later` leaves shrink() to
     art/draw, which runs it outside Blender."""
+    os.makedirs(os.path.dirname(path), exist_ok=True)
     height, width = pixels.shape[:2]
     unfiltered = np.zeros((height, 1), np.uint8)  # each row begins with the number of its filter
     rows = np.concatenate([unfiltered, pixels.reshape(height, -1)], 1).tobytes()
@@ -38,7 +49,6 @@ def shrink(path, exact=False):
 
 def store(folder, name, pixels, entry):
     """Writes a picture and its entry in the folder's sprites.json; several processes may do so at once."""
-    os.makedirs(folder, exist_ok=True)
     write_png(os.path.join(folder, name + '.png'), pixels, exact=entry.get('kind') in ('tile', 'cloth'))
     write_entry(folder, name, entry)
 

@@ -1,5 +1,6 @@
 """The paints of all sprites: what colour each surface has and how it varies."""
 import bpy
+from pictures import channels
 
 COURSED, PAVED = 'coursed', 'paved'  # masonry on walls, on the ground
 
@@ -135,8 +136,8 @@ GLOWING = 'flame', 'blaze'
 
 def linear(hex_colour):
     """'#RRGGBB' as a linear colour."""
-    channels = [int(hex_colour[i : i + 2], 16) / 255 for i in (1, 3, 5)]
-    return [value / 12.92 if value <= 0.04045 else ((value + 0.055) / 1.055) ** 2.4 for value in channels]  # sRGB
+    values = [value / 255 for value in channels(hex_colour)]
+    return [value / 12.92 if value <= 0.04045 else ((value + 0.055) / 1.055) ** 2.4 for value in values]  # sRGB
 
 
 def material_of(surface):

@@ -4,7 +4,7 @@ import os, sys
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, '../kit'))
 import numpy as np
-from pictures import write_png
+from pictures import channels, write_png
 
 SIDE = 256  # of the picture, in pixels
 # Heat from 0 to 1 and its colour
@@ -51,7 +51,7 @@ def flame(size):
     layer = np.floor(glow * 5) / 5
     glow = 0.55 * glow + 0.45 * (layer + np.clip((glow - layer) * 5 * 1.6, 0, 1) / 5)
     stops = np.array([stop for stop, _ in HEAT])
-    colours = np.array([[int(colour[i : i + 2], 16) for i in (1, 3, 5)] for _, colour in HEAT], float)
+    colours = np.array([channels(colour) for _, colour in HEAT], float)
     picture = np.stack(
         [np.interp(glow, stops, colours[:, i]) for i in range(3)] + [np.clip(heat / 0.05, 0, 1) * 255], 2
     )
@@ -63,6 +63,5 @@ def flame(size):
 
 
 if __name__ == '__main__':
-    os.makedirs(sys.argv[1], exist_ok=True)
     for size in TONGUES:
         write_png('%s/Flame%d.png' % (sys.argv[1], size), flame(size))

@@ -2,13 +2,12 @@
 
 A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 (the screen stretches it), the capital
 92."""
-import math, os
+import math
 import numpy as np
 from mathutils import Vector
 from geometry import around
 from gods import God
 from kit import SURFACES
-import kit
 from pictures import write_png
 from sheet import View
 from still import Still
@@ -123,18 +122,14 @@ class Pillars:
         parts = {'PillarBase_Rings%02d' % rings: (14 + 10 * rings, base(rings)) for rings in range(1, 5)}
         parts['PillarMiddle'] = 60, middle
         parts.update({'PillarTopTall_' + dye: (92, capital(dye)) for dye in DYES})
-        usual_oversample = kit.OVERSAMPLE
-        kit.OVERSAMPLE = 1
         wide = WIDE * SCALE
         cell = wide + 2 * MARGIN, GROUND + 40
         sheet = Still(cell, pivot=(cell[0] // 2, GROUND), samples=14, view=FLAT)
         for name, (_, draw) in parts.items():
-            column = Column(size=1, seed=5)  # size: on the map, without effect here
+            column = Column(seed=5)
             draw(column)
             sheet.add(name, column)
         sheet.render()
-        kit.OVERSAMPLE = usual_oversample
-        os.makedirs(path, exist_ok=True)
         for name, (high, _) in parts.items():
             bottom = GROUND + (11 if 'Base' in name else 0)  # the front rim of the lowest ring hangs below its middle
             picture, _ = sheet.pictures[name]

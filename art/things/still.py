@@ -8,7 +8,7 @@
 
 What is shiny in life is shiny here, too: metal, glass, glazed clay."""
 import os, zlib
-import bmesh, bpy, numpy as np
+import bpy, numpy as np
 from mathutils import Vector
 import gods, kit, land, town, works
 from pictures import write_png
@@ -84,7 +84,7 @@ def thing(draw):
 
 
 class Thing(gods.God, town.Town, land.Land, works.Works):
-    """A figure made of the kit's parts, but with rounder balls than on the map: see round_balls()."""
+    """A figure made of the kit's parts, but with rounder balls than on the map."""
 
     def in_one_surface(self, surface):
         """Gives everything the same surface."""
@@ -113,19 +113,15 @@ class Thing(gods.God, town.Town, land.Land, works.Works):
 class Still(Sheet):
     """A sheet whose metals and glazes shine in two more lights."""
 
+    def render(self):
+        usual_oversample, kit.OVERSAMPLE = kit.OVERSAMPLE, 1  # is enough: panels show these pictures at half their size
+        super().render()
+        kit.OVERSAMPLE = usual_oversample
+
     def stage(self, width, height):
         scene = super().stage(width, height)
-        for towards_lamp, energy, colour in (
-            ((1.0, 0.8, 0.5), 1.5, (1, 0.86, 0.68)),  # from behind
-            ((0.5, -1, 0.1), 0.45, (1, 0.84, 0.7)),  # from the front
-        ):
-            lamp = bpy.data.lights.new('fill', 'SUN')
-            lamp.energy = energy
-            lamp.angle = 0.5
-            lamp.color = colour
-            placed = bpy.data.objects.new('fill', lamp)
-            placed.rotation_euler = Vector(towards_lamp).to_track_quat('Z', 'Y').to_euler()
-            scene.collection.objects.link(placed)
+        kit.add_sun(scene, 'back', (1.0, 0.8, 0.5), 1.5, 0.5, (1, 0.86, 0.68))
+        kit.add_sun(scene, 'front', (0.5, -1, 0.1), 0.45, 0.5, (1, 0.84, 0.7))
         bpy.data.lights['sun'].angle = 0.2
         return scene
 
@@ -154,15 +150,6 @@ def contoured(picture):
     return np.concatenate([colour.astype(np.uint8), picture[..., 3:]], 2)
 
 
-def round_balls():
-    """Replaces the kit's balls, which are made for the map, by finer ones."""
-    ball = bmesh.new()
-    bmesh.ops.create_icosphere(ball, subdivisions=3, radius=1)
-    kit.Sprite.BALL = [corner.co.copy() for corner in ball.verts], [
-        [v.index for v in face.verts] for face in ball.faces
-    ]
-
-
 class Things:
     """Draws the named things for art/draw, all on one sheet."""
 
@@ -170,20 +157,16 @@ class Things:
         self.names = names
 
     def write(self, path):
-        round_balls()
-        usual_oversample = kit.OVERSAMPLE
-        kit.OVERSAMPLE = 1  # is enough: panels show things at half their size
+        kit.Sprite.BALL = kit.sphere(subdivisions=3)
         # `path` ends in icons/gear for a whole family, in icons/Things/wine for a single thing
         folder = os.path.dirname(path)
         folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
-        os.makedirs(folder, exist_ok=True)
         sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=12, view=NEAR)
         for name in self.names:
-            figure = Thing(size=1, seed=zlib.crc32(name.encode()))  # size: on the map, without effect here
+            figure = Thing(seed=zlib.crc32(name.encode()))
             THINGS[name](figure)
             sheet.add(name, figure.fitted())
         sheet.render()
-        kit.OVERSAMPLE = usual_oversample
         for name in self.names:
             # later=True: art/draw makes the file smaller, outside Blender
             write_png('%s/%s.png' % (folder, name), contoured(sheet.pictures[name][0]), later=True)

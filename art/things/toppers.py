@@ -1,14 +1,14 @@
 """The statues of the hall of conquests, seen from near: art/draw toppers.
 
 Each shape is rendered once, all in PAINT, whatever paints it names; cast() gives its picture a metal's colours."""
-import math, os
+import math
 import numpy as np
 from mathutils import Vector
 import clay, gods, kit, pillar
 from geometry import on_circle
 from parts import eagle, wreath
-from pictures import write_png
-from still import NEAR, SIDE, Still, Thing, round_balls
+from pictures import channels, write_png
+from still import NEAR, SIDE, Still, Thing
 
 PAINT = 'silver'
 STEM = 0.12  # x of the stem of the letter B
@@ -244,10 +244,9 @@ def metals_of(name):
 def cast(picture, metal):
     """The picture in the colours of that metal."""
     light = picture[..., :3].astype(np.float32) @ np.array([0.3, 0.59, 0.11], np.float32) / 255
-    colours = [[int(colour[i : i + 2], 16) for i in (1, 3, 5)] for colour in TONES[metal]]
-    channels = np.array(colours, np.float32).T
+    tones = np.array([channels(colour) for colour in TONES[metal]], np.float32).T
     hollow, plain, edge = 0.22, 0.62, 0.95  # how bright they are rendered
-    colour = np.stack([np.interp(light, (hollow, plain, edge), channel) for channel in channels], 2)
+    colour = np.stack([np.interp(light, (hollow, plain, edge), tone) for tone in tones], 2)
     return np.concatenate([colour, picture[..., 3:]], 2).astype(np.uint8)
 
 
@@ -255,20 +254,16 @@ class Toppers:
     """Draws all statues for art/draw."""
 
     def write(self, path):
-        round_balls()
-        usual_oversample = kit.OVERSAMPLE
-        kit.OVERSAMPLE = 1
+        kit.Sprite.BALL = kit.sphere(subdivisions=3)
         sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=14, view=NEAR)
         pedestal = [(0.24, 0), (0.24, 0.035), (0.20, 0.05), (0.19, 0.085), (0.22, 0.10), (0.22, 0.125), (0.17, 0.13)]
         for name, shape in SHAPES.items():
-            statue = Thing(size=1, seed=3)  # size: on the map, without effect here
+            statue = Thing(seed=3)
             statue.turned(0, 0, 0, pedestal, 'silver', sides=56, shade=0.5)
             with statue.at(0, 0, 0.04, turn=-14):
                 shape(statue)
             sheet.add(name, statue.in_one_surface(PAINT).fitted())
         sheet.render()
-        kit.OVERSAMPLE = usual_oversample
-        os.makedirs(path, exist_ok=True)
         for name in SHAPES:
             for metal in metals_of(name):
                 # later=True: art/draw makes the file smaller, outside Blender
