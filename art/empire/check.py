@@ -8,8 +8,8 @@ from shapely.geometry import Point, Polygon
 from shapely.ops import unary_union
 
 HERE = Path(__file__).parent
-MAP = HERE.parent.parent / 'assets/empire'
 sys.path.insert(0, str(HERE / 'source'))
+from chart import MAP
 from shapes import area
 
 faults = []

@@ -7,9 +7,9 @@ from pathlib import Path
 from PIL import Image, ImageDraw, ImageFilter, ImageFont
 
 HERE = Path(__file__).parent
-MAP = HERE.parent.parent / 'assets/empire'
 sys.path.insert(0, str(HERE / 'source'))
-from labels import ARCHES, EM, SCALES
+from chart import table
+from labels import ARCHES, EM, SCALES, way_up
 
 FONT = '/usr/share/fonts/truetype/dejavu/DejaVuSerif-Bold.ttf'
 SLANTED = '/usr/share/fonts/truetype/dejavu/DejaVuSerifCondensed-BoldItalic.ttf'
@@ -25,12 +25,6 @@ PLACES = {  # colour and radius of each kind
     'settlement': ('#8c7a4a', 1.3),
 }
 OVERSAMPLE = 2
-
-
-def table(name):
-    lines = open(MAP / name, encoding='utf8').read().splitlines()
-    heads = lines[0].split('\t')
-    return [dict(zip(heads, line.split('\t'))) for line in lines[1:]]
 
 
 def tints_by_neighbour(provinces):
@@ -172,8 +166,7 @@ class Chart:
         arch = ARCHES[int(province['curve'])] * em / EM
         for k, letter in enumerate(text):
             share = (k + 0.5) / len(text)
-            # The way up the arch: 1 in the middle of the name. The arch begins a fifth of the name's length before it.
-            way = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
+            way = way_up(share)
             along, up = (share - 0.5) * length, arch * (3 * way * way - 2 * way**3)
             slope = arch * (6 * way - 6 * way * way) / 0.7 * (1 if share < 0.5 else -1) / length
             x, y = self.position(

@@ -6,7 +6,6 @@ from collections import defaultdict
 from pathlib import Path
 
 HERE = Path(__file__).parent
-MAP = HERE.parent.parent / 'assets/empire'
 sys.path.insert(0, str(HERE / 'source'))
 
 from shapely.geometry import LineString, Point, Polygon
@@ -14,7 +13,7 @@ from shapely.ops import unary_union
 from shapely.prepared import prep
 
 from cells import COUNT, Ground, flow, middle
-from chart import HEIGHT, WIDTH, project, read_lines
+from chart import HEIGHT, MAP, WIDTH, project, read_lines
 from gazetteer import ISLAND, islands_worth_drawing, newcomers_island, read_gazetteer, read_land, settle_apart
 from labels import bend, label_at_sea, label_sea, place_label
 from roles import assign_commodities, assign_kinds, link, opening_rank, supply_newcomers

@@ -15,11 +15,11 @@ import numpy as np
 from PIL import Image, ImageDraw, ImageFilter
 
 HERE = Path(__file__).parent
-sys.path += [str(HERE / '../city')]
+sys.path += [str(HERE / folder) for folder in ('source', '../kit', '../city')]
+from chart import HEIGHT, MAP, WIDTH, table
 from ground import cloud, colour, mix, ramp
+from pictures import to_bytes
 
-MAP = HERE.parent.parent / 'assets/empire'
-WIDTH, HEIGHT = 3000, 2500  # map units
 SIZE = 2048, 1707  # pixels
 PIXELS = SIZE[0] / WIDTH  # to a map unit
 SQUARE = 12  # map units; things further apart than this never overlap, so only neighbouring squares are searched
@@ -29,12 +29,6 @@ GRAIN = 2048  # map units after which the noise repeats
 def pixel(x, y):
     """Row and column of a position in the pictures."""
     return int((HEIGHT - y) * PIXELS), int(x * PIXELS)
-
-
-def table(name):
-    lines = open(MAP / name, encoding='utf8').read().splitlines()
-    heads = lines[0].split('\t')
-    return [dict(zip(heads, line.split('\t'))) for line in lines[1:]]
 
 
 def points(ring):
@@ -289,9 +283,8 @@ class Country:
 
 
 def save(picture, path, size=SIZE):
-    Image.fromarray((np.clip(picture, 0, 1) * 255 + 0.5).astype(np.uint8)).resize(size, Image.LANCZOS).save(
-        path, quality=88, subsampling=0, optimize=True
-    )
+    picture = Image.fromarray(to_bytes(picture)).resize(size, Image.LANCZOS)
+    picture.save(path, quality=88, subsampling=0, optimize=True)
 
 
 if __name__ == '__main__':

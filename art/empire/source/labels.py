@@ -47,6 +47,12 @@ def place_label(shape, text, middle):
     return round(middle[0]), round(middle[1]), 0, 0
 
 
+def way_up(share):
+    """How much of the way up its arch a letter has come; `share`: of the name's length that lies before it. The arch begins
+    a fifth of that length before the name."""
+    return (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
+
+
 def bend(shape, text, x, y, turn, size):
     """The curve (0 arches most, 3 is straight, 6 sags most) that leaves the letters the most room."""
     scale = SCALES[size]
@@ -56,7 +62,7 @@ def bend(shape, text, x, y, turn, size):
         room = 99
         for k in range(len(text)):
             share = (k + 0.5) / len(text)
-            way = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7  # up the arch: 1 in the middle
+            way = way_up(share)
             along = (share - 0.5) * EM * scale * 0.7 * len(text)
             up = arch * (3 * way * way - 2 * way**3) * scale
             letter = Point(x + cosine * along - sine * up, y + sine * along + cosine * up)
