@@ -23,7 +23,7 @@ Tappable {
     implicitWidth: 178
     implicitHeight: 236
     hoverEnabled: !isLocked
-    focusPolicy: isLocked ? Qt.NoFocus : Qt.StrongFocus
+    focusPolicy: isLocked ? Qt.NoFocus : Qt.TabFocus
 
     background: CardGround {
         card: card

@@ -15,7 +15,7 @@ Tappable {
     objectName: "QuestLine"
     implicitHeight: quest.isFolded ? 64 : Math.max(124, texts.height + 24)
     Behavior on implicitHeight { NumberAnimation { duration: 100 } }
-    focusPolicy: isClaimable ? Qt.StrongFocus : Qt.NoFocus
+    focusPolicy: isClaimable ? Qt.TabFocus : Qt.NoFocus
     hoverEnabled: isClaimable
     clip: true
     onClicked: if (isClaimable) list.tap(index)

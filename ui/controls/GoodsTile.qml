@@ -20,7 +20,7 @@ Tappable {
     implicitHeight: isSmall ? 96 : 124
     opacity: isNotNeeded ? Style.pale : 1
     hoverEnabled: pressable
-    focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
+    focusPolicy: pressable ? Qt.TabFocus : Qt.NoFocus
     transform: ButtonScale { button: tile }
 
     background: TileGround {

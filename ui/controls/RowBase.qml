@@ -24,7 +24,7 @@ Tappable {
 
     implicitWidth: 600
     implicitHeight: 84
-    focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab moves to the list, arrow keys to its rows
+    focusPolicy: list ? Qt.ClickFocus : Qt.TabFocus  // Tab moves to the list, arrow keys to its rows
     // The list finds the index by the position, since a RowBase, which is also used outside lists, has no `index`.
     onClicked: reason ? Refusal.show(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
 

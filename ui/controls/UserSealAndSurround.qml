@@ -26,7 +26,7 @@ Tappable {
     implicitWidth: hasNameBeside ? size + plate.width - 10 : Math.max(size, plate.width)
     implicitHeight: round.height + (name && !hasNameBeside ? plate.height + 6 : 0)
     enabled: false  // most seals are only pictures
-    focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
+    focusPolicy: enabled ? Qt.TabFocus : Qt.NoFocus
     transform: ButtonScale { button: person }
 
     contentItem: Item {

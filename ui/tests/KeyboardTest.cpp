@@ -108,6 +108,27 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
     EXPECT_EQ(desk.warnings, "");
 }
 
+// Return only presses controls with a focus ring, and a tapped one has none.
+TEST(Keyboard, StaysAtItsControlWhenAnotherIsTapped)
+{
+    Desk desk;
+    const ui::Item page = desk.add(R"(import QtQuick
+        import Rome
+        Column {
+            id: page
+            property string pressed
+            Input { objectName: "field"; width: 300 }
+            GoodsTile { objectName: "goods"; onClicked: page.pressed += "goods " }
+            UserSealAndSurround { objectName: "seal"; size: 100; enabled: true; onClicked: page.pressed += "seal " }
+            ThingRow { objectName: "row"; onClicked: page.pressed += "row " }
+        })");
+    const ui::Input field(page, "field");
+    field.focus();
+    for (const char* name : {"goods", "seal", "row"}) desk.tap(ui::Item(page, name));
+    EXPECT_EQ(page.value("pressed").toString(), "goods seal row ");
+    EXPECT_TRUE(field.get()->hasActiveFocus());
+}
+
 // A form is disabled while the server is asked. If the password was wrong, the player can continue to type.
 TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
 {
