@@ -45,6 +45,8 @@ OfferCodes::OfferCodes(Database& database) : m_database(database)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS redeemedCodes (code TEXT COLLATE NOCASE, accountID INTEGER,"
                    " PRIMARY KEY (code, accountID))");
+    m_database.run(
+        "CREATE INDEX IF NOT EXISTS redeemedCodesBySmallCode ON redeemedCodes (smallLetters(code), accountID)");
 }
 
 std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::string>& cells)
@@ -55,11 +57,9 @@ std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::stri
     bool isValid = !offer.code.empty() && readDay(cells[kFrom], offer.from) && readDay(cells[kUntil], offer.until) &&
                    readNumber(cells[kUses], offer.uses) && readNumber(cells[kAurei], offer.gift.vavurod) &&
                    readNumber(cells[kCardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
-    std::istringstream toppers(cells[kToppers]);
-    for (std::string topper; isValid && toppers >> topper;) {
-        std::erase(topper, ',');
+    std::istringstream toppers(replaced(cells[kToppers], ",", " "));
+    for (std::string topper; isValid && toppers >> topper;)
         isValid = readNumber(topper, offer.gift.toppers.emplace_back());
-    }
     if (!isValid) return {};
     offer.gift.cards = *givenCards;
     offer.gift.packs = *givenPacks;
@@ -96,9 +96,11 @@ OfferCodes::Answer OfferCodes::redeem(const std::string& code, int64_t accountID
     if (!offer) return {"unknown"};
     if (now < offer->from) return {"inactive"};
     if (now >= offer->until) return {"expired"};
-    if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE code = ? AND accountID = ?", offer->code, accountID).next())
+    if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE smallLetters(code) = ? AND accountID = ?", wanted, accountID)
+            .next())
         return {"redeemed"};
-    const int64_t numUses = m_database.number("SELECT COUNT(*) FROM redeemedCodes WHERE code = ?", offer->code);
+    const int64_t numUses =
+        m_database.number("SELECT COUNT(*) FROM redeemedCodes WHERE smallLetters(code) = ?", wanted);
     if (offer->uses > 0 && numUses >= offer->uses) return {"used"};
     m_database.run("INSERT INTO redeemedCodes (code, accountID) VALUES (?, ?)", offer->code, accountID);
     return {"success", offer->gift};

@@ -35,11 +35,12 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
 {
     // The world begins on 1 January 2030.
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes.tsv";
-    std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
-                                             "SATURNALIA\t2029-12-17\t2030-01-01\t\t100\t50\t601 2\tRandom 5\t1016\n"
-                                             "FIRST\t\t\t1\t10\t\t\t\t\n"
-                                             "OLD\t\t2029-12-01\t\t10\t\t\t\t\n"
-                                             "SOON\t2031-01-01\t\t\t10\t\t\t\t\n";
+    std::ofstream(worlds.offerCodes.file)
+        << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
+           "SATURNALIA\t2029-12-17\t2030-01-01\t\t100\t50\t601 2\tRandom 5\t1016,1015\n"
+           "FIRST\t\t\t1\t10\t\t\t\t\n"
+           "OLD\t\t2029-12-01\t\t10\t\t\t\t\n"
+           "SOON\t2031-01-01\t\t\t10\t\t\t\t\n";
     const AccountGoods before = goodsOf("Anna");
     const struct {
         Visitor* visitor;
@@ -56,8 +57,22 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
     EXPECT_EQ(after.vavurod, before.vavurod + 110);
     EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
     EXPECT_EQ(countOf(after.cards, 601), countOf(before.cards, 601) + 2);
-    EXPECT_EQ(after.skins.size(), before.skins.size() + 1);
+    EXPECT_EQ(after.skins.size(), before.skins.size() + 2);
     std::filesystem::remove(worlds.offerCodes.file);
+}
+
+/// The operator may list a code again in other letters. SQLite's own comparison only ignores the case of a to z.
+TEST(OfferCodes, areRedeemedOnceInCapitalOrSmallLetters)
+{
+    Database database;
+    const auto redeem = [&](const char* code) {
+        OfferCodes codes(database);
+        codes.file = std::filesystem::path(testing::TempDir()) / "codes-anew.tsv";
+        std::ofstream(codes.file) << "code\n" << code << '\n';
+        return std::string(codes.redeem(code, /*accountID=*/1, kStart).message);
+    };
+    EXPECT_EQ(redeem("GRÜSSE"), "success");
+    EXPECT_EQ(redeem("grüsse"), "redeemed");
 }
 
 /// The world's time never goes back. When the machine's clock is set back, the world stays ahead of it.
