@@ -95,7 +95,7 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
 void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
                       ReturnData& reply)
 {
-    const EPtr marker = *shard.findEntity(request.thisEntityID);
+    const EPtr marker = *shard.getEPtr(request.thisEntityID);
     Legion& legion = *findLegion(player, markedLegionID(marker));
     legion.markerShardID = shard.ShardID;  // where it can enter again
     legion.markerX = marker.E2_X();

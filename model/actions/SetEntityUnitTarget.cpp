@@ -89,7 +89,7 @@ ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player& player, const 
 {
     const Walk walk = plan(shard, player, request, *std::make_unique<LayerData>());
     if (walk.refusal != kAccepted) return walk.refusal;
-    const auto legion = *shard.findEntity(request.thisEntityID);
+    const auto legion = *shard.getEPtr(request.thisEntityID);
     reply.entityID = request.thisEntityID;
     reply.origX = legion.E2_X();
     reply.origY = legion.E2_Y();

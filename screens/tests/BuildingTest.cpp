@@ -154,7 +154,7 @@ constexpr size_t kConfirm = 1;
 constexpr size_t kClear = 0;
 constexpr size_t kReplaceFromVault = 1;
 
-constexpr int64_t kLongestConstruction = 3'600'000;  // milliseconds in which each building of these tests is finished
+constexpr int64_t kLongestConstruction = 1h / 1ms;  // each building of these tests is finished in this time
 
 }
 
@@ -752,7 +752,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     addBuilding(buildingTypes::House_Hovel_2, tile);
     // A road beside the hovel leaves no room for a larger house.
     for (int y = 0; y < kHovelSize; ++y) city.tile(tile.x + kHovelSize, tile.y + y).set_type(logicType::Road1);
-    Building burnt = *city.getBuildingPtr(city.tile(tile).building());
+    Building burnt = *buildingOn(city, tile);
     deleteBuildingLogic(city, tile, kHovelSize, burnt.Type(), Remains::Ruin, owner);
     burnt.Clear();
     tick();

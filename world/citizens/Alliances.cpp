@@ -159,7 +159,7 @@ void appointDeputies(Turn& turn, const std::vector<Alliance>& house)
 {
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     for (const Alliance& alliance : house) {
-        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member) continue;
+        if (isDuxOrDeputy(alliance)) continue;
         promotion.targetAllianceID = alliance.AllianceID;
         if (!turn.call(promotion).Success) return;  // there are enough
     }
@@ -234,8 +234,7 @@ void foundAlliances(World& world)
         if (houseOf(number) == SenateGods::none) continue;
         alliances.joinHouse(alliance, houseOf(number), world.now());
         // The first alliance in a house leads it. The others become its deputies.
-        if (alliance.alliancePositionWithinHouse == AlliancePositions::Member)
-            alliance.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
+        if (!isDuxOrDeputy(alliance)) alliance.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }
     for (Alliance& alliance : alliances.alliances)
         alliance.lastHouseMove = DateTime();  // so that it may change its house at any time

@@ -128,7 +128,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     lock.defenderID = army.InvasionID;
     lock.setup.defenders = *battle::SBattleMapDefinitions::createInvadingArmy(kStrength, army.InvasionID);
     const Attack attack{.world = world, .attacker = victor, .lock = &lock};
-    const Attackers attackers{.legion = &victor.legions.front()};
+    const Attackers attackers{.legion = &legionOf(anna)};
     const auto winBattle = [&] {
         DoBattle_ReturnData reply;
         reply.attackerWins = true;
@@ -143,7 +143,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     EXPECT_GT(reply.prestigeReward, 0);
     ASSERT_TRUE(reply.randomRewardTypes);
     EXPECT_EQ(reply.randomRewardTypes->size(), 2u);
-    EXPECT_EQ(reply.randomRewardShardID, victor.legions.front().homeShard);
+    EXPECT_EQ(reply.randomRewardShardID, legionOf(anna).homeShard);
 
     world.places.invasions.clear();
     EXPECT_EQ(winBattle().prestigeReward, reply.prestigeReward)
@@ -155,7 +155,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
         .cityID = 0;
     findIn(victor.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
     for (int i = 0; i < 5; ++i) {
-        Shard& home = world.city(victor.legions.front().homeShard)->shard;
+        Shard& home = world.city(legionOf(anna).homeShard)->shard;
         ShardResources store = *home.getUserShardResources(victor.userID);
         for (size_t goods = 1; goods < kNumCommodities; ++goods)
             store.setCommodity(Commodities(int(goods)), GetCommodityStorageCap(home, victor, Commodities(int(goods))));

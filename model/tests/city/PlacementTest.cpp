@@ -84,7 +84,7 @@ TEST(BuildTeams, areAssignedReleasedAndSpedUp)
     const ShardResources resources = *city.getShardResourcePtr(1);
     const int64_t now = city.gameTick();
     for (int id = 20; id < 27; ++id) {
-        city.place(Well, 10 + 2 * id, 20, id).set_B5_CompletionTime(now + 60'000);
+        city.place(Well, 10 + 2 * id, 20, id).set_B5_CompletionTime(now + 1min / 1ms);
         EXPECT_TRUE(useBuildTeam(city, resources, id));
     }
     EXPECT_EQ(countActiveBuildTeams(city, resources), 7);
