@@ -569,7 +569,7 @@ TEST_F(LossTest, namesCantImitateOthers)
     const std::string neighbour = world->citizens.read(world->citizens.simulatedIDs().back())->userName;
     Visitor newcomer(*world);
     const auto create = [&](const std::string& name, const std::string& guest = {}, const std::string& address = {}) {
-        newcomer.createAccount(name, address, guest);
+        newcomer.createAccount(name, address, guest, "pass word");  // Anna's own would only repeat her request
         return newcomer.lastStatus;
     };
     EXPECT_EQ(create(neighbour), 409);
