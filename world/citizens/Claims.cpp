@@ -186,7 +186,7 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
     const int64_t owner = world.places.ownerOf(placeID);
     const bool isBeaten = !isAlive(legion);
     if (isBeaten || legion.arrivalTime + kLongestSiege <= now) return true;
-    if (!mayTake(turn, cityShardID, placeID)) return !turn.isPeaceful();  // in a peaceful turn this may be only for now
+    if (!mayTake(turn, cityShardID, placeID)) return !turn.isPeaceful();  // a later turn may be less peaceful
     if (owner > 0)
         turn.everyDays(1, "siege", [&] {
             Report facts;
