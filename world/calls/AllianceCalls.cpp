@@ -1,7 +1,6 @@
 #include "model/actions/AllianceMembership.h"
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
-#include "model/politics/Election.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/politics/LostHouses.h"
@@ -15,8 +14,9 @@ const Alliance* findDescribedAlliance(const World& world, const Citizen& citizen
                                       const HouseMemberStatusChangeParams& request)
 {
     const bool hasStoodDown = request.status == AllianceHouseActions::StandDownAsDux;
-    const auto house = world.alliances.allInHouse(world.alliances.houseOfPlayer(citizen.userID));
-    return world.alliances.find(hasStoodDown ? int32_t(duxElection(house).leader()) : request.targetAllianceID);
+    if (!hasStoodDown) return world.alliances.find(request.targetAllianceID);
+    const auto leaders = world.alliances.leadersOf(world.alliances.houseOfPlayer(citizen.userID));
+    return leaders.empty() ? nullptr : leaders.front();
 }
 
 /// Registers a deed. Every reply describes the player's alliance as it is now. Refusals do, too: the client's copy was
