@@ -5,10 +5,11 @@
 function(module name)
   cmake_parse_arguments(PARSE_ARGV 1 option "QT" "TEST_PARTS" "TEST_COMMAND;TEST_WITH")
   set(folder ${CMAKE_CURRENT_SOURCE_DIR})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+  # Relative, as the checkout's own path may contain "tests"
+  file(GLOB_RECURSE sources RELATIVE ${folder} CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
   set(tests ${sources})
-  list(FILTER sources EXCLUDE REGEX "/tests/|/bench/|/main.cpp$")
-  list(FILTER tests INCLUDE REGEX "/tests/.*cpp$")
+  list(FILTER sources EXCLUDE REGEX "(^|/)(tests/|bench/|main.cpp$)")
+  list(FILTER tests INCLUDE REGEX "(^|/)tests/.*cpp$")
 
   add_library(${name} STATIC ${sources})
   set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX AUTOMOC "${option_QT}")
