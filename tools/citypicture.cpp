@@ -1,6 +1,8 @@
 // Draws a large, densely built city for the pictures behind screens, see art/city/hours.py:
 //     citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y > lamps.txt
 // Each line of the output has the position of a lamp in pixels, and its brightness.
+#include "base/Log.h"
+#include "base/Texts.h"
 #include "client/city/MonumentLooks.h"
 #include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
@@ -132,10 +134,11 @@ int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
     if (argc != 7) {
-        std::fputs("citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y\n", stderr);
-        return 1;
+        logError("Usage: citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y");
+        return 2;
     }
-    const QSize size(std::atoi(argv[2]), std::atoi(argv[3]));
+    const auto number = [argv](int index) { return numberIn<double>(argv[index]).value_or(0); };
+    const QSizeF size(number(2), number(3));
 
     constexpr int kWorldID = 1;
     constexpr IPoint kPlace(250, 100);  // on the empire map
@@ -151,7 +154,7 @@ int main(int argc, char** argv)
     finishPublicBuildings(shard);
 
     QQuickWindow window;
-    window.resize(size);
+    window.resize(size.toSize());
     auto& view = *new CityMapView(window.contentItem());
     view.setSize(size);
     window.show();
@@ -160,7 +163,7 @@ int main(int argc, char** argv)
     view.showCity(shard, {.paxRomanaStatue = kGrandestStatue}, kGameTick);
     view.SetCinematicModeOn(true);
     view.moveCamera().farthest = 0.1;  // shows more of the city than players can see at once
-    view.moveCamera().jumpTo({worldOf(std::atoi(argv[5]), std::atoi(argv[6])), std::atof(argv[4])});
+    view.moveCamera().jumpTo({worldOf(number(5), number(6)), number(4)});
     for (int frame = 0; frame < 30; ++frame)  // until all pictures are loaded
         application.processEvents(QEventLoop::AllEvents, 50);
     if (!window.grabWindow().save(argv[1])) return 1;

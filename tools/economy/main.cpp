@@ -2,6 +2,9 @@
 //     economyplay [visits a day] [days]
 // docs/balance.md explains the output.
 
+#include "base/Log.h"
+#include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
@@ -53,11 +56,12 @@ void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& di
 int main(int argc, char** argv)
 {
     if (const std::string fault = loadRules(); !fault.empty()) {
-        std::puts(fault.c_str());
+        logError(fault);
         return 1;
     }
-    const int visitsADay = argc > 1 ? std::max(1, std::atoi(argv[1])) : 6;
-    const int days = argc > 2 ? std::atoi(argv[2]) : 30;
+    const std::vector<std::string_view> arguments(argv, argv + argc);
+    const int visitsADay = std::max(1, numberIn<int>(valueAt(arguments, 1)).value_or(6));
+    const int days = numberIn<int>(valueAt(arguments, 2)).value_or(30);
 
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     World world(std::make_unique<Database>(), loadEmpire(), start);

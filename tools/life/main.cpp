@@ -7,6 +7,8 @@
 // ./run --data opens it. docs/balance.md explains the output.
 
 #include "base/LocalWorldLines.h"
+#include "base/Log.h"
+#include "base/Texts.h"
 #include "battle/forts/FortItems.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/NewHome.h"
@@ -247,22 +249,21 @@ void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander
 int main(int argc, char** argv)
 {
     if (const std::string fault = loadRules(); !fault.empty()) {
-        std::puts(fault.c_str());
+        logError(fault);
         return 1;
     }
     std::string way = "evenings";
     int days = 0;  // 0 = as many as take a minute
     bool isInHomeland = false;
     std::filesystem::path folder;
-    for (const std::string& argument : std::vector<std::string>(argv + 1, argv + argc)) {
+    for (const std::string_view argument : std::vector<std::string_view>(argv + 1, argv + argc)) {
         if (argument == "evenings" || argument == "always" || argument == "month") way = argument;
         else if (argument == "homeland") isInHomeland = true;
         else if (argument.ends_with("/")) folder = argument;
-        else if (const int number = std::atoi(argument.c_str()); number > 0) days = number;
+        else if (const auto number = numberIn<int>(argument); number > 0) days = *number;
         else {
-            std::printf("%s isn't known. Usage: lifeplay [evenings | always | month] [days] [homeland] [folder/]\n",
-                        argument.c_str());
-            return 1;
+            logError("Usage: lifeplay [evenings | always | month] [days] [homeland] [folder/]");
+            return 2;
         }
     }
 

@@ -10,6 +10,9 @@
 // times, to check that nothing it has confirmed is lost.
 
 #include "base/LocalWorldLines.h"
+#include "base/Log.h"
+#include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "tools/Memory.h"
@@ -204,11 +207,12 @@ bool playAndMeasure(const Run& run, std::vector<Guest> guests, QProcess& server)
 int main(int argc, char** argv)
 {
     QCoreApplication application(argc, argv);
+    const std::vector<std::string_view> arguments(argv, argv + argc);
     const auto numberArgument = [&](int index, int defaultValue) {
-        return argc > index ? std::atoi(argv[index]) : defaultValue;
+        return numberIn<int>(valueAt(arguments, index)).value_or(defaultValue);
     };
-    const bool isAfterNight = argc > 1 && argv[1] == std::string_view("night");
-    const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
+    const bool isAfterNight = valueAt(arguments, 1) == "night";
+    const bool isOdd = valueAt(arguments, 1) == "odd";
     const int seconds = numberArgument(1, 60);  // "odd" and "night" don't need it
     const int players = numberArgument(2, 500);
     const int numPeople = numberArgument(3, 10'000);
@@ -229,13 +233,13 @@ int main(int argc, char** argv)
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const quint16 port = start(server, folder, 0);
     if (!port) {
-        std::puts("The world doesn't start.");
+        logError("The world doesn't start.");
         return 1;
     }
 
     const Run run{.folder = folder, .port = port, .players = players, .seconds = seconds, .isAfterNight = isAfterNight};
     if (!playAndMeasure(run, std::move(guests), server)) {
-        std::puts("The world doesn't start again.");
+        logError("The world doesn't start again.");
         return 1;
     }
     server.terminate();

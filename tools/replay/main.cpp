@@ -59,11 +59,12 @@ std::optional<Options> parse(int count, char** arguments)
             continue;
         }
         if (++i == count) return {};
-        if (argument == "--map") options.map = std::atoi(arguments[i]);
-        else if (argument == "--level") options.level = std::atoi(arguments[i]);
-        else if (argument == "--cohorts") options.cohorts = std::atoi(arguments[i]);
+        const int number = numberIn<int>(arguments[i]).value_or(0);
+        if (argument == "--map") options.map = number;
+        else if (argument == "--level") options.level = number;
+        else if (argument == "--cohorts") options.cohorts = number;
         else if (argument == "--troops") options.troops = arguments[i];
-        else if (argument == "--tick") options.tick = std::atoi(arguments[i]);
+        else if (argument == "--tick") options.tick = number;
         else if (argument == "--picture") options.picture = arguments[i];
         else if (argument == "--save") options.save = arguments[i];
         else return {};

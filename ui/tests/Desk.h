@@ -33,7 +33,7 @@ inline bool waitUntilOpen(const ui::BehaviourPanel& panel)
 /// Emits a template's signal with an index, as a tap on one of its parts does.
 inline void emitIndex(const ui::Item& item, const char* signal, int index)
 {
-    QMetaObject::invokeMethod(item.get(), signal, Q_ARG(int, index));
+    EXPECT_TRUE(QMetaObject::invokeMethod(item.get(), signal, Q_ARG(int, index))) << "no signal " << signal;
 }
 
 /// A window with a canvas and all services for panels. It collects warnings from the log; correct panels cause none.
