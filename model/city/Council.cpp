@@ -102,6 +102,11 @@ std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources&
     return voters;
 }
 
+bool hasEnoughEvictionVotes(const Shard& shard, const ShardResources& target)
+{
+    return getEvicterUserIDs(shard, target).size() >= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
+}
+
 void setEvictionVoters(ShardResources target, const EvictionVoters& voters)
 {
     for (size_t i = 0; i < voters.size(); ++i) target.set_SR8_EvictionVoter_UserID(int(i), voters[i]);
@@ -114,7 +119,7 @@ bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
     auto* freeEntry = findIn(voters, 0);
     if (!hasVoted && freeEntry) *freeEntry = voterUserID;
     setEvictionVoters(target, voters);
-    return getEvicterUserIDs(shard, target).size() >= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
+    return hasEnoughEvictionVotes(shard, target);
 }
 
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
@@ -122,7 +127,7 @@ bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserI
     EvictionVoters voters = getEvicterUserIDsArray(shard, target);
     std::ranges::replace(voters, voterUserID, 0);
     setEvictionVoters(target, voters);
-    return getEvicterUserIDs(shard, target).size() >= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
+    return hasEnoughEvictionVotes(shard, target);
 }
 
 void grantDueVotes(Shard& shard)

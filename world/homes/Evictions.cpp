@@ -105,8 +105,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
             continue;
         }
         const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
-        const size_t numVotes = getEvicterUserIDs(city->shard, *slot).size();
-        if (!isAbsent && numVotes < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
+        if (!isAbsent && !hasEnoughEvictionVotes(city->shard, *slot)) {
             cancelEviction(entry, *slot);
             sendReport(world, citizen.userID, Eviction_Cancelled_Target, city->shard.ShardID);
             reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
