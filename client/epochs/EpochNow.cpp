@@ -19,7 +19,7 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     EpochNow banner{user.CurrentEpoch()};
     if (leading != houses.end()) banner.leader = HouseIDForClient(leading->HouseID);
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
-    // At the end of the world the houses' points have been reset.
+    // After the world's end the winner of the last round counts, not the houses' points.
     if (user.isWorldEnded && lastRound) banner.leader = HouseIDForClient(lastRound->houseID);
     const GameSettingsDataCore& settings = user.settings();
     // When the last epoch ends, the epoch's number still goes up by one.

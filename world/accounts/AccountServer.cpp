@@ -412,7 +412,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     const std::vector<House>& houses = world.alliances.houses;
     if (const auto best = std::ranges::max_element(houses, {}, standingInRound);
         best != houses.end() && best->Points > 0)
-        reply.leadingHouse = int32_t(best - houses.begin());
+        reply.leadingHouse = best->HouseID;
     reply.activePlayer = countActivePlayers(world);
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
     if (World* island = islandOf(world); island && account && !citizen)
