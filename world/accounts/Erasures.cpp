@@ -12,7 +12,6 @@
 namespace {
 
 constexpr auto kTimeToReconsider = 7 * 24h;
-constexpr int32_t kNoAlliance = -1;
 
 /// Stored as executionAt of requests that aren't due at any time.
 constexpr int64_t kUnconfirmed = DateTime::maximum().ticks;

@@ -6,8 +6,9 @@ class World;
 struct Absence;
 struct Citizen;
 
-/// Moves a player into an alliance; -1 = into none. The player's open applications end, and cities, legions and the
-/// senate show the change.
+constexpr int32_t kNoAlliance = -1;
+/// Moves a player into an alliance, or out of it with kNoAlliance. The player's open applications end, and cities,
+/// legions and the senate show the change.
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
 
 /// Removes members whose accounts were deleted. Earlier versions left them in their alliances.

@@ -328,7 +328,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     world.tick();
     Place& place = world.places.at(world.cityID());
     for (const ShardOccupancyData& resident : std::vector(place.residents))
-        setAlliance(world, *world.citizens.find(resident.userID), -1);
+        setAlliance(world, *world.citizens.find(resident.userID), kNoAlliance);
     // Anna's house is that of Venus, a neighbour's is that of Mars.
     const auto joinHouse = [&](int64_t userID, SenateGods house) {
         const auto* alliance = findIn(world.alliances.alliances, toInt(house), &Alliance::HouseID);
