@@ -6,6 +6,7 @@
 #include "screens/tests/AccountAtDesk.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "world/tests/Visitor.h"
 
 #include <gtest/gtest.h>
 
@@ -91,9 +92,7 @@ TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
     firstButton.press();  // "Yes"
     update();
     ASSERT_EQ(page.value("sprite").toString(), "IcnMail");
-    constexpr std::string_view kPath = "/account/erase/";
-    const size_t key = letter.find(kPath) + kPath.size();
-    ASSERT_TRUE(world.worlds.erasures.confirm(letter.substr(key, letter.find_first_of("\"'<", key) - key)));
+    ASSERT_EQ(world.serve({"POST", findLink(letter, "/account/erase/"), {}, {}}).status, 200);
     Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive);
     update();
     EXPECT_EQ(page.value("sprite").toString(), "timer");

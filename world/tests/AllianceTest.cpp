@@ -393,8 +393,7 @@ TEST_F(AllianceTest, citizensLeaveADesertedAllianceWhenTheyAreNeeded)
         if (!world.alliances.allianceOf(userID)) setAlliance(world, *world.citizens.find(userID), deserted);
     create(anna, "Friends of Ceres");
     const auto hasApplicant = [&] {
-        const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
-        return applications && !applications->empty();
+        return !elementsOf(world.alliances.find(annasAllianceID())->userApplications).empty();
     };
     tickUntil(world, hasApplicant, 6h);
     EXPECT_FALSE(hasApplicant()) << "Bruno's alliance keeps them while he plays";

@@ -1,4 +1,5 @@
 #include "model/city/CityHistory.h"
+#include "model/city/Council.h"
 #include "model/city/Occupants.h"
 #include "model/politics/SenateStructure.h"
 #include "world/homes/LostCity.h"
@@ -19,7 +20,6 @@ struct BelongingTest : TwoPlayers {
 
 TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
-    constexpr int32_t kNoAlliance = -1;
     constexpr int32_t kFirstAlliance = 1;  // of simulated citizens, like the second one
     constexpr int32_t kSecondAlliance = 2;
     const auto countMembers = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
@@ -27,7 +27,7 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
                                                   {kSecondAlliance, countMembers(kSecondAlliance)}};
     constexpr int kRank = 1;
     world.alliances.apply(kSecondAlliance, anna.userID, kRank);
-    slotOf(anna).set_SR1_Status_IsLeader(true);
+    makeLeader(city(), slotOf(anna));
     const int seat = SenateStructure::generateNodeID(/*x=*/4, /*y=*/41);
     world.senate.takeSeat(anna.userID, seat);
 
@@ -45,7 +45,7 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 
 TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
 {
-    slotOf(anna).set_SR1_Status_IsLeader(true);
+    makeLeader(city(), slotOf(anna));
     slotOf(anna).setCommodity(Commodities::Wood, 700);
     slotOf(anna).set_SR2_CurrentVotes(50);
     slotOf(bruno).set_SR2_CurrentVotes(1000);

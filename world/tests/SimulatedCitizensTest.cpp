@@ -2,6 +2,7 @@
 #include "client/Things.h"
 #include "model/city/CityHistory.h"
 #include "model/city/CityValues.h"
+#include "model/city/Council.h"
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
@@ -75,7 +76,7 @@ TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
     for (const ShardOccupancyData& neighbour : neighbours)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
     Shard& city = world.firstCity();
-    city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
+    makeLeader(city, city.getAllActiveShardResources().front());
     updateCityLeader(world, world.cityID());
     const int64_t meetingPlace = world.places.ownedBy(world.cityID()).front();
     for (const ShardOccupancyData& neighbour : neighbours)

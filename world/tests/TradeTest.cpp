@@ -1,4 +1,5 @@
 #include "base/Find.h"
+#include "model/city/Council.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/records/BuildingCalls.h"
@@ -155,7 +156,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     change.thisShardID = shardID;
     change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
     change.buildType = buildingTypes::Wharf_Empty;
-    slotOf(bruno).set_SR1_Status_IsLeader(true);
+    makeLeader(city(), slotOf(bruno));
     EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode), ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
 
     const int capacity = getWharfCapacity(city(), goods);
@@ -174,7 +175,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
 
 TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
 {
-    slotOf(bruno).set_SR1_Status_IsLeader(true);
+    makeLeader(city(), slotOf(bruno));
     ASSERT_TRUE(anna.call(importOf(1)).Success);
     fillWharves(0);
     ChangeWharfTypeParams change;
