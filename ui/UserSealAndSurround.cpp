@@ -48,7 +48,7 @@ UserSealAndSurroundLeaderType leaderTypeOf(const std::optional<const ShardResour
     using enum UserSealAndSurroundLeaderType;
     if (!resources) return notSet;
     if (resources->SR1_Status_IsLeader()) return prefectus;
-    if (resources->SR1_Status_IsDeputy()) return deputy;
+    if (resources->isDeputy()) return deputy;
     return none;
 }
 

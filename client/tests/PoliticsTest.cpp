@@ -183,7 +183,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     EXPECT_FALSE(vote(anna, anna)) << "all votes are spent";
     EXPECT_FALSE(decide(bruno, CityLeaderActions::AppointDeputy, bruno));
     EXPECT_TRUE(decide(anna, CityLeaderActions::AppointDeputy, bruno));
-    EXPECT_TRUE(slotOf(userIDOf(bruno)).SR1_Status_IsDeputy());
+    EXPECT_TRUE(slotOf(userIDOf(bruno)).isDeputy());
     EXPECT_TRUE(vote(bruno, bruno));
     EXPECT_TRUE(slotOf(userIDOf(bruno)).SR1_Status_IsLeader());
     EXPECT_FALSE(slotOf(userIDOf(anna)).SR1_Status_IsLeader());

@@ -56,7 +56,7 @@ void removeFromOffice(Shard& shard, ShardResources citizen)
         return candidate.ID == citizen.ID || candidate.SR2_CurrentVotes() < 1;
     });
     const auto successor = std::ranges::max_element(candidates, {}, [](const ShardResources& candidate) {
-        return std::tuple(candidate.SR2_CurrentVotes(), candidate.SR1_Status_IsDeputy(), candidate.SR2_Rank(),
+        return std::tuple(candidate.SR2_CurrentVotes(), candidate.isDeputy(), candidate.SR2_Rank(),
                           -candidate.SR8_UserID());
     });
     if (successor != candidates.end()) setIsLeader(*successor, true, now);

@@ -37,7 +37,7 @@ ui::Text hintOf(const ShardResources& owner, SenateGods house)
 {
     std::string marks;
     if (owner.SR1_Status_IsLeader()) marks = Loc::General::key_PraefectusUrbis();
-    else if (owner.SR1_Status_IsDeputy()) marks = Loc::General::key_Deputy();
+    else if (owner.isDeputy()) marks = Loc::General::key_Deputy();
     if (isGod(house)) addPart(marks, "\n", getHouseNameFull(house));
     if (HasProductionCardInPlay(owner)) addPart(marks, "\n", Loc::SuburbPanel::key_ProductionCardInPlay());
     return marks;

@@ -304,7 +304,7 @@ private:
         const bool isLeader = ownResources->SR1_Status_IsLeader();
         AlliancePositions office = AlliancePositions::Member;
         if (isLeader) office = AlliancePositions::Princeps;
-        else if (ownResources->SR1_Status_IsDeputy()) office = AlliancePositions::Deputy;
+        else if (ownResources->isDeputy()) office = AlliancePositions::Deputy;
         if (storeOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
             announceOffice(isLeader ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
                            isLeader ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()

@@ -73,7 +73,7 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     const int64_t target =
         *findWhere(residents, [this](int64_t resident) { return slotOf(resident).SR5_LastActivityTime() == 0; });
     for (const int64_t resident : residents)
-        if (resident != target && !slotOf(resident).SR1_Status_IsDeputy()) decide(AppointDeputy, resident);
+        if (resident != target && !slotOf(resident).isDeputy()) decide(AppointDeputy, resident);
     const CityLeaderAction_ReturnData vote = decide(StartKickUnwanted, target);
     ASSERT_TRUE(vote.Success);
     EXPECT_EQ(vote.timer, 0) << "one vote isn't enough";
@@ -101,7 +101,7 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
 
 TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
 {
-    const auto isDeputy = [&](int64_t userID) { return slotOf(userID).SR1_Status_IsDeputy(); };
+    const auto isDeputy = [&](int64_t userID) { return slotOf(userID).isDeputy(); };
     const std::vector<int64_t> residents = otherResidents();
     const auto target = std::ranges::find_if_not(residents, isDeputy);
     ASSERT_NE(target, residents.end());
@@ -211,7 +211,7 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     ASSERT_TRUE(city().getUserShardResources(brunosID));
     const auto lastReportOf = [&](int64_t userID) { return newestReport(world, userID).reportType; };
     for (const int64_t resident : otherResidents())
-        if (slotOf(resident).SR1_Status_IsDeputy()) decide(RemoveDeputy, resident);
+        if (slotOf(resident).isDeputy()) decide(RemoveDeputy, resident);
     ASSERT_TRUE(decide(AppointDeputy, brunosID).Success);
     EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeGained));
     ASSERT_TRUE(decide(RemoveDeputy, brunosID).Success);

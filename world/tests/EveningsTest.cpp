@@ -78,7 +78,7 @@ TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
     for (const ShardResources& slot : city().getAllActiveShardResources()) {
         const bool hasStoppedPlaying = slot.SR5_LastActivityTime() == 0;  // has no vote
         if (hasStoppedPlaying) target = slot.SR8_UserID();
-        else if (slot.SR8_UserID() != anna.userID && !slot.SR1_Status_IsDeputy()) decide(AppointDeputy, slot);
+        else if (slot.SR8_UserID() != anna.userID && !slot.isDeputy()) decide(AppointDeputy, slot);
     }
     ASSERT_TRUE(decide(StartKickUnwanted, *city().getUserShardResources(target)).Success);
     const auto noticeTime = [&] { return world.citizens.read(target)->cityData[0].evictionNoticeTime; };

@@ -72,7 +72,7 @@ void addForumActions(BuildingRing& ring, const Building& forum, const Shard& sha
     const auto resources = shard.getUserShardResources(user.userID);
     if (!resources) return;
     if (resources->SR1_Status_IsLeader()) ring.actions.push_back({cityLeaderVoting, "Leader32"});
-    else if (resources->SR1_Status_IsDeputy()) ring.actions.push_back({cityLeaderVoting, "Deputy32"});
+    else if (resources->isDeputy()) ring.actions.push_back({cityLeaderVoting, "Deputy32"});
 }
 
 /// Adds the actions of the city centre's column and docks.
