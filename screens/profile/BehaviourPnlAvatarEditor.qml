@@ -55,8 +55,11 @@ PanelFrame {
         id: row
         objectName: "pnlSelectionScroll"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        height: 210
+        height: 216
         leftMargin: Math.max(0, (width - contentWidth) / 2)  // a short row is centred
+        // Room for the ring around the chosen tile
+        header: Item { width: 8 }
+        footer: Item { width: 8 }
         orientation: ListView.Horizontal
         spacing: 14
         clip: true
@@ -66,16 +69,14 @@ PanelFrame {
             id: choice
             required property int index
             readonly property var record: panel.choices[index] ?? {}
+            y: 8
             width: 184
             height: 184
             transform: ButtonScale { button: choice }
             onClicked: panel.chosen(index)
             background: TileGround {
                 tile: choice
-                border {
-                    width: choice.record.isChosen ? 5 : 2
-                    color: choice.record.isChosen ? Style.tyrian : Style.bronze
-                }
+                chosen: choice.record.isChosen ?? false
                 Image {
                     anchors { fill: parent; margins: parent.border.width }
                     sourceSize: Qt.size(184, 184)

@@ -23,7 +23,7 @@ PanelFrame {
         Tiles {
             id: toppers
             objectName: "toppers"
-            anchors { fill: parent; leftMargin: 18; topMargin: 1; bottomMargin: 1 }
+            anchors { fill: parent; leftMargin: 12; topMargin: 1; bottomMargin: 1 }
             topMargin: 18
             tileWidth: 180
             tileHeight: 153
@@ -34,6 +34,7 @@ PanelFrame {
                 width: GridView.view.cellWidth
                 height: GridView.view.cellHeight
                 TopperTile {
+                    x: 6  // room for the ring around the chosen tile
                     width: parent.width - toppers.gap
                     height: toppers.tileHeight
                     sprite: parent.modelData.sprite

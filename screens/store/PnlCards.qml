@@ -18,27 +18,19 @@ PanelFrame {
         id: tile
         required property int index
         readonly property var record: panel.categories[index] ?? {}
-        readonly property bool isChosen: panel.category === index
         readonly property bool isEmpty: !record.count
-        readonly property color iconColour: isEmpty ? Style.inkDisabled : Style.tyrian
         readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
 
         transform: ButtonScale { button: tile }
         onClicked: panel.chosen(index)
-        background: TileGround {
-            tile: tile
-            color: tile.isChosen ? Style.tyrian
-                : tile.hovered ? Style.paperLit
-                : Style.paper
-            border { width: tile.isChosen ? 3 : Style.hair; color: Style.bronze }
-        }
+        background: TileGround { tile: tile; chosen: panel.category === tile.index }
         contentItem: Item {
             Icon {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 12
                 size: Math.min(50, tile.height - 54)
                 sprite: tile.record.sprite ?? ""
-                tint: tile.isChosen ? Style.gold : tile.iconColour
+                tint: tile.isEmpty ? Style.inkDisabled : Style.tyrian
                 opacity: tile.isEmpty ? Style.pale : 1
             }
             Strong {
@@ -47,9 +39,7 @@ PanelFrame {
                 anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
                 markup: tile.record.name ?? ""
-                color: tile.isChosen ? Style.ivory
-                    : tile.isEmpty ? Style.inkSoft
-                    : Style.ink
+                color: tile.isEmpty ? Style.inkSoft : Style.ink
                 font.pixelSize: Style.tiny
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 13
@@ -58,7 +48,7 @@ PanelFrame {
                 anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 }
                 visible: !tile.isEmpty
                 markup: tile.record.count ?? ""
-                color: tile.isChosen ? Style.gold : Style.inkSoft
+                color: Style.inkSoft
                 font.pixelSize: Style.tiny
             }
         }
@@ -70,16 +60,18 @@ PanelFrame {
         id: categories
         objectName: "CategoriesPanel"
         visible: !panel.showsCardsInPlay
-        width: 334
+        x: -6
+        width: 346
         height: parent.height
         Flow {
-            width: 312
+            width: 324
+            padding: 6  // room for the ring around the chosen tile
             spacing: 10
             Repeater {
                 model: panel.categories.length  // a number, so that tiles are kept when a count changes
                 Category {
                     width: index ? 151 : 312
-                    height: Math.max(96, (categories.height - 60) / 7)  // seven rows with six gaps
+                    height: Math.max(96, (categories.height - 72) / 7)  // seven rows with six gaps
                 }
             }
         }
@@ -89,7 +81,7 @@ PanelFrame {
         objectName: "subPnlViewCards"
         anchors {
             left: categories.right
-            leftMargin: 18
+            leftMargin: 12
             right: panel.isTrading ? trade.left : parent.right
             rightMargin: panel.isTrading ? 18 : 0
             top: parent.top
