@@ -215,7 +215,7 @@ QVariantList SenatePanel::costs() const
         add(key_SeatCost(), seatCost(seat->y, ownData ? ownData->daysInCircle : 0), hint);
     }
     const int multiplier = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
-    if (multiplier > 1) add(key_GodsMultiplier(), "× " + QString::number(multiplier), key_GodsMultiplierInfo());
+    if (multiplier > 1) add(key_GodsMultiplier(), "x" + QString::number(multiplier), key_GodsMultiplierInfo());
     const int perDay = GetSenatePointsPerDay(client.things.senate, client.user);
     add(key_HourlySpend(), perHour(perDay), {}, /*isTotal=*/true);
     if (perDay < 1) return lines;

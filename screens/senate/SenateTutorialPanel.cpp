@@ -77,7 +77,7 @@ void SenateTutorialPanel::setExamples()
                          {"points", Text(ShortenValString(kSenatePoints))},
                          {"costs", QVariantList{line(key_SeatCost(), seatCost(kRow, kDaysInCircle)),
                                                 line(key_GodsMultiplier(),
-                                                     "× " + QString::number(GetActiveGodsMultiplier(kActiveGods))),
+                                                     "x" + QString::number(GetActiveGodsMultiplier(kActiveGods))),
                                                 line(key_HourlySpend(), perHour(costPerDay), /*isTotal=*/true)}}});
     QVariantList prices;
     constexpr int kLastRow = SENATE_MAX_HEIGHT - 1;
