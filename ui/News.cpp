@@ -59,7 +59,7 @@ void News::showNext()
         m_announcements.pop_front();
         auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
         // A tap beside the panel doesn't close it, since it was probably meant for something that the panel covers.
-        panel.SetCloseMaskButtonListener([] {});
+        panel.SetCloseMaskButtonListener({});
     } else if (!m_notes.isEmpty() && !isTooltipShown) {
         // Taken first, since opening the tooltip calls this function again
         const Text notes = withoutOtherCities(std::exchange(m_notes, {}));

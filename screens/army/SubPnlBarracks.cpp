@@ -91,8 +91,8 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     const bool hasTroops = cohort.state == Select;
     card.set("isLocked", cohort.state == Locked);
     card.set("emptyText", cohort.state == Recruit ? key_Recruit() : Text());
-    card.set("sprite", hasTroops ? ui::GetTroopPicture(cohort.troop) : Text());
-    card.set("text", hasTroops ? GetTroopNameLocalized(cohort.troop) : Text());
+    card.setSprite(hasTroops ? ui::GetTroopPicture(cohort.troop) : Text());
+    card.setText(hasTroops ? GetTroopNameLocalized(cohort.troop) : Text());
     card.set("troops", cohort.numTroops);
     card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
     // The first legion has troops that the player can't make yet. Their level 0 would look like a fault.
@@ -149,8 +149,8 @@ void SubPnlBarracks::makeOffers()
     for (TroopTypes troop : allBuyableTroopTypes) {
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
-        card.set("text", GetTroopNameLocalized(eTroopType(troop)));
-        card.set("sprite", ui::GetTroopPicture(eTroopType(troop)));
+        card.setText(GetTroopNameLocalized(eTroopType(troop)));
+        card.setSprite(ui::GetTroopPicture(eTroopType(troop)));
     }
 }
 

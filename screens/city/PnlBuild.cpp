@@ -273,7 +273,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.setText(entry.title);
     card.set("objectName", "card" + QString::number(toInt(entry.type)));  // the guide looks for this name
     card.onClick([this, entry] { press(entry); });
-    card.set("sprite", pictureOf(entry));
+    card.setSprite(pictureOf(entry));
     if (entry.opens) {
         card.set("tint", QColor(ui::kTyrian));
         card.set("note", ui::bubbleText(entry.count));
@@ -293,8 +293,8 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("note", note);
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     constexpr int kNewBuilding = 1;  // level
-    card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, kNewBuilding, isInTown)
-                                               : entry.explanation);
+    card.setHint(entry.explanation.empty() ? getBuildingInformation(entry.type, kNewBuilding, isInTown)
+                                           : entry.explanation);
 
     const Button infoButton(card, "btnInfo");
     const Button deleteButton(card, "btn2");

@@ -277,7 +277,7 @@ void PnlReports::toggleForwarding(int64_t reportID)
 void PnlReports::OpenGloryLogSection()
 {
     root.set("isDocked", true);
-    exit.hide();
+    ShouldShowCloseButton(false);
     m_views.show({.log = Log::Glory});
     m_views.forget();  // the earlier views, so that there is no back button
 }

@@ -31,7 +31,7 @@ void BehaviourInvasionMarker::refresh()
         m_items.clear();
         for (const ClientInvasionMarkerInfo& info : infos) {
             const Button item(m_items.add());
-            item.set("sprite", invadersPicture(client.empire, info.invasionMarkerID));
+            item.setSprite(invadersPicture(client.empire, info.invasionMarkerID));
             item.set("name", GetEnemyTypeName(EmpireEnemyTypes(info.enemyType)));
             item.onClick([this, marker = info.invasionMarkerID] {
                 if (canvas.modes.as<ChoosePlaceMode>())  // a marker can't be the goal of a march
@@ -62,7 +62,8 @@ void BehaviourInvasionMarker::followMarkers() const
     for (size_t i = 0; i < m_markers.size() && i < size_t(items.size()); ++i) {
         // The map finds a marker by its ID, like a place.
         const auto position = map ? map->placeOnCanvas(m_markers[i]) : std::nullopt;
-        items[int(i)]->setVisible(position.has_value());
-        if (position) Item(items[int(i)]).set("position", root.get()->mapFromScene(*position));
+        const Item item(items[int(i)]);
+        item.show(position.has_value());
+        if (position) item.set("position", root.get()->mapFromScene(*position));
     }
 }

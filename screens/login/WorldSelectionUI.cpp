@@ -91,7 +91,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         const bool isOpen = canEnter(world);
         const bool isEndedGame = world.playing && isNameOfEndedWorld(world.worldName);
         row.set("isOpen", isOpen);
-        row.set("sprite", "WorldIcons/" + std::to_string(toInt(world.mapType) + 1));
+        row.setSprite("WorldIcons/" + std::to_string(toInt(world.mapType) + 1));
         if (!world.online) row.set("caption", key_Offline());
         else if (isEndedGame) row.set("caption", Loc::Extras::key_VisitWorld());
         else if (world.playing) row.set("caption", key_Play());

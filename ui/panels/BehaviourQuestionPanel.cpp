@@ -20,7 +20,7 @@ void BehaviourQuestionPanel::Init(const Question& question)
     const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
     ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;
-    if (!question.closesOnOutsideTap) SetCloseMaskButtonListener([] {});
+    if (!question.closesOnOutsideTap) SetCloseMaskButtonListener({});
 
     m_message.setText(question.advisor == AdvType::none ? question.message : Text());
     m_advisor.show(question.advisor != AdvType::none);
@@ -94,7 +94,7 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     m_message.setText(key_ThanksForRegistering());
     Label(m_email, "txtMessage").setText(key_EmailVerificationMessage() + "\n\n" + key_ChangeGivenEmailAddress());
     ShouldShowCloseButton(false);
-    SetCloseMaskButtonListener([] {});
+    SetCloseMaskButtonListener({});
     m_afterVerified = std::move(afterVerified);
     m_address.setText(givenEmail);
     m_address.setHint(key_Email());
