@@ -69,9 +69,8 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
         battles().update(isDelayed ? 0.3 : 1.0 / GetParam());
     }
     ASSERT_GT(live.tacticals().size(), 3u) << "the rules accept some of the inputs";
-    const auto [replay, fault] = battle::setUpBattle(live.record());
-    ASSERT_TRUE(replay) << fault;
-    while (!replay->gameOver()) replay->update();
+    const auto replay = fight(live.record());
+    ASSERT_TRUE(replay);
     EXPECT_EQ(replay->gameTick(), live.gameTick());
     const int winner = replay->gameOver();  // 0 as long as the battle goes on
     EXPECT_EQ(winner == battle::kAttacker, battles().map.attackerWins());
@@ -430,8 +429,7 @@ TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
             map.SlowMode = live->gameTick() >= slowFrom;
             map.update(1.0 / 60);
         }
-        const auto replay = battle::setUpBattle(live->record()).battle;
-        while (!replay->gameOver()) replay->update();
+        const auto replay = fight(live->record());
         EXPECT_GT(live->slowmodeCount(), 0);
         EXPECT_EQ(replay->gameTick(), live->gameTick()) << slowFrom;
         EXPECT_EQ(replay->stateHash(), live->stateHash()) << slowFrom;

@@ -368,15 +368,13 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     bruno.update();
     ASSERT_TRUE(battles.result());
     EXPECT_EQ(battles.result()->attackerWins, battles.map.attackerWins());
-    EXPECT_EQ(city().getBuildingPtr(forumID)->B1_BattleLockedClock(), 0);
+    EXPECT_FALSE(isLockedInBattle(*city().getBuildingPtr(forumID)));
 
     const auto report = ReportsCommonFunctions::DecodeBattleData(newestReport(world, citizen().userID));
     ASSERT_TRUE(report);
     EXPECT_EQ(report->otherUsername, "Bruno");
-    const auto setup = battle::setupFromReport(*report, world.settings());
-    const auto replay = battle::setUpBattle(*setup).battle;
+    const auto replay = fight(*battle::setupFromReport(*report, world.settings()));
     ASSERT_TRUE(replay);
-    while (!replay->gameOver()) replay->update();
     EXPECT_EQ(replay->gameTick(), tick);
     EXPECT_EQ(replay->stateHash(), hash);
     EXPECT_EQ(fort().damageData && !fort().damageData->empty(), city().getBuildingPtr(forumID)->B1_FortDamaged() > 0);

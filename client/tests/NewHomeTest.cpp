@@ -5,6 +5,7 @@
 #include "model/city/Occupants.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
@@ -244,15 +245,13 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     readNews();
     Client& client = anna.client;
     // Player::legions has the records; client.user.legions is the class that looks them up.
-    ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
+    ASSERT_TRUE(isInCity(client.user.Player::legions.front()));
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     clock.now += 200'000;  // CityOwnership only asks after a pause
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     anna.update();
     const Legion& legion = client.user.Player::legions.front();
-    // Numbers below 1 stand for no place.
-    EXPECT_LT(legion.currentShard, 1);
-    EXPECT_LT(legion.destShard, 1);
+    EXPECT_LT(placeOf(legion), 1);
 }
 
 /// The client asks for its legions at most every 18 seconds. News that comes in between must not get lost.
@@ -268,9 +267,9 @@ TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
     refresh();
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     refresh();
-    ASSERT_GT(legion.currentShard, 0) << "the last question was too recent";
+    ASSERT_TRUE(isInCity(legion)) << "the last question was too recent";
     tick(20s);
-    EXPECT_LT(legion.currentShard, 1);
+    EXPECT_FALSE(isInCity(legion));
 }
 
 TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
@@ -314,7 +313,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
         anna.update();
         EXPECT_EQ(numMessages, 1);
     }
-    EXPECT_LT(client.user.Player::legions.front().currentShard, 1) << "the legion has lost its home";
+    EXPECT_FALSE(isInCity(client.user.Player::legions.front())) << "the legion has lost its home";
 }
 
 /// The first refusal tells the client until when the city is closed to the player.

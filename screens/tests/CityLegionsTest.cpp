@@ -121,7 +121,7 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
         player.http.holdsCalls = true;
         map().legions().leaveCity(marker().entityID());
         player.update();
-        ASSERT_LT(legion().currentShard, 1);
+        ASSERT_FALSE(isInCity(legion()));
         if (work == Work::Fort) desk->canvas.to<ui::ways::Fort>().OpenLegionFortSetup(legion().legionID);
         if (work == Work::Building) desk->canvas.open<PnlBuild>();
         if (work == Work::Page) desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();

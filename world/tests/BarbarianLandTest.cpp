@@ -90,7 +90,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
         << "otherwise the visit would never end";
     citizen(bruno).battleLock.reset();
     tick(world, kTimeToFinish + 10s);
-    EXPECT_LT(legionOf(bruno).currentShard, 0) << "the visit has ended";
+    EXPECT_FALSE(isInCity(legionOf(bruno))) << "the visit has ended";
     EXPECT_EQ(countReports(world, bruno.userID, typeOf(MoreReportTypes::SacredSpace_TimeIsUp)), 1);
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
@@ -178,7 +178,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
                       CityInPlayCard{.endTick = 1, .cardType = Cards(1), .playerID = player});
 
     changeOwner(town, -1, /*formerOwner=*/shardID);
-    EXPECT_LT(legionOf(anna).currentShard, 0) << "the legion is outside";
+    EXPECT_FALSE(isInCity(legionOf(anna))) << "the legion is outside";
     EXPECT_EQ(legionOf(anna).destShard, town);
     const auto attack = anna.call(LockBattleParams{.thisShardID = town, .legionID = legionOf(anna).legionID});
     EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET))
@@ -197,7 +197,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     EXPECT_EQ(legionOf(anna).currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legionOf(anna).hostile);
     endUnfoughtBattle(world, citizen(anna));
-    EXPECT_LT(legionOf(anna).currentShard, 0);
+    EXPECT_FALSE(isInCity(legionOf(anna)));
 }
 
 TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)

@@ -115,8 +115,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         EXPECT_EQ(result.attackerWins, played.attackerWins);
         const auto report = lastReport(anna);
         ASSERT_TRUE(report);
-        const auto replay = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
-        while (!replay->gameOver()) replay->update();
+        const auto replay = ::fight(*battle::setupFromReport(*report, world.settings()));
         EXPECT_EQ(replay->stateHash(), played.stateHash) << "the replay ends like the battle in the client";
         EXPECT_GE(attacker.coinBase, 0);
         EXPECT_GT(report->DenariiBattleCost, 0) << "the price was set aside when the battle began";
@@ -174,7 +173,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
     tick(world, kTimeToFinish + 10s);
-    EXPECT_LT(annasLegion().currentShard, 0);
+    EXPECT_FALSE(isInCity(annasLegion()));
     EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
 }
 
@@ -243,8 +242,8 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     const auto fought = bruno.call(result);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_TRUE(fought.attackerWins);
-    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
-    EXPECT_LT(legionOf(anna).currentShard, 0);
+    EXPECT_FALSE(isAttackingCity(legionOf(anna)));
+    EXPECT_FALSE(isInCity(legionOf(anna)));
 }
 
 /// The battle is called off: the attacker gets the price back, and the forum isn't destroyed.
@@ -252,10 +251,10 @@ TEST_F(BegunBattlesTest, theLossOfTheAttackersHomeEndsTheBattleForAForum)
 {
     besiege();
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
-    EXPECT_GT(targetsForum().B1_BattleLockedClock(), 0);
+    EXPECT_TRUE(isLockedInBattle(targetsForum()));
     loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
     EXPECT_EQ(citizen(anna).coinBase, 100'000);
-    EXPECT_EQ(targetsForum().B1_BattleLockedClock(), 0) << "its owner can repair it";
+    EXPECT_FALSE(isLockedInBattle(targetsForum())) << "its owner can repair it";
     EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()));
     EXPECT_EQ(fight(anna, locked).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
     EXPECT_FALSE(targetsForum().B1_FortDestroyed());
@@ -455,7 +454,7 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
     world.catchUp(world.machineNow() + 10h);
     EXPECT_FALSE(world.cities.findAwake(shardID));
     finishSteps(world.worlds);
-    EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
+    EXPECT_TRUE(isLockedInBattle(*city().getBuildingPtr(camp.buildingID)));
 }
 
 TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
@@ -533,7 +532,7 @@ TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
     tick(world, kTimeOfALock + 10s);
     lockCamp(bruno, camp);
     endUnfoughtBattle(world, citizen(anna));
-    EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
+    EXPECT_TRUE(isLockedInBattle(*city().getBuildingPtr(camp.buildingID)));
 }
 
 TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)

@@ -1,12 +1,12 @@
 #include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
-#include "model/actions/Warehouse.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/MilitaryEnums.h"
+#include "world/cities/Stores.h"
 #include "world/empire/Territory.h"
 #include "world/tests/Siege.h"
 #include "world/war/Defender.h"
@@ -155,12 +155,11 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
         .cityID = 0;
     findIn(victor.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
     for (int i = 0; i < 5; ++i) {
-        Shard& home = world.city(legionOf(anna).homeShard)->shard;
-        ShardResources store = *home.getUserShardResources(victor.userID);
-        for (size_t goods = 1; goods < kNumCommodities; ++goods)
-            store.setCommodity(Commodities(int(goods)), GetCommodityStorageCap(home, victor, Commodities(int(goods))));
+        Store store = *readStore(world, victor, legionOf(anna).homeShard);
+        store.commodities = store.commodityCaps;
         const Commodities wanted = reply.randomRewardTypes->front();
-        store.setCommodity(wanted, 0);
+        store.commodities[size_t(wanted)] = 0;
+        writeStore(world, victor, store);
         const DoBattle_ReturnData spoils = winBattle();
         EXPECT_EQ(spoils.randomRewardTypes->front(), wanted);
         EXPECT_GT(spoils.randomRewardAmounts->front(), 0);

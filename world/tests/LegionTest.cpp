@@ -63,11 +63,8 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     preview.targetX = camp.X();
     preview.targetY = camp.Y();
     preview.targetType = kBuildingOnTile;
-    PreBattle_ReturnData previewed;
-    standAround(anna, camp, [&] {
-        previewed = anna.call(preview);
-        return previewed.armySetupData.has_value();
-    });
+    ASSERT_TRUE(moveWithinReach(city(), legion, tileOf(camp)));
+    const auto previewed = anna.call(preview);
     ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
     LockBattleParams lockRequest;
@@ -115,9 +112,8 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const auto report = ReportsCommonFunctions::DecodeBattleData(anna.call(read).report.value_or(Report()));
     ASSERT_TRUE(report);
     EXPECT_EQ(report->coinReward, result.coinReward);
-    auto [replay, noReplay] = battle::setUpBattle(*battle::setupFromReport(*report, world.settings()));
-    ASSERT_TRUE(replay) << noReplay;
-    while (!replay->gameOver()) replay->update();
+    const auto replay = ::fight(*battle::setupFromReport(*report, world.settings()));
+    ASSERT_TRUE(replay);
     EXPECT_EQ(replay->stateHash(), played.stateHash);
 
     forwardAndDeleteReport(read.reportID);
@@ -201,7 +197,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     ASSERT_TRUE(anna.call(MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = shardID}).Success);
     awaitArrival();
     tick(world, 20s);
-    EXPECT_LT(legionOf(anna).currentShard, 1);
+    EXPECT_FALSE(isInCity(legionOf(anna)));
 }
 
 // The world advances every ten seconds, but the countdown in the client runs on.

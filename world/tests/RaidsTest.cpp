@@ -89,7 +89,7 @@ TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
     EXPECT_TRUE(raidersLegion().hostile);
     EXPECT_EQ(raidersLegion().destShard, annasCity);
     EXPECT_GE(playUntil(RaidStages::InSuburb), 12min) << "the march, and the time before the city";
-    EXPECT_GT(suburb().SR5_Under_Attack_Timeout(), 0);
+    EXPECT_TRUE(suburb().isUnderAttack());
     EXPECT_FALSE(isOtherSidesTurn(world.city(annasCity)->shard, legionOf(anna), &raidersLegion()))
         << "Anna's legions may strike";
     EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
@@ -108,7 +108,7 @@ TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion), 1);
     world.worlds.worksInSteps = false;
     EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood / 2) << "raiders take what players can take";
-    EXPECT_EQ(suburb().SR5_Under_Attack_Timeout(), 0);
+    EXPECT_FALSE(suburb().isUnderAttack());
     const int64_t raiderID = raids().front().raiderID;
     tickUntil(world, [&] { return raids().empty(); });
     EXPECT_TRUE(world.citizens.find(raiderID)->legions.empty());
@@ -121,7 +121,7 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
     const EPtr target = defendWell(raidersLegion());
     const auto result = fight(anna, lock(anna, annasCity, target.E2_X(), target.E2_Y(), kLegionOnTile));
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
-    EXPECT_EQ(suburb().SR5_Under_Attack_Timeout(), 0) << "the client tells that the attack is over";
+    EXPECT_FALSE(suburb().isUnderAttack()) << "the client tells that the attack is over";
     playUntil(RaidStages::GoingBack);
     EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
 }

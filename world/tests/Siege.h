@@ -13,6 +13,7 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
+#include "world/citizens/Forces.h"
 #include "world/homes/Newcomers.h"
 #include "world/tests/TwoPlayers.h"
 #include "world/war/Defender.h"
@@ -49,16 +50,12 @@ struct Siege : TwoPlayers {
         request.checksum = previewed.checksum;
         return attacker.call(request);
     }
-    /// Locks the battle for a building, from the first tile where the legion can attack it.
+    /// Leads the legion to a building and locks the battle for it.
     LockBattle_ReturnData lockBuilding(Visitor& attacker, const Building& target, int targetType = -1)
     {
         const int64_t place = legionOf(attacker).currentShard;
-        LockBattle_ReturnData locked;
-        locked.Success = false;
-        standAround(attacker, target, [&] {
-            locked = lock(attacker, place, target.X(), target.Y(), targetType);
-            return locked.Success;
-        });
+        EXPECT_TRUE(moveWithinReach(world.city(place)->shard, legionOf(attacker), tileOf(target)));
+        const auto locked = lock(attacker, place, target.X(), target.Y(), targetType);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -104,21 +101,6 @@ struct Siege : TwoPlayers {
         return ReportsCommonFunctions::DecodeBattleData(newestReport(world, reader.userID));
     }
 
-    /// Moves the player's legion from tile to tile around a building until `isReached` returns true.
-    template <class IsReached> void standAround(const Visitor& owner, const Building& target, IsReached isReached)
-    {
-        Shard& shard = world.city(legionOf(owner).currentShard)->shard;
-        const EPtr marker = markerOf(owner);
-        for (int distance = 2; distance < 9; ++distance)
-            for (int x = target.X() - distance; x <= target.X() + distance; ++x)
-                for (int y = target.Y() - distance; y <= target.Y() + distance; ++y) {
-                    if (!Shard::isOnMap(x, y) || shard.tile(x, y).combat() != 0 ||
-                        !isMapLocationValidForLegionPlacement(shard, {x, y}))
-                        continue;
-                    moveLegionTo(shard, marker, {x, y});
-                    if (isReached()) return;
-                }
-    }
     /// Wakes a barbarian camp in the player's suburb, so that neighbours can attack it, too. Returns the camp.
     Building wakeCamp(const Visitor& owner)
     {
@@ -138,8 +120,7 @@ struct Siege : TwoPlayers {
         cohorts.front().currentOccupancy = 1;
     }
 
-    static constexpr auto kPillageWood =
-        CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
+    static constexpr auto kPillageWood = CityAttackPrizeTypes::Pillage_Wood;
     /// Begins an attack on a resident of a city. The attacker's legion must stand before this city.
     AttackCity_ReturnData attackCity(Visitor& attacker, int64_t cityShardID, int64_t residentID,
                                      CityAttackPrizeTypes prize)

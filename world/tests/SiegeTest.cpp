@@ -36,12 +36,8 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
     const Building camp = wakeCamp(anna);
     const LockBattle_ReturnData locked = lockCamp(anna, camp);
     const auto lockAsBruno = [&] { return lock(bruno, shardID, camp.X(), camp.Y(), kBuildingOnTile); };
-    LockBattle_ReturnData refused;
-    standAround(bruno, camp, [&] {
-        refused = lockAsBruno();
-        return refused.Success || refused.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK);
-    });
-    EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    ASSERT_TRUE(moveWithinReach(city(), legionOf(bruno), tileOf(camp)));
+    EXPECT_EQ(lockAsBruno().ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     tick(world, 2 * kTimeOfALock);  // more than enough
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
 }
@@ -267,7 +263,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(prizeReport->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
     EXPECT_EQ(slotOf(anna).getCommodity(Commodities::Wood), woodBefore + result.pillagedAmountGiven);
-    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and the legion stands before the city";
+    EXPECT_FALSE(isAttackingCity(legionOf(anna))) << "the attack is over, and the legion stands before the city";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
     const auto nextOffer = anna.call(preview);
@@ -482,9 +478,9 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
     EXPECT_EQ(citizen(anna).coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
-    EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
+    EXPECT_FALSE(world.city(foreign)->shard.getUserShardResources(target.userID)->isUnderAttack())
         << "the forts can be repaired again";
-    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
+    EXPECT_FALSE(isAttackingCity(legionOf(anna)));
     EXPECT_LT(legionOf(anna).homeShard, 0) << "the legion waits for the player's next home";
 
     raidForWood(bruno, foreign, target);
@@ -492,8 +488,8 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     loseCity(world, target, kFirstHome, CityLostReasons::Evicted);
     EXPECT_EQ(citizen(bruno).coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, bruno.userID).reportType, typeOf(MoreReportTypes::CityAttack_TargetGone));
-    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "otherwise the attack would hit the next owner";
-    EXPECT_LT(legionOf(bruno).currentShard, 0);
+    EXPECT_FALSE(isAttackingCity(legionOf(bruno))) << "otherwise the attack would hit the next owner";
+    EXPECT_FALSE(isInCity(legionOf(bruno)));
     EXPECT_EQ(legionOf(bruno).destShard, foreign) << "the legion stands outside";
 }
 
