@@ -7,9 +7,7 @@ CommsPage {
     id: view
 
     property var report: ({})  // a ReportPage; its `outcome` is 0 if there was no battle
-    readonly property color face: !report.outcome ? Style.tyrian
-        : report.outcome > 0 ? Style.laurel
-        : Style.clay
+    readonly property color face: Style.colourOf(report.outcome)
 
     neededHeight: head.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
     hasParchment: !!report.text

@@ -104,9 +104,7 @@ PanelFrame {
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite
-            tint: !modelData.outcome ? Style.tyrian
-                : modelData.outcome > 0 ? Style.laurel
-                : Style.clay
+            tint: Style.colourOf(modelData.outcome)
             isNew: !modelData.isRead
             enabled: modelData.canOpen
             EntryArrow { opacity: item.modelData.canOpen && !item.modelData.isLoading ? 1 : 0 }

@@ -50,6 +50,10 @@ QtObject {
         return button.hovered && !button.down ? lit(button.face) : button.face
     }
     function inkOn(face) { return face.hslLightness > 0.6 ? ink : ivory }  // letters on a control of this colour
+    function colourOf(outcome) {  // of a battle: 1 = won, -1 = lost, 0 = there was none
+        if (!outcome) return tyrian
+        return outcome > 0 ? laurel : clay
+    }
 
     property real unit: 1  // length of a unit in logical pixels; set by the stage
     property real density: 1  // screen pixels to a unit
