@@ -116,7 +116,7 @@ void PnlLeaderboards::showPage()
         row.god = houseIDOf(entry.userID > 0 ? alliances.houseOfPlayer(entry.userID)
                                              : alliances.houseOf(entry.allianceID));  // a city's
         row.value = FormatNumberToStringWithCommas(entry.data);
-        row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
+        row.isOwn = entry.userID == client.user.userID;
     }
     m_rows.show(std::move(rows));
 }
