@@ -344,7 +344,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
     }
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);
-        auto cards = slot ? cityCardsInPlay(*slot, city.gameTick()) : std::vector<ShardInPlayCard>();
+        auto cards = slot ? suburbCardsInPlay(*slot, city.gameTick()) : std::vector<ShardInPlayCard>();
         const auto conflict = findConflict(cards, *card);
         if (conflict == cards.end()) return {};
         return InPlay{conflict->cardType, *conflictOf(*card, conflict->cardType),
@@ -439,7 +439,7 @@ ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment
         return canQueueCityCard(city, request.cardType) ? kAccepted : ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
     if (conflict) return outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY ? outcome : kAccepted;
     const bool isFull =
-        card->affectsShards && cityCardsInPlay(*city.getUserShardResources(player.userID), city.gameTick()).size() >=
+        card->affectsShards && suburbCardsInPlay(*city.getUserShardResources(player.userID), city.gameTick()).size() >=
                                    size_t(ShardResources::SR_NUM_CITY_CARDS);
     return isFull ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE : kAccepted;
 }

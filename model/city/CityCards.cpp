@@ -143,7 +143,7 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
         shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * kSize, kSize));
 }
 
-std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick)
+std::vector<ShardInPlayCard> suburbCardsInPlay(const ShardResources& slot, int64_t gameTick)
 {
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
     std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.endTick() < gameTick; });
@@ -155,7 +155,7 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
     std::vector<Cards> cards;
     const auto slot = shard.getPlayerSlot(player);
     if (!slot) return cards;
-    for (const ShardInPlayCard& card : cityCardsInPlay(*slot, shard.gameTick()))
+    for (const ShardInPlayCard& card : suburbCardsInPlay(*slot, shard.gameTick()))
         if (card.cardType != Cards::None) cards.push_back(card.cardType);
     return cards;
 }

@@ -60,7 +60,7 @@ Bytes getCityCardsAsByteArray(const Shard& shard);
 void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data);
 
 /// The cards that a player has in play in a city, without expired ones.
-std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick);
+std::vector<ShardInPlayCard> suburbCardsInPlay(const ShardResources& slot, int64_t gameTick);
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player);
 /// The same by user ID; empty if the user doesn't live in this city.
 std::vector<Cards> getCardsInPlay(const Shard& shard, int64_t userID);

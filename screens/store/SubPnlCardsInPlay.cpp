@@ -32,7 +32,7 @@ std::vector<ShardInPlayCard> cardsOfSuburb(const Client& client)
 {
     const auto slot = client.shards.citizen(client.user.userID);
     if (!slot) return {};
-    return cityCardsInPlay(*slot, client.shards.playingShard()->gameTick());
+    return suburbCardsInPlay(*slot, client.shards.playingShard()->gameTick());
 }
 
 }
