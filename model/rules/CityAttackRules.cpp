@@ -88,7 +88,7 @@ int GetCaptureBuildingHouseRangeID(buildingTypes type) { return int(kHouseCaptur
 HouseLevels GetHouseCaptureBracketLevels(int bracket)
 {
     HouseLevels levels;
-    for (int level = 1; level <= toInt(buildingTypes::House_palace_8); ++level) {
+    for (int level = 1; level <= getHouseLevel(buildingTypes::House_palace_8); ++level) {
         if (GetCaptureBuildingHouseRangeID(houseOfLevel(level)) != bracket) continue;
         if (levels.lowerLevel == 0) levels.lowerLevel = level;
         levels.upperLevel = level;

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kFirstPalace = toInt(buildingTypes::House_palace_1);  // reaching it ends the simulation
+constexpr int kFirstPalace = getHouseLevel(buildingTypes::House_palace_1);  // reaching it ends the simulation
 
 // In seconds
 constexpr int64_t kDay = 24h / 1s;

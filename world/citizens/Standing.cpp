@@ -134,11 +134,11 @@ int houseLevelAt(int rank)
                                        {20, 11},
                                        {40, 16},
                                        {75, 20},
-                                       {100, toInt(buildingTypes::House_Insula_1)},
-                                       {200, toInt(buildingTypes::House_Domus_1)},
-                                       {330, toInt(buildingTypes::House_villa_1)},
-                                       {500, toInt(buildingTypes::House_Grand_villa_1)},
-                                       {700, toInt(buildingTypes::House_palace_1)}};
+                                       {100, getHouseLevel(buildingTypes::House_Insula_1)},
+                                       {200, getHouseLevel(buildingTypes::House_Domus_1)},
+                                       {330, getHouseLevel(buildingTypes::House_villa_1)},
+                                       {500, getHouseLevel(buildingTypes::House_Grand_villa_1)},
+                                       {700, getHouseLevel(buildingTypes::House_palace_1)}};
     return levelAt(kHouses, rank);
 }
 

@@ -217,7 +217,7 @@ TEST(CityMaker, suburbsGrowOnTheirOwnGround)
             last = next;
         }
         EXPECT_GE(last.first, 8);
-        EXPECT_GT(last.second / last.first, toInt(buildingTypes::House_Domus_1));
+        EXPECT_GT(last.second / last.first, getHouseLevel(buildingTypes::House_Domus_1));
         // Every house has a road to the forum.
         auto data = std::make_unique<LayerData>();
         city.variables().set_VAR1_HouseConnectionsRecalc(true);
