@@ -8,6 +8,8 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/actions/TownClaims.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/rules/Legions.h"
 #include "world/empire/Sections.h"
 
@@ -116,8 +118,8 @@ TEST_F(LegionDeedsTest, collectorsNeedACompound)
 /// The next update of the city is up to ten seconds away.
 TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 {
-    for (Building hut : city().buildings())  // barbarians bar the way out
-        if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
+    // Barbarians bar the way out.
+    for (const Building& hut : getBarbHuts(city())) removeBuilding(city(), hut, Remains::Grass);
     tick();
     ASSERT_TRUE(client.act<LeaveCity>(LeaveCity::orderTo(citizen().legions.front().currentShardEntityID)));
     anna->update();

@@ -7,6 +7,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "model/actions/LegionOrders.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
@@ -114,8 +115,7 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
     SceneUpdater& scenes = client.scenes;
     Shard& city = world.firstCity();
     for (Shard* image : {&city, client.shards.playingShard()})  // huts would keep the legion in
-        for (Building hut : image->buildings())
-            if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
+        for (const Building& hut : getBarbHuts(*image)) removeBuilding(*image, hut, Remains::Grass);
     enum class Work { Fort, Building, Page, None };
     for (const Work work : {Work::Fort, Work::Building, Work::Page, Work::None}) {
         player.http.holdsCalls = true;

@@ -18,6 +18,8 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
 #include "loc/texts/Tooltips.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
@@ -269,8 +271,8 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 {
     collectErrors(client, anna.errors);
     Shard& home = world.firstCity();
-    for (Building hut : home.buildings())  // barbarians bar the way out
-        if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
+    // Barbarians bar the way out.
+    for (const Building& hut : getBarbHuts(home)) removeBuilding(home, hut, Remains::Grass);
     const Legion& legion = recordOf(anna).legions.front();
     for (const bool isGivenUp : {true, false}) {
         readNews();

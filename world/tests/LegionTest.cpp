@@ -3,6 +3,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
+#include "model/city/Threats.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/BattleReport.h"
 #include "model/records/BuildingCalls.h"
@@ -256,8 +257,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     EXPECT_FALSE(bruno.call(leave).Success) << "another player's legion";
     EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
         << "barbarians watch the roads out of the suburb";
-    for (Building hut : city().buildings())
-        if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
+    for (const Building& hut : getBarbHuts(city())) removeBuilding(city(), hut, Remains::Grass);
     ASSERT_TRUE(anna.call(leave).Success);
     EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "the city no longer has the legion's marker";
 
