@@ -11,6 +11,7 @@
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
@@ -88,10 +89,7 @@ TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
     for (int farms = 1; farms <= mostFarms; ++farms) {
         setResearch(buildingTypes::FishFarm, farms);
         const int id = kFirstID + farms - 1;
-        Building farm = *shard.getBuildingPtr(id);
-        farm.set_Type(buildingTypes::FishFarm);
-        farm.set_Player(shard.findPlayer(user.userID));
-        shard.extendBuildingScan(id);
+        addBuilding(shard, id, buildingTypes::FishFarm, {60, 60}, /*rank=*/1, shard.findPlayer(user.userID));
         const BuildingItemData limited = entry(Categories::production, buildingTypes::FishFarm);
         ASSERT_EQ(limited.placeState, MaxQuantityPlaced);
         const std::string researchHint = Loc::General::key_BuildLimitReason();
@@ -122,19 +120,12 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
                 ElementsAre(AllOf(Field(&BuildingNeed::commodity, Commodities::Wood),
                                   Field(&BuildingNeed::needed, wood), Field(&BuildingNeed::held, wood - 1))));
     for (const int amount : {0, 50}) {  // the explanation mentions wharves with stock
-        Building wharf = *shard.getBuildingPtr(kFirstID);
-        wharf.set_Type(Wharf_Wood);
-        wharf.set_buildingUpgradeRank(1);
-        wharf.set_storedCommodities(amount);
-        shard.extendBuildingScan(kFirstID);
+        addBuilding(shard, kFirstID, Wharf_Wood, {60, 60}, /*rank=*/1, PlayerID::Nobody).set_storedCommodities(amount);
         const std::string explanation = entry(Categories::production, FishFarm).explanation;
         EXPECT_EQ(explanation.ends_with(Loc::General::key_SoldAtWharf()), amount > 0) << explanation;
     }
 
-    Building farm = *shard.getBuildingPtr(kFirstID);
-    farm.set_Type(FishFarm);
-    farm.set_Player(shard.findPlayer(user.userID));
-    shard.extendBuildingScan(kFirstID);
+    Building farm = addBuilding(shard, kFirstID, FishFarm, {60, 60}, /*rank=*/1, shard.findPlayer(user.userID));
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, MaxQuantityPlaced);
     addToVault(FishFarm, 4);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, GoToVault);
@@ -166,11 +157,8 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
     user.researches = {storage};
     store.setCommodity(Commodities::Wood, 0);
     setResearch(buildingTypes::Taverna, 1);
-    Building wharf = *shard.getBuildingPtr(kFirstID);
-    wharf.set_Type(buildingTypes::Wharf_Wood);
-    wharf.set_buildingUpgradeRank(1);
-    wharf.set_storedCommodities(50);
-    shard.extendBuildingScan(kFirstID);
+    addBuilding(shard, kFirstID, buildingTypes::Wharf_Wood, {60, 60}, /*rank=*/1, PlayerID::Nobody)
+        .set_storedCommodities(50);
     const auto isAnyMaterialSold = [](const BuildingItemData& item) {
         return std::ranges::any_of(item.resourcesRequired, &BuildingNeed::isForSale);
     };

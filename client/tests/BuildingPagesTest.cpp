@@ -29,15 +29,10 @@ struct BuildingPagesTest : OnePlayer {
     {
         constexpr int kFreeID = 900;
         Building building = *shard->getBuildingPtr(kFreeID);
-        building.set_Type(type);
-        building.set_buildingUpgradeRank(int16_t(rank));
-        building.set_X(60);
-        building.set_Y(60);
-        building.set_Player(shard->findPlayer(client.user.userID));
-        building.set_turnedOn(true);
+        initBuilding(building, type, {60, 60}, rank, shard->findPlayer(client.user.userID));
         building.set_CountAsWorker(true);
-        building.set_B1_GotRoadRoute(true);    // only used for houses; others need a real road
-        building.set_storedCommodities(4000);  // thousandths of a unit
+        building.set_B1_GotRoadRoute(true);  // only used for houses; others need a real road
+        building.set_storedCommodities(4 * Building::kThousandths);
         setBuildingLogic(*shard, {60, 60}, getBuildingSize(type), type, building.buildingID);
         return building;
     }

@@ -51,11 +51,7 @@ struct Grassland : Shard {
     Building build(int id, buildingTypes type, int x, int y, PlayerID owner = kPlayer)
     {
         Building building = *getBuildingPtr(id);
-        building.set_Type(type);
-        building.set_X(int16_t(x));
-        building.set_Y(int16_t(y));
-        building.set_Player(owner);
-        building.set_turnedOn(true);
+        initBuilding(building, type, {x, y}, /*rank=*/0, owner);
         building.set_CountAsWorker(true);
         setBuildingLogic(*this, {x, y}, getBuildingSize(type), type, id);
         return building;

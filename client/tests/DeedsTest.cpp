@@ -34,11 +34,8 @@ struct GameWithWell {
         for (const auto& [type, id, y] :
              {std::tuple(buildingTypes::Docks, kDocksID, 60), {buildingTypes::Wharf_Wood, kWharfID, 61}}) {
             Building building = *city.getBuildingPtr(id);
-            building.set_Type(type);
-            building.set_X(60);
-            building.set_Y(int16_t(y));
-            building.set_buildingUpgradeRank(6);
-            building.set_B1_Unlocked(1);
+            initBuilding(building, type, {60, y}, /*rank=*/6, PlayerID::Nobody);
+            building.set_B1_Unlocked(true);
         }
         city.extendBuildingScan(kWharfID);
         tick();

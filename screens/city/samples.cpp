@@ -35,12 +35,10 @@ constexpr int kSampleMarker = 300;    // entity ID of that legion
 Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank)
 {
     Shard& shard = *canvas.client.shards.playingShard();
-    Building building = *shard.getBuildingPtr(kSampleBuilding);
-    constexpr IPoint kTile(60, 60);
-    initBuilding(building, type, kTile, rank, shard.findPlayer(canvas.client.user.userID));
+    Building building =
+        addBuilding(shard, kSampleBuilding, type, {60, 60}, rank, shard.findPlayer(canvas.client.user.userID));
     building.set_B1_GotRoadRoute(true);
     building.set_storedCommodities(4 * Building::kThousandths);
-    setBuildingLogic(shard, kTile, getBuildingSize(type), type, kSampleBuilding);
     return building;
 }
 

@@ -9,6 +9,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/EmpireMap.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Market.h"
@@ -62,11 +63,9 @@ void hireCollectors(Client& client)
     if (!city) return;
     constexpr int kFreeID = 30;  // of a building that doesn't exist yet
     constexpr int kCollectors = 5;
-    Building compound = *city->getBuildingPtr(kFreeID);
-    compound.set_Type(buildingTypes::ExplorersCamp);
-    compound.set_Player(city->findPlayer(client.user.userID));
-    compound.set_buildingUpgradeRank(kCollectors);  // has room for one collector per rank
-    city->extendBuildingScan(kFreeID);
+    // The compound has room for one collector per rank.
+    addBuilding(*city, kFreeID, buildingTypes::ExplorersCamp, {60, 60}, /*rank=*/kCollectors,
+                city->findPlayer(client.user.userID));
     client.user.explorerHomes.assign(kCollectors, city->ShardID);
     client.game.PlayingShardID = city->ShardID;
 }

@@ -96,16 +96,7 @@ struct BuildingFlow : PlayerAtDesk {
     /// Adds an open wharf of the city. The client sees it after `tick()`.
     void addWharf(buildingTypes type, IPoint tile)
     {
-        Shard& city = world.firstCity();
-        const int id = findFreeBuilding(city);
-        Building wharf = *city.getBuildingPtr(id);
-        wharf.set_Type(type);
-        wharf.set_buildingUpgradeRank(1);
-        wharf.set_B1_Unlocked(true);
-        wharf.set_X(tile.x);
-        wharf.set_Y(tile.y);
-        city.tile(tile).set_building(id);
-        city.extendBuildingScan(id);
+        Land(world.firstCity(), /*seed=*/0).build(type, tile, /*rank=*/1);
     }
     /// Takes a new building into the player's hand and returns the tile where the game offers to build it.
     IPoint offeredPlace(buildingTypes type)
@@ -459,7 +450,7 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
-    city.getBuildingPtr(city.tile(wharfTile).building())->set_storedCommodities(1 * Building::kThousandths);
+    city.getBuildingPtr(city.tile(wharfTile).building())->set_storedCommodities(100 * kTenthsPerUnit);
     tick();
 
     auto& ways = desk->canvas.to<ui::ways::City>();

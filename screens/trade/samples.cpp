@@ -3,7 +3,6 @@
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "model/city/BuildingPlacement.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/BehaviourPnlImportExport.h"
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
@@ -25,11 +24,8 @@ constexpr int kFirstDock = 940;
 /// Puts a building without an owner on the map. The city's next update removes the building again.
 Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 {
-    Building building = *shard.getBuildingPtr(id);
-    initBuilding(building, type, {x, y}, rank, PlayerID::Nobody);
+    Building building = addBuilding(shard, id, type, {x, y}, rank, PlayerID::Nobody);
     building.set_B1_Unlocked(rank > 0);
-    setBuildingLogic(shard, {x, y}, getBuildingSize(type), type, id);
-    shard.extendBuildingScan(id);
     return building;
 }
 

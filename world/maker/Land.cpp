@@ -129,10 +129,8 @@ std::optional<Building> Land::build(buildingTypes type, IPoint tile, int rank, P
 
 void Land::build(Building building, buildingTypes type, IPoint tile, int rank, PlayerID owner)
 {
-    initBuilding(building, type, tile, rank, owner);
+    addBuilding(m_shard, building.buildingID, type, tile, rank, owner);
     // Donations unlock a building before they upgrade it, so a building with a rank is unlocked.
     building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
     if (isHouse(type)) building.set_B1_GotRoadRoute(true);
-    setBuildingLogic(m_shard, tile, getBuildingSize(type), type, building.buildingID);
-    m_shard.extendBuildingScan(building.buildingID);
 }

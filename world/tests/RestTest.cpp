@@ -183,10 +183,8 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     Shard& town = world.visit(townID)->shard;
     Building colony = *town.getBuildingPtr(findColony(town)->buildingID);
     colony.set_buildingUpgradeRank(20);
-    const int producerID = findFreeBuilding(town);
-    initBuilding(*town.getBuildingPtr(producerID), getProductionBuildingForResourceShard(townID),
-                 {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);
-    town.extendBuildingScan(producerID);
+    addBuilding(town, findFreeBuilding(town), getProductionBuildingForResourceShard(townID),
+                {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);
     tick(world, 20s);
 
     constexpr int kFirstEpoch = 1;

@@ -17,11 +17,8 @@ struct TestCity : Shard {
     /// Adds a working building of the player. The first 16 IDs are reserved for forums.
     Building place(buildingTypes type, int x, int y, int id, PlayerID player = PlayerID{1})
     {
-        Building building = *getBuildingPtr(id);
-        initBuilding(building, type, {x, y}, /*rank=*/1, player);
+        Building building = addBuilding(*this, id, type, {x, y}, /*rank=*/1, player);
         building.set_CountAsWorker(true);  // has a worker
-        setBuildingLogic(*this, {x, y}, getBuildingSize(type), type, id);
-        extendBuildingScan(id);
         return building;
     }
     /// Gives a user a forum, and returns the slot that comes with it.

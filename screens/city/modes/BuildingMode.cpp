@@ -33,10 +33,7 @@ std::string listMissingServices(const Shard& shard, PlayerID player, buildingTyp
     Shard preview(shard);
     const int id = movedID > 0 ? movedID : findFreeBuilding(preview);
     if (id == 0) return {};
-    const Building house = *preview.getBuildingPtr(id);
-    initBuilding(house, type, northWest, /*rank=*/0, player);
-    setBuildingLogic(preview, northWest, getBuildingSize(type), type, id);
-    preview.extendBuildingScan(id);
+    const Building house = addBuilding(preview, id, type, northWest, /*rank=*/0, player);
 
     std::string missing;
     int count = 0;
