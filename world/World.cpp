@@ -144,7 +144,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
       m_machineNow(now),
       m_updateID(kFirstUpdateID),
       m_storedRecords(database(), plan.worldID),
-      m_cityID(findFirstCity(map, plan)),
+      m_firstShardID(findFirstCity(map, plan)),
       m_calls(std::make_unique<CallTable>(*this))
 {
     addCalls(*m_calls, *this);
@@ -185,7 +185,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
             restockTributeHall(*this);
             updateSettings();
         }
-        visit(m_cityID);  // founds the city in a new world
+        visit(m_firstShardID);  // founds the city in a new world
         publishEmpire(*this);
         saveClock();
         return true;
@@ -195,7 +195,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
 City* World::visit(int64_t shardID)
 {
     if (City* city = cities.find(shardID)) return city;
-    const bool isPlace = shardID > 0 && (map.hasShard(shardID) || shardID == m_cityID);
+    const bool isPlace = shardID > 0 && (map.hasShard(shardID) || shardID == m_firstShardID);
     // A city that exists but can't be read isn't replaced by a new one.
     return isPlace && !cities.isFounded(shardID) ? foundCity(*this, shardID) : nullptr;
 }

@@ -46,7 +46,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     citizen().coinBase = client.user.coinBase = 0;
     citizen().tacticalPointBase = client.user.tacticalPointBase = 0;
     CityDefenseSetups_Forts fort;
-    fort.shardID = world.cityID();
+    fort.shardID = world.firstShardID();
     Shard& city = world.firstCity();
     fort.buildingID = city.findUserForum(client.user.userID);
     fort.repairing = true;

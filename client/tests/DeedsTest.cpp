@@ -187,7 +187,7 @@ const Course kCourses[] = {
          game.client.shards.changeActiveShard(-1);
          game.anna.http.holdsCalls = false;
          game.anna.update();
-         game.client.shards.changeActiveShard(game.world.cityID());
+         game.client.shards.changeActiveShard(game.world.firstShardID());
      }},
 };
 
@@ -345,7 +345,7 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;
     Client& client = game.client;
-    client.game.PlayingShardID = game.world.cityID();
+    client.game.PlayingShardID = game.world.firstShardID();
     game.anna.update();
     int32_t number = 0;
     client.ask(CallKind::question(), GetTransientItemListParams{}, Lifetime::forever(),

@@ -37,7 +37,7 @@ using enum Quest_Stage_Name;
 /// A player with the means for everything that quests ask for.
 struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     static constexpr Researches kNewResearch = Researches::BasicFurniture_Warehouse_storage;
     Citizen& citizen() { return recordOf(anna); }
     Shard& city() { return world.city(home)->shard; }

@@ -52,7 +52,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         setHomeCity(client, *client.shards.playingShard());
         std::vector<PlayerCityData> cities(5);
         for (int i = 0; i < 5; ++i) cities[size_t(i)].ID = i;
-        cities[0].thisShardID = world.cityID();
+        cities[0].thisShardID = world.firstShardID();
         cities[0].allowedProvinceLevel = kHomeland;
         user.cities.setCityData(cities);
         user.currentResearch = Researches::Fish_Production;
@@ -80,7 +80,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         Legion& marching = legions.emplace_back();
         marching.legionID = kMarchingLegion;
         marching.UserID = user.userID;
-        marching.startShard = world.cityID();
+        marching.startShard = world.firstShardID();
         marching.destShard = findOtherCity();
         marching.arrivalTime = tomorrow();
         user.legions.setLegions(legions, /*initial=*/true);
@@ -92,7 +92,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
     int64_t findOtherCity() const
     {
         const std::vector<int64_t> cities = listCities(world, ProvinceZones::region1Homeland);
-        return cities.front() == world.cityID() ? cities.back() : cities.front();
+        return cities.front() == world.firstShardID() ? cities.back() : cities.front();
     }
 };
 
@@ -119,8 +119,9 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"donatedenariitocityfund", [&] { client.act<DonateDenariiToCityfund>({.amount = 10}); }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
         {"cancelmovelegion", [&] { client.act<CancelMoveLegion>({.legionID = kMarchingLegion}); }},
-        {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
-        {"getparentshardinfo", [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.cityID(), nullptr); }},
+        {"legionnames", [&] { user.names.getLegionUserName(99, world.firstShardID()); }},
+        {"getparentshardinfo",
+         [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.firstShardID(), nullptr); }},
         {"cancelexplorers", [&] { client.act<CancelExplorers>({.explorerID = kCollectors}); }},
         {"managecapturedbuildings",
          [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(capturedHouseID)); }},
@@ -143,7 +144,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"setnotificationstate", [&] { user.setNotificationFlag(NotificationStates::Flags::reports, false); }},
         {"questaction", [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
-        {"moveshards", [&] { client.cityMoves.relocateCity(world.cityID(), findOtherCity(), /*slot=*/1); }},
+        {"moveshards", [&] { client.cityMoves.relocateCity(world.firstShardID(), findOtherCity(), /*slot=*/1); }},
         {"/player/vavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership",
          [&] {

@@ -43,11 +43,11 @@ struct FortTest : testing::Test, LegionAtCamp {
     void fetchFort()
     {
         constexpr bool kForced = true;
-        anna->client.user.forts.triggerFortUpdate(world.cityID(), kForced);
+        anna->client.user.forts.triggerFortUpdate(world.firstShardID(), kForced);
         anna->update();
     }
     /// The server's record of the fort.
-    CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.cityID(), forumID); }
+    CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.firstShardID(), forumID); }
     bool save()
     {
         ErrorCodes answer = ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE;
@@ -77,12 +77,12 @@ struct FortTest : testing::Test, LegionAtCamp {
             isInRange = canPlayerAttackLocationWithRangeCheck(city(), marker, tileOf(target)) == kAccepted;
         });
         EXPECT_TRUE(isInRange);
-        bruno.client.game.PlayingShardID = world.cityID();
+        bruno.client.game.PlayingShardID = world.firstShardID();
         bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
         tick();
         static_cast<Player&>(bruno.client.user) = attacker;
         bruno.update();
-        const bool isOpening = bruno.client.battles.PreBattle(world.cityID(), legion.legionID, tileOf(target),
+        const bool isOpening = bruno.client.battles.PreBattle(world.firstShardID(), legion.legionID, tileOf(target),
                                                               ClientBattles::Target::Building);
         bruno.update();
         return isOpening;

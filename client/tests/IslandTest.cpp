@@ -329,7 +329,7 @@ TEST_F(Island, TheTutorialGivesMissingResearch)
 TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
 {
     std::unique_ptr<Newcomer> newcomer;  // lives in another city than the island's first one
-    for (int number = 1; !newcomer || newcomer->home == island.cityID(); ++number)
+    for (int number = 1; !newcomer || newcomer->home == island.firstShardID(); ++number)
         newcomer = std::make_unique<Newcomer>(island, clock, number);
     tick(20s);
     Citizen& novice = newcomer->citizen();

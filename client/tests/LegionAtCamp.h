@@ -33,7 +33,7 @@ struct LegionAtCamp {
         legionID = legion.legionID;
         SetEntityUnitTargetParams walk;
         walk.thisEntityID = legion.currentShardEntityID;
-        walk.thisShardID = world.cityID();
+        walk.thisShardID = world.firstShardID();
         // Tries the tiles around the camp until the legion is near enough to attack. An order moves it at once.
         for (int distance = 3; distance < 9; ++distance)
             for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
@@ -53,7 +53,8 @@ struct LegionAtCamp {
     /// Asks for the camp's army, as before each attack.
     bool scout()
     {
-        const bool isPossible = battles().PreBattle(world.cityID(), legionID, camp, ClientBattles::Target::Building);
+        const bool isPossible =
+            battles().PreBattle(world.firstShardID(), legionID, camp, ClientBattles::Target::Building);
         anna->update();
         return isPossible;
     }
@@ -61,7 +62,7 @@ struct LegionAtCamp {
     void enterCity()
     {
         Client& client = anna->client;
-        client.game.PlayingShardID = world.cityID();
+        client.game.PlayingShardID = world.firstShardID();
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
         client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) {
             lastMessage = heading;

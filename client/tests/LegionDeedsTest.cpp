@@ -87,18 +87,18 @@ TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
     const int32_t id = citizen().legions.front().legionID;
     MoveLegionParams march;
     march.legionID = id;
-    march.targetShardID = world.cityID();
+    march.targetShardID = world.firstShardID();
     expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP, march, "the legion is in the city");
     CancelMoveLegionParams turnBack;
     turnBack.legionID = id;
     expectAnswer<CancelMoveLegion>(ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING, turnBack, "the legion isn't marching");
     changeLegion([this](Legion& legion) {
-        standBefore(legion, world.cityID(), world.now());
+        standBefore(legion, world.firstShardID(), world.now());
         legion.arrivalTime += 4h + 12min;
     });
     expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY, march,
                              "start and destination are the same, so the arrival time doesn't count");
-    changeLegion([this](Legion& legion) { legion.startShard = world.places.ownedBy(world.cityID()).front(); });
+    changeLegion([this](Legion& legion) { legion.startShard = world.places.ownedBy(world.firstShardID()).front(); });
     expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
     EXPECT_NE(client.explain<MoveLegion>(march).find("4h"), std::string::npos) << client.explain<MoveLegion>(march);
 }
@@ -106,7 +106,7 @@ TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
 TEST_F(LegionDeedsTest, collectorsNeedACompound)
 {
     MakeExplorersParams train;
-    train.thisShardID = world.cityID();
+    train.thisShardID = world.firstShardID();
     train.numToMake = 1;
     expectAnswer<MakeExplorers>(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP, train, "no compound");
     CancelExplorersParams recall;
@@ -149,24 +149,24 @@ TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere
     tick();
 
     otherLegion.currentShard = otherLegion.currentShardEntityID = -1;
-    otherLegion.startShard = world.places.ownedBy(world.cityID()).front();
-    otherLegion.homeShard = otherLegion.destShard = world.cityID() + 1;
+    otherLegion.startShard = world.places.ownedBy(world.firstShardID()).front();
+    otherLegion.homeShard = otherLegion.destShard = world.firstShardID() + 1;
     otherLegion.arrivalTime = otherLegion.CounterAttackReturnHomeTime = world.now();
     client.user.legions.setLegions(std::vector{otherLegion});
     tick();
     tick();
-    EXPECT_TRUE(client.user.legions.getThisPlayersLegionFromShardID(world.cityID()));
+    EXPECT_TRUE(client.user.legions.getThisPlayersLegionFromShardID(world.firstShardID()));
 }
 
 TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
 {
     // The client's map has been made from the empire's file.
-    const std::vector<int64_t> owned = client.things.places.ownedBy(world.cityID());
-    EXPECT_EQ(owned, world.places.ownedBy(world.cityID()));
+    const std::vector<int64_t> owned = client.things.places.ownedBy(world.firstShardID());
+    EXPECT_EQ(owned, world.places.ownedBy(world.firstShardID()));
     ASSERT_FALSE(owned.empty());
 
     SpendIPOnTownClaimParams claim;
-    claim.currentShardID = world.cityID();
+    claim.currentShardID = world.firstShardID();
     claim.targetShardID = owned.front();
     claim.numIPs = 5;
     citizen().imperialPointsBase = client.user.imperialPointsBase = 0;
@@ -184,7 +184,7 @@ TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
     claim.currentShardID = owned.front();
     expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS, claim, "not the player's city");
     AttemptTownCaptureParams capture;
-    capture.currentShardID = world.cityID();
+    capture.currentShardID = world.firstShardID();
     capture.targetShardID = owned.front();
     expectAnswer<AttemptTownCapture>(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING, capture,
                                      "the city owns it already");

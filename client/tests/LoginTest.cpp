@@ -103,8 +103,8 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     EXPECT_EQ(log, std::vector<std::string>{});
 
     EXPECT_EQ(client.user.m_userName, "Anna");
-    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
-    EXPECT_TRUE(client.user.cities.isUserShard(world.cityID()));
+    EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
+    EXPECT_TRUE(client.user.cities.isUserShard(world.firstShardID()));
     EXPECT_EQ(client.user.cities.NumPlayerCities(), 1);
     EXPECT_EQ(client.user.cities.GetCityID(-1), -1) << "not the entry of a city that isn't founded";
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
@@ -445,7 +445,7 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     tick();
     const double coins = client.user.coinBase;
     const Bytes city = image();
-    const size_t numInVault = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
+    const size_t numInVault = client.user.vault.getAvailableTransferredBuildings(world.firstShardID()).size();
     ASSERT_GT(numInVault, 0u);
 
     client.leaveWorld();  // to choose another world; the account stays logged in
@@ -461,7 +461,7 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     ASSERT_TRUE(enter());
     EXPECT_TRUE(image() == city);
     EXPECT_EQ(client.user.coinBase, coins);
-    EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), numInVault);
+    EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.firstShardID()).size(), numInVault);
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 

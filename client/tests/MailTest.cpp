@@ -249,7 +249,7 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     world.tick();
     clock.now += 20'000;
     for (int visit = 0; visit < 3; ++visit) {  // a return to the city must not repeat the message
-        bruno.client.shards.changeActiveShard(world.cityID());
+        bruno.client.shards.changeActiveShard(world.firstShardID());
         bruno.readChat();
     }
     ASSERT_EQ(bruno.chat.messages().size(), 1u);

@@ -46,7 +46,7 @@ struct NewHomeTest : SharedEmpire {
 
 TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     const int64_t target = findEmptyCity(kInnerEmpire);
     const int32_t legionID = recordOf(anna).legions.front().legionID;
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kAnySlot); };
@@ -115,7 +115,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 
 TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 {
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     const int64_t target = findEmptyCity(kInnerEmpire);
     anna.client.scenes.OpenShardScene();
     bruno.client.scenes.OpenEmpireMap();
@@ -160,7 +160,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
         isLost = true;
     };
     bool hasArrived = false;
-    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.cityID(), target, kAnySlot, Lifetime::forever(),
+    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.firstShardID(), target, kAnySlot, Lifetime::forever(),
                                                    [&](bool hasMoved) { hasArrived = hasMoved; }));
     anna.update();
     EXPECT_TRUE(hasArrived);
@@ -319,7 +319,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
 /// The first refusal tells the client until when the city is closed to the player.
 TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
 {
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     readNews();
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     anna.client.cityOwnership.refresh();
@@ -335,7 +335,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
 // An open page asks for the goods of the suburb until the client has been told of the loss.
 TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
 {
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     anna.errors.clear();
     anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.city(home)->shard);

@@ -44,7 +44,7 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 /// Otherwise the panel would show idle scholars, and offer the ordered research again.
 TEST_F(PlayerDeedsTest, aResearchRunsAtOnceAndEndsIfItsOrderFails)
 {
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     const int points = client.user.researchPoints;
     const int numCompleted = client.user.numCompletedResearches;
@@ -67,7 +67,7 @@ TEST_F(PlayerDeedsTest, aResearchRunsAtOnceAndEndsIfItsOrderFails)
 
 TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
 {
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     // The server knows of none of these researches.
     client.user.currentResearch = Researches::Fish_Production;
     client.user.researchQueue.resize(2);
@@ -82,7 +82,7 @@ TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
 /// The answer arrives after the research would have ended.
 TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
 {
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     constexpr Researches kResearch = Researches::Pottery_Production;
     for (Player* player : bothRecords(citizen(), client)) {
         player->currentResearch = kResearch;
@@ -101,7 +101,7 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
 /// The server completes a research some seconds before the client does. Meanwhile the player changes the queue.
 TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
 {
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     constexpr Researches kEnding = Researches::Pottery_Production;
     constexpr Researches kNext = Researches::Coin_Cap;
     constexpr Researches kLast = Researches::Wood_Warehouse_storage;
@@ -141,7 +141,7 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
 /// A card shortens the first queued research, but has expired when the machine wakes up.
 TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 {
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     for (const auto& [timeAsleep, running] : {std::pair(30min, Researches::Fish_Production), {12h, Researches::NONE}}) {
         for (Player* player : bothRecords(citizen(), client)) {
             player->numCompletedResearches = 200;  // the next researches take an hour or more
@@ -167,7 +167,7 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 
 TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
 {
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     for (const Cards type : {Cards::Building_Build_Teams_Level_1, Cards::Coin_Capacity_Boost_Level_1}) {
         InPlayAccountCard& card = citizen().accountCards.emplace_back();
         card.cardType = type;
@@ -324,7 +324,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 // The player sees that the connection has failed, but the server has carried out the order.
 TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 {
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     tick(5min);  // until the well is complete
     anna.http.loseAnswers("/rpc");

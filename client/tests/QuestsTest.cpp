@@ -19,7 +19,7 @@ struct QuestsTest : OnePlayer {
     void SetUp() override
     {
         OnePlayer::SetUp();
-        client.game.PlayingShardID = world.cityID();
+        client.game.PlayingShardID = world.firstShardID();
         setHomeCity(client, *shard);
         for (Player* player : bothRecords(citizen(), client)) {
             player->coinBase = 50'000;

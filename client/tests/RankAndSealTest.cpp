@@ -69,7 +69,7 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
 TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
 {
     setRank(9);
-    client.game.PlayingShardID = world.cityID();
+    client.game.PlayingShardID = world.firstShardID();
     anna.http.loseAnswers("/rpc");
     EXPECT_TRUE(client.act<RankUp>({}));
     tick(1min);  // until the client no longer repeats the call
@@ -86,7 +86,7 @@ TEST_F(RankAndSealTest, theRegionLimitsTheRank)
     const auto check = [&](int rank, bool isIsland, double missingPrestige = 0) {
         setRank(rank);
         client.user.prestigeLevel = getRankupPrestigeCost(rank) - missingPrestige;
-        client.user.cityData[0].thisShardID = world.cityID();  // in Italy; on the island this city doesn't matter
+        client.user.cityData[0].thisShardID = world.firstShardID();  // in Italy; on the island this city doesn't matter
         Moment moment = client.deeds.moment();
         return RankUp::check(client.user, {moment.now, moment.map, moment.settings, isIsland});
     };

@@ -39,7 +39,7 @@ TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
 {
     scenes.OpenLoginScene();
     scenes.OpenLoginScene();  // already open
-    anna.client.game.PlayingShardID = world.cityID();
+    anna.client.game.PlayingShardID = world.firstShardID();
     world.tick();
     anna.update();           // the city has been loaded and is shown at once
     scenes.OpenEmpireMap();  // no function creates this scene
@@ -77,7 +77,7 @@ TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)
 TEST_F(ScenesTest, hideACityUntilItIsLoaded)
 {
     anna.client.game.PlayingShardID = kOtherCity;
-    scenes.OpenShardScene(world.cityID());
+    scenes.OpenShardScene(world.firstShardID());
     EXPECT_EQ(log, (Log{"cover", "city starts"}));
     world.tick();
     anna.update();
@@ -87,7 +87,7 @@ TEST_F(ScenesTest, hideACityUntilItIsLoaded)
 TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
 {
     world.tick();
-    anna.client.game.PlayingShardID = world.cityID();
+    anna.client.game.PlayingShardID = world.firstShardID();
     anna.update();
     scenes.OpenShardScene();
     SceneUpdater::Action afterCovering;

@@ -243,7 +243,7 @@ TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
 TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
 {
     const GameSettingsDataCore& settings = anna.client.user.gameSettingsData.emplace();
-    anna.client.game.PlayingShardID = world.cityID();
+    anna.client.game.PlayingShardID = world.firstShardID();
     tick(20s);
     // Shelves have the numbers 1 to 5. Senators choose the goods of 3 and 4.
     const auto vote = [&](int slot, Commodities commodity) {
@@ -259,7 +259,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     };
     const auto collect = [&](int slot) {
         TributeHall_CollectCommodityParams request;
-        request.thisShardID = world.cityID();
+        request.thisShardID = world.firstShardID();
         request.slot = slot;
         anna.errors.clear();
         anna.client.act<CollectTribute>(request, anna.panel, [](const auto&) {});

@@ -44,7 +44,7 @@ struct SharedEmpire : testing::Test {
     {
         for (const int64_t shardID : listCities(world, ProvinceZones(level))) {
             const Place* city = world.places.find(shardID);
-            if ((!city || city->residents.empty()) && shardID != world.cityID()) return shardID;
+            if ((!city || city->residents.empty()) && shardID != world.firstShardID()) return shardID;
         }
         return -1;
     }

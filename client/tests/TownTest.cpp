@@ -51,7 +51,7 @@ struct TownTest : SharedEmpire {
         };
         townID = listPlaces(world, isTown).back();
         producer = getProductionBuildingForResourceShard(townID);
-        world.places.at(townID).ownerShardID = world.cityID();
+        world.places.at(townID).ownerShardID = world.firstShardID();
         Shard& town = world.visit(townID)->shard;
         for (const Building& hut : getBarbHuts(town)) removeBuilding(town, hut, Remains::Grass);
         for (EmpirePlayer* player : {&anna, &bruno}) {
@@ -100,12 +100,12 @@ struct TownTest : SharedEmpire {
         // The player needs a collectors' compound, so all buildings but the forum become one.
         for (Building building : city.getUserBuildings(client.user.userID))
             if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
-        client.shards.changeActiveShard(world.cityID());  // so that the client sees the changed buildings
+        client.shards.changeActiveShard(world.firstShardID());  // so that the client sees the changed buildings
         tick(20s);
-        recordOf(anna).explorerHomes = client.user.explorerHomes = {world.cityID()};
+        recordOf(anna).explorerHomes = client.user.explorerHomes = {world.firstShardID()};
 
         SendExplorersParams send;
-        send.thisShardID = world.cityID();
+        send.thisShardID = world.firstShardID();
         send.targetSettlement = townID;
         send.numToSend = 1;
         return send;
@@ -132,7 +132,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(client.shards.playingShard()->tile(request.atX, request.atY).building(), buildingID) << "shown at once";
     EXPECT_LT(client.user.coinBase, coins);
     EXPECT_LT(storeOf(anna).getCommodity(Commodities::Wood), wood) << "paid by the player's city";
-    EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood),
+    EXPECT_EQ(client.deeds.storeIn(world.firstShardID())->amountOf(Commodities::Wood),
               storeOf(anna).getCommodity(Commodities::Wood));
     EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted)
         << "this client hasn't heard of the new building yet";
@@ -162,7 +162,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user).state,
               UpgradePage::Possible)
         << "nothing is missing while the paying store isn't known";
-    const std::optional<Store> payer = bruno.client.deeds.storeIn(world.cityID());
+    const std::optional<Store> payer = bruno.client.deeds.storeIn(world.firstShardID());
     ASSERT_TRUE(payer);
     EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, payer).state,
               UpgradePage::Possible);
@@ -187,7 +187,9 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
 {
     enter(anna);
-    const auto knownStone = [&] { return anna.client.deeds.storeIn(world.cityID())->amountOf(Commodities::Stone); };
+    const auto knownStone = [&] {
+        return anna.client.deeds.storeIn(world.firstShardID())->amountOf(Commodities::Stone);
+    };
     EXPECT_EQ(knownStone(), 500);
     storeOf(anna).setCommodity(Commodities::Stone, 620);
     tick(80s);  // the client asks at most once a minute
@@ -214,7 +216,7 @@ TEST_F(TownTest, knowsAtOnceWhatARepairHasCostItsCity)
     ASSERT_TRUE(repairs.repairFort(Lifetime::forever(), [](ErrorCodes) {}));
     anna.update();
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), 500 - repairs.cost().wood);
-    EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood), 500 - repairs.cost().wood);
+    EXPECT_EQ(client.deeds.storeIn(world.firstShardID())->amountOf(Commodities::Wood), 500 - repairs.cost().wood);
 }
 
 TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
@@ -252,9 +254,9 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
     anna.update();
     anna.http.keepAnswers();
     ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
-    ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.cityID()).empty());
+    ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.firstShardID()).empty());
     tick(90s);
-    EXPECT_EQ(client.user.explorers.ShardExplorersForShardID(world.cityID()).size(), 1u);
+    EXPECT_EQ(client.user.explorers.ShardExplorersForShardID(world.firstShardID()).size(), 1u);
 }
 
 TEST_F(TownTest, isClearedOfScrubByItsCity)
@@ -321,7 +323,7 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
     const int prize = quest.prizes.front().prizeAmount;
     enter(anna);
     storeOf(anna).setCommodity(Commodities::Wood, 0);
-    const double cap = readStore(world, recordOf(anna), world.cityID())->roomFor(Commodities::Wood);
+    const double cap = readStore(world, recordOf(anna), world.firstShardID())->roomFor(Commodities::Wood);
     for (const int lost : {0, 10}) {
         storeOf(anna).setCommodity(Commodities::Wood, cap - prize + lost);
         tick(70s);
@@ -342,13 +344,13 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
     anna.update();
     const int woodAfterPrize = 100 + played.prizes.front().prizeAmount;
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), woodAfterPrize);
-    EXPECT_EQ(anna.client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood), woodAfterPrize);
+    EXPECT_EQ(anna.client.deeds.storeIn(world.firstShardID())->amountOf(Commodities::Wood), woodAfterPrize);
 }
 
 TEST_F(TownTest, showsTheChatOfThePlayersCity)
 {
     const auto goHome = [this] {
-        bruno.client.shards.changeActiveShard(world.cityID());
+        bruno.client.shards.changeActiveShard(world.firstShardID());
         tick(20s);
     };
     CityChat& chat = bruno.client.chat;
@@ -404,7 +406,7 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
 
     // Another city has captured the town.
     const PlaceBuildingParams request = orderOnFreeField(anna);
-    world.places.at(townID).ownerShardID = world.cityID() + 1;
+    world.places.at(townID).ownerShardID = world.firstShardID() + 1;
     std::optional<int32_t> answer;
     client.calls.send(CallKind::question(), request, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
     anna.update();

@@ -79,8 +79,8 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(map->furthestDistanceBetweenTwoPlayerCities, 77);
 
     const int64_t townID = map->getShardIDFromXY(town);
-    const int64_t cityID = map->getShardIDFromXY(city);
-    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{townID, cityID}), cityID);
+    const int64_t cityShardID = map->getShardIDFromXY(city);
+    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{townID, cityShardID}), cityShardID);
     EXPECT_EQ(map->findCloseShardToFeedIn(std::array{townID}), -1);
 }
 

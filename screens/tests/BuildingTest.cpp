@@ -377,16 +377,16 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::vault_military);
     for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
-        client.user.forts.triggerFortUpdate(world.cityID());  // as when a plan is opened
+        client.user.forts.triggerFortUpdate(world.firstShardID());  // as when a plan is opened
         player.update();
         menu.GetBuildingItemWithType(type).press();
         waitForPanels();
         press(kConfirm);
         player.update();
         const Building placed = findByBuildingTypeList(shard(), type).back();
-        const auto* known = client.user.forts.getBuildingFortSetup(world.cityID(), placed.buildingID);
+        const auto* known = client.user.forts.getBuildingFortSetup(world.firstShardID(), placed.buildingID);
         ASSERT_TRUE(known) << nameOf(type);
-        EXPECT_EQ(known->setupData, battle::findFort(citizen(), world.cityID(), placed.buildingID)->setupData);
+        EXPECT_EQ(known->setupData, battle::findFort(citizen(), world.firstShardID(), placed.buildingID)->setupData);
         waitForPanels();
     }
     EXPECT_THAT(player.errors, IsEmpty());
@@ -648,10 +648,10 @@ TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
     for (Player* record : bothRecords(citizen(), client)) {
-        record->explorerHomes.assign(2, world.cityID());
+        record->explorerHomes.assign(2, world.firstShardID());
         record->explorers = {{.ExplorersID = 5,
                               .UserID = citizen().userID,
-                              .ShardID = world.cityID(),
+                              .ShardID = world.firstShardID(),
                               .State = ExplorerStates::Collect,
                               .CommodityType = Commodities::Wood,
                               .NumExplorers = 2,

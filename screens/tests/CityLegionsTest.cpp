@@ -606,7 +606,7 @@ TEST_F(Campaign, TheEndOfAnAttackIsAnnounced)
     const std::function<void()> questions[] = {
         [this] { client.user.legions.forceLegionRefillRefresh(); },
         [this] { desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion().legionID); },
-        [this] { client.shards.changeActiveShard(world.cityID()); }};
+        [this] { client.shards.changeActiveShard(world.firstShardID()); }};
     for (const auto& ask : questions) {
         std::vector<Legion> attackers = citizen().legions;
         attackers.front().cityPlayerTarget = 2;

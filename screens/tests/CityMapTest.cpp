@@ -102,7 +102,7 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     EXPECT_EQ(camera.pose().target, camera.wanted().target) << "the camera doesn't move after entering";
     ui::CreateInformationPanel(desk->canvas, "Ranking", "Bruno is the first.");
     const int64_t brunoID = bruno.client.user.userID;
-    desk->canvas.to<ui::ways::Scenes>().ShowForum(world.cityID(), brunoID);
+    desk->canvas.to<ui::ways::Scenes>().ShowForum(world.firstShardID(), brunoID);
     EXPECT_FALSE(desk->canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     const IPoint forum = client.shards.playingShard()->findForumXYForUserID(brunoID);
     ASSERT_GT(forum.x, 0);
@@ -139,7 +139,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
     ASSERT_EQ(client.shards.playingShard()->ShardID, otherCity);
     ui::Button(ui::Item(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate")).press();
     tick(20s);
-    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
+    EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
 }
 
 TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)

@@ -788,7 +788,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 // Reports from the newcomers' island remain, but its cities can't be opened any more.
 TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     const int64_t island = home | int64_t{1} << 58;  // the same place, with the bit that marks newcomers' islands
     client.user.cities.importUserShardEntries({{.ShardID = home, .thisPlayerID = 1}});
     for (const int64_t shardID : {home, island}) {
@@ -816,7 +816,7 @@ TEST_F(CommsTest, DamagedDefencesAreToBeMended)
 {
     openHome();
     Report report = reportOf(ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion, 1);
-    report.shardID = world.cityID();
+    report.shardID = world.firstShardID();
     EXPECT_NE(pageOf(client, report).text, Loc::Reports::key_MendYourDefences());
     report.reportData2 = 40;  // percent
     EXPECT_EQ(pageOf(client, report).text, Loc::Reports::key_MendYourDefences());

@@ -209,7 +209,7 @@ using Eviction = SharedEmpire;
 // The question opens at once, but who lives where is only known later.
 TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 {
-    const int64_t lostCity = world.cityID();
+    const int64_t lostCity = world.firstShardID();
     int64_t inhabited = -1;  // far from the lost one, with empty cities between them
     for (const int64_t city : listCities(world, ProvinceZones::region1Homeland))
         if (city != lostCity && (inhabited < 0 || getMapDistance(lostCity, city) > getMapDistance(lostCity, inhabited)))
@@ -259,7 +259,7 @@ struct TwoSuburbs : SharedEmpire {
 // player wants to move must be loaded first.
 TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 {
-    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
+    EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
     desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
     tick(20s);  // until the city has been loaded
     ASSERT_TRUE(client.shards.playingShard());
@@ -282,12 +282,12 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
         anna.update();
         auto* question = desk.canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(question);
-        ASSERT_EQ(legion.currentShard, world.cityID());
+        ASSERT_EQ(legion.currentShard, world.firstShardID());
         EXPECT_EQ(question->fader().property("friendReason").toString(), "");
         if (isGivenUp) question->DestroyPanel();
         else emitIndex(&question->fader(), "chosen", kAsFriend);
         anna.update();
-        EXPECT_EQ(legion.currentShard, isGivenUp ? world.cityID() : -1);
+        EXPECT_EQ(legion.currentShard, isGivenUp ? world.firstShardID() : -1);
         EXPECT_EQ(legion.destShard == target, !isGivenUp);
     }
     EXPECT_THAT(anna.errors, testing::IsEmpty());
@@ -302,7 +302,7 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     tick(20s);
-    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
+    EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
     EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
 }
 
@@ -325,7 +325,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 {
     client.user.relocationFund = 1'000'000;
     constexpr int kPointsOfClaim = 41;
-    const int64_t claimedPlace = world.places.ownedBy(world.cityID()).front();
+    const int64_t claimedPlace = world.places.ownedBy(world.firstShardID()).front();
     client.things.places.setClaims(
         {{.claimerShardID = secondCity, .targetShardID = claimedPlace, .numIPs = kPointsOfClaim}});
     askToMove(secondCity, freeUISlotIn(client, target));
@@ -342,14 +342,14 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
     tick(20s);
     client.user.relocationFund = 1'000'000;
     client.user.cityData.front().allowedProvinceLevel = kInnerEmpire;
-    askToMove(world.cityID(), freeUISlotIn(client, target));
-    EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr(client.empire.nameOf(world.cityID()) + " → "));
+    askToMove(world.firstShardID(), freeUISlotIn(client, target));
+    EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr(client.empire.nameOf(world.firstShardID()) + " → "));
 }
 
 // The city may elect the player while the panel is open.
 TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
 {
-    const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.cityID()));
+    const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.firstShardID()));
     ASSERT_TRUE(offer.isMove());
     auto resources = *world.firstCity().getUserShardResources(client.user.userID);
     resources.set_SR1_Status_IsDeputy(false);
@@ -385,7 +385,7 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
 // The empire's file still has the former number, and doesn't know yet that a neighbour has sent collectors, too.
 TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
 {
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     const std::vector<int64_t> owned = world.places.ownedBy(home);
     const auto* place = findWhere(owned, ShardIdentifier::isResourceShard);
     ASSERT_TRUE(place);

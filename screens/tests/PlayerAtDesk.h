@@ -38,7 +38,7 @@ struct PlayerAtDesk : testing::Test {
     /// Opens the city, but doesn't tell the client that the player lives there.
     void openCity()
     {
-        client.game.PlayingShardID = world.cityID();
+        client.game.PlayingShardID = world.firstShardID();
         client.scenes.OpenShardScene();
     }
 };

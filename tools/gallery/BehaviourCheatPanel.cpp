@@ -73,7 +73,7 @@ void BehaviourCheatPanel::run(const Action& command)
 
 void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 {
-    auto store = readStore(m_world->world, m_world->citizen(), m_world->world.cityID());
+    auto store = readStore(m_world->world, m_world->citizen(), m_world->world.firstShardID());
     if (!store) return;
     store->commodities[size_t(commodity)] += amount;  // ignores the storage cap
     writeStore(m_world->world, m_world->citizen(), *store);

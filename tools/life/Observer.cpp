@@ -133,7 +133,7 @@ void Observer::noteRankings()
         for (const std::string_view line : split(text, '\n'))
             if (const auto number = numberIn<int32_t>(line.substr(0, line.find(':'))))
                 players.push_back(
-                    ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(*number, m_world.cityID()));
+                    ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(*number, m_world.firstShardID()));
         const auto place = size_t(std::ranges::find(players, m_player.userID) - players.begin());
         if (place == players.size()) continue;
         const bool isRank = type == LeaderboardTypes::Rank;

@@ -45,7 +45,7 @@ std::vector<int64_t> chooseCities(const World& world)
     for (const auto& [xyID, place] : world.map.mapData) {
         const bool isInHomelandOrInnerEmpire = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
         if (!isInHomelandOrInnerEmpire || !ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        const int distance = getMapDistance(world.cityID(), place.shardID);
+        const int distance = getMapDistance(world.firstShardID(), place.shardID);
         const bool isFirstCity = distance == 0;  // where players begin
         const int freePlaces = isFirstCity ? INT_MAX : int(listFreePlaces(world, place.shardID).size());
         const Choice choice{place.provinceLevel, -freePlaces, distance, place.shardID};

@@ -84,7 +84,7 @@ EmpireNews::Contents collect(World& world)
             contents.changes.activeProvinces.push_back(id);
     if (contents.isComplete) changedPlayers.clear();  // collected from one complete file to the next
 
-    contents.context.knownShardID = world.cityID();  // tells clients the world; the file's other IDs lack it
+    contents.context.knownShardID = world.firstShardID();  // tells clients the world; the file's other IDs lack it
     contents.context.now = world.now();
     contents.context.typeOf = [&world](int32_t xyID) {
         const MapDefinitionData* place = world.map.getMapData(xyID);

@@ -21,7 +21,7 @@ std::vector<int64_t> listHomeland(const World& world)
 {
     constexpr int kIslandsLevel = toInt(ProvinceZones::region0TutorialIsland);
     const int level = world.plan.isIsland() ? kIslandsLevel : world.plan.firstProvinceLevel;
-    const int64_t firstCity = world.cityID();
+    const int64_t firstCity = world.firstShardID();
     std::vector<int64_t> cities{firstCity};
     for (const auto& [xyID, place] : world.map.mapData) {
         const bool isFurtherCity = place.shardID != firstCity && ShardIdentifier::isPlayerShard(place.shardID);

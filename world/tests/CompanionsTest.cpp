@@ -54,7 +54,7 @@ struct CompanionsTest : testing::Test {
     }
     bool hasLine(const std::string& occasion, int64_t speakerID)
     {
-        const auto lines = world.letters.listChat(world.cityID(), /*lastID=*/0, /*count=*/1);
+        const auto lines = world.letters.listChat(world.firstShardID(), /*lastID=*/0, /*count=*/1);
         return !lines.empty() && lines.front().message.starts_with(neighbourText(occasion)) &&
                lines.front().userID == speakerID;
     }
@@ -64,7 +64,7 @@ struct CompanionsTest : testing::Test {
         return std::ranges::any_of(city().getUserBuildings(neighbourID), [&](const Building& source) {
             CreateWorkerCommandParams request =
                 CreateWorkerCommand::orderToCollect(source, getCommodityTypeFromBuildingType(source.Type()));
-            request.thisShardID = world.cityID();
+            request.thisShardID = world.firstShardID();
             return isProductionBuilding(source.Type()) && anna.call(request).Success;
         });
     }
@@ -75,7 +75,7 @@ TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
     ASSERT_FALSE(playAfter(2, [&] { return hasLetter("FriendHello"); })) << "the rival comes first";
     ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendHello"); }));
     const int64_t friendID = player().companions.friendID;
-    anna.call(SendShardChatParams{.thisShardID = world.cityID(), .body = "I'm coming."});
+    anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "I'm coming."});
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("Answer", friendID); }));
     EXPECT_EQ(world.letters.newest(anna.userID, /*count=*/1).front().senderUserID, friendID);
     EXPECT_FALSE(playAfter(2, [&] { return hasLetter("FriendThanks"); })) << "there is nothing to thank for";
@@ -90,14 +90,14 @@ TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
 TEST_F(CompanionsTest, aFriendJoinsASiege)
 {
     ASSERT_TRUE(play(1h, [&] { return player().companions.friendID > 0; }));
-    const int64_t place = listFreePlaces(world, world.cityID()).front();
+    const int64_t place = listFreePlaces(world, world.firstShardID()).front();
     Legion& besieger = player().legions.front();
     standBefore(besieger, place, world.now());
     besieger.hostile = true;
     const Citizen& neighbour = *world.citizens.find(player().companions.friendID);
     const auto findOwnClaim = [&] {
         const Place* besieged = world.places.find(place);
-        return besieged && (besieged->ownerShardID == world.cityID() || !besieged->claims.empty());
+        return besieged && (besieged->ownerShardID == world.firstShardID() || !besieged->claims.empty());
     };
     EXPECT_TRUE(play(1h, [&] { return hasLetter("FriendSiege"); }));
     EXPECT_EQ(neighbour.legions.front().destShard, place);
@@ -106,7 +106,7 @@ TEST_F(CompanionsTest, aFriendJoinsASiege)
 
 TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
 {
-    const int64_t place = world.places.ownedBy(world.cityID()).front();
+    const int64_t place = world.places.ownedBy(world.firstShardID()).front();
     Report report;
     report.reportType = typeOf(MoreReportTypes::Place_Besieged);
     report.shardID = place;
@@ -124,7 +124,7 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", player().companions.rivalID); }));
     const Citizen& rival = *world.citizens.find(player().companions.rivalID);
-    anna.call(SendShardChatParams{.thisShardID = world.cityID(), .body = "We'll see."});
+    anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "We'll see."});
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerOfRival", rival.userID); })) << "not the friend";
     player().rank = rival.rank + 1;
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind", rival.userID); }));

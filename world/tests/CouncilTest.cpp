@@ -59,7 +59,7 @@ struct CouncilTest : testing::Test {
     CityLeaderAction_ReturnData decide(CityLeaderActions action, int64_t userID)
     {
         CityLeaderActionParams request;
-        request.thisShardID = world.cityID();
+        request.thisShardID = world.firstShardID();
         request.action = action;
         request.slotID = slotOf(userID).ID;
         request.targetUserID = userID;
@@ -157,7 +157,7 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
     world.citizens.find(anna.userID)->companions.friendID = neighbours.front();  // the first one to vote
     world.citizens.find(brunosID)->companions.friendID = neighbours.back();
     makeLeader(city(), slotOf(brunosID));
-    updateCityLeader(world, world.cityID());
+    updateCityLeader(world, world.firstShardID());
     for (ShardResources slot : city().getAllActiveShardResources()) {
         slot.set_SR2_CurrentVotes(0);
         slot.set_SR2_VotesToCast(10);
@@ -177,7 +177,7 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
     serveCity();
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
     const CastCityVoteParams vote{
-        .thisShardID = world.cityID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
+        .thisShardID = world.firstShardID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
     ASSERT_TRUE(anna.call(vote).targetIsNowLeader);
     tickUntil(
         world, [&] { return !slotOf(brunosID).SR1_Status_IsLeader(); }, 1h);
@@ -217,9 +217,9 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     ASSERT_TRUE(decide(RemoveDeputy, brunosID).Success);
     EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeLost));
 
-    updateCityLeader(world, world.cityID());  // records that Anna leads the city
+    updateCityLeader(world, world.firstShardID());  // records that Anna leads the city
     makeLeader(city(), slotOf(brunosID));
-    updateCityLeader(world, world.cityID());
+    updateCityLeader(world, world.firstShardID());
     EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeGained));
     EXPECT_EQ(lastReportOf(anna.userID), typeOf(City_OfficeLost));
 
@@ -257,7 +257,7 @@ TEST_F(CouncilTest, tributeOnlyArrivesWhereThePlayerLives)
     TributeHall_CollectCommodityParams request;
     request.slot = 1;
     request.thisShardID = world.places.places.front().shardID;
-    ASSERT_NE(request.thisShardID, world.cityID());
+    ASSERT_NE(request.thisShardID, world.firstShardID());
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD));
 }
 
@@ -286,7 +286,7 @@ TEST_F(CouncilTest, reportsAnEviction)
 TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
 {
     world.tick();
-    Place& home = world.places.at(world.cityID());
+    Place& home = world.places.at(world.firstShardID());
     Place& stronghold = *findWhere(world.places.places, [](const Place& place) {
         return ShardIdentifier::isBarbarianStrongholdShard(place.shardID);
     });
@@ -312,7 +312,7 @@ TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
 TEST_F(CouncilTest, gloryAboveTheCapNeitherGrowsNorShrinksOvernight)
 {
     world.tick();
-    Place& home = world.places.at(world.cityID());
+    Place& home = world.places.at(world.firstShardID());
     const auto gloryAfterNight = [&](int glory) {
         home.glory = glory;
         giveGloryOfDay(world);
@@ -326,7 +326,7 @@ TEST_F(CouncilTest, gloryAboveTheCapNeitherGrowsNorShrinksOvernight)
 TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
 {
     world.tick();
-    Place& place = world.places.at(world.cityID());
+    Place& place = world.places.at(world.firstShardID());
     for (const ShardOccupancyData& resident : std::vector(place.residents))
         setAlliance(world, *world.citizens.find(resident.userID), kNoAlliance);
     // Anna's house is that of Venus, a neighbour's is that of Mars.
@@ -339,7 +339,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     place.glory = 50;
     const auto sendGlory = [&](int percent, std::vector<SenateGods> houses) {
         DonateGloryToHouseParams request;
-        request.shardID = world.cityID();
+        request.shardID = world.firstShardID();
         request.percent = percent;
         request.houseByte = createGloryDonationByte(houses);
         return anna.call(request);
@@ -368,7 +368,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     const DateTime arrival = world.now() + 10h;
     world.clock.run(world.now(), arrival);
     EXPECT_EQ(world.alliances.find(Venus)->Points, pointsBefore + 4) << "half of the nine that remained";
-    EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
+    EXPECT_EQ(world.places.find(world.firstShardID())->glory, 1);
     GetUserInfoDataParams question;
     question.targetUserID = otherResidents().front();
     EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "a resident's profile shows it";
@@ -396,7 +396,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     const auto letters = vectorOf(anna.call(GetMailParams()).mail);
     ASSERT_EQ(letters.size(), 1u) << "once";
     const auto listChat = [&] {
-        return anna.call(GetShardChatParams{.thisShardID = world.cityID(), .numToGet = 10}).chat.value();
+        return anna.call(GetShardChatParams{.thisShardID = world.firstShardID(), .numToGet = 10}).chat.value();
     };
     ASSERT_EQ(listChat().size(), 1u);
     EXPECT_EQ(listChat().front().userID, letters.front().senderUserID);
@@ -418,7 +418,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     tick(world, kEverybodysTurn);
     EXPECT_EQ(listChat().size(), numLines) << "they speak every other day";
     world.catchUp(world.now() + 21h);
-    anna.call(SendShardChatParams{.thisShardID = world.cityID(), .body = "Who votes for me?"});
+    anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "Who votes for me?"});
     tickUntil(
         world, [&] { return listChat().size() > numLines + 1; }, 1h);
     texts.push_back(listChat().back().message);

@@ -71,8 +71,10 @@ TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMos
 TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
 {
     const auto decide = [&](CityLeaderActions action, const ShardResources& target) {
-        return anna.call(CityLeaderActionParams{
-            .thisShardID = world.cityID(), .action = action, .slotID = target.ID, .targetUserID = target.SR8_UserID()});
+        return anna.call(CityLeaderActionParams{.thisShardID = world.firstShardID(),
+                                                .action = action,
+                                                .slotID = target.ID,
+                                                .targetUserID = target.SR8_UserID()});
     };
     int64_t target = 0;
     for (const ShardResources& slot : city().getAllActiveShardResources()) {
@@ -115,7 +117,7 @@ TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)
 /// A resting city is simulated later than the world's other records, which have the same deadlines.
 TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
 {
-    const int64_t town = world.places.ownedBy(world.cityID()).front();
+    const int64_t town = world.places.ownedBy(world.firstShardID()).front();
     world.places.at(town).circlesWake = world.now() + 2 * kDay;
     city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 2 * kDay / 1ms);
     world.worlds.write([] { return true; });

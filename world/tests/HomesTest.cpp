@@ -60,7 +60,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     Visitor idle = enterAsGuest(idleID);
     Visitor active = enterAsGuest(world.accounts.createGuest());
     const Visitor registered(world, "Anna");
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     idle.call(GetInitialShardInfoParams{.thisShardID = home});
     ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
     const auto livesThere = [&](const Visitor& visitor) { return world.places.livesIn(visitor.userID, home); };
@@ -90,7 +90,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
 TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 {
     Visitor anna(world, "Anna");
-    const int64_t home = world.cityID();
+    const int64_t home = world.firstShardID();
     const auto forumIn = [&](int64_t cityShardID) {
         const Shard& shard = world.city(cityShardID)->shard;
         return *shard.getUserForum(anna.userID);
@@ -131,7 +131,7 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 {
     Visitor anna(world, "Anna");
     MoveShardsParams move;
-    move.oldShardID = world.cityID();
+    move.oldShardID = world.firstShardID();
     move.preAllocate = true;
     for (const int64_t city : listCities(world, ProvinceZones::region1Homeland)) {
         if (city == move.oldShardID) continue;
@@ -148,7 +148,7 @@ TEST_F(HomesTest, aNewcomerCantTakeAReservedPlot)
 {
     Visitor anna(world, "Anna");
     MoveShardsParams move;
-    move.oldShardID = world.cityID();
+    move.oldShardID = world.firstShardID();
     move.newShardID = listCities(world, ProvinceZones::region1Homeland).back();
     move.forumSlot = findFreeSlot(anna, move.newShardID);
     move.preAllocate = true;

@@ -16,7 +16,7 @@ namespace {
 
 /// A player's city with one place of its own, and barbarians who attack it.
 struct InvasionsTest : Siege {
-    const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
+    const int64_t ownPlace = world.places.ownedBy(world.firstShardID()).front();
 
     Place& place() { return world.places.at(ownPlace); }
     /// Sends an army of barbarians, which arrives at the city's place in an hour.
@@ -78,13 +78,13 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     world.places.invasions.clear();
     sendInvasion(6);
     world.catchUp(world.now() + 8h);
-    EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID())
+    EXPECT_EQ(world.places.ownerOf(ownPlace), world.firstShardID())
         << "players can't defend a place during an absence of the server";
     world.places.invasions.clear();
     sendInvasion(6);
     world.catchUp(world.now() + 2h - 10s);  // the army arrives meanwhile
     world.tick();
-    EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID()) << "an hour remains for the defence";
+    EXPECT_EQ(world.places.ownerOf(ownPlace), world.firstShardID()) << "an hour remains for the defence";
     world.pass(1h);
     EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
     EXPECT_TRUE(legionOf(anna).hostile) << "the legion can recapture the place";
@@ -192,7 +192,7 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
     std::set<int32_t> armies;
     std::set<int32_t> peoples;  // by the numbers of their invasion markers
     int numRaids = 0;
-    const int ownProvince = world.map.provinceOf(world.cityID());
+    const int ownProvince = world.map.provinceOf(world.firstShardID());
     bool canReachPlayer = false;
     const DateTime end = world.now() + 21 * 24h;
     while (world.now() < end) {

@@ -38,7 +38,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     SendShardChatParams line;
     line.userID = anna.userID;
     line.sessionID = anna.sessionID;
-    line.thisShardID = world->cityID();
+    line.thisShardID = world->firstShardID();
     line.body = "once";
     PostParams envelope = envelopeOf("sendshardchat", toJson(line), 77);
     const std::string request = toJson(envelope);
@@ -156,7 +156,7 @@ TEST_P(DamageTest, unreadableRecordsStayUnchanged)
     Visitor returning(*world);
     const auto entered = returning.logIn("Anna", "secret");
     GetInitialShardInfoParams visit;
-    visit.thisShardID = world->cityID();
+    visit.thisShardID = world->firstShardID();
     EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.canAnnaLogIn) << entered.ErrorCode;
     EXPECT_TRUE(damage.canAnnaLogIn || entered.userID < 1) << "the account gets no second player";
     returning.logIn("Bruno", "secret");
@@ -190,7 +190,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(LossTest, restoresACityFromItsLastUpdate)
 {
     Visitor anna(*world, "Anna");
-    ASSERT_TRUE(anna.place(world->cityID(), buildingTypes::Well, {10, 10}).Success);
+    ASSERT_TRUE(anna.place(world->firstShardID(), buildingTypes::Well, {10, 10}).Success);
     world->tick();
     const Bytes image = world->firstCity().innerSpace;
     Bytes change;
@@ -213,7 +213,7 @@ TEST_F(LossTest, aStoredSettlerIsFreedOfTheGuide)
     Visitor anna(*world, "Anna");
     world->citizens.find(anna.userID)->tutorialState = TutorialStates::Fight_Battle;
     const auto buildWell = [&](Visitor& visitor) {
-        return visitor.place(world->cityID(), buildingTypes::Well, {10, 10}).ErrorCode;
+        return visitor.place(world->firstShardID(), buildingTypes::Well, {10, 10}).ErrorCode;
     };
     EXPECT_EQ(buildWell(anna), toInt(ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME));
     world->tick();
@@ -452,7 +452,7 @@ TEST_F(LossTest, stepsCompleteEachTick)
     Visitor(*world, "Anna");
     const auto isPublished = [&] {
         const int64_t id = world->updateID();  // the empire's file is numbered one lower
-        return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
+        return world->file(ShardFiles::updatePath(world->firstShardID(), id)) &&
                world->file(EmpireFile::path(world->plan.worldID, id - 1));
     };
     world->worlds.worksInSteps = true;
@@ -463,7 +463,7 @@ TEST_F(LossTest, stepsCompleteEachTick)
             world->worlds.doNextStep();
             restart();
             world->worlds.worksInSteps = true;
-            world->city(world->cityID());  // the city awakes
+            world->city(world->firstShardID());  // the city awakes
         }
         finishSteps(world->worlds);
         EXPECT_TRUE(isPublished()) << isKilled;

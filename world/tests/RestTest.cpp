@@ -121,7 +121,7 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
 {
     for (const std::chrono::hours left : {1h, 4 * kDay}) {
         Citizen& citizen = *world.citizens.find(anna.userID);
-        const int64_t town = world.places.ownedBy(world.cityID()).front();
+        const int64_t town = world.places.ownedBy(world.firstShardID()).front();
         for (DateTime* end :
              {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
               &citizen.beatenCamps.emplace_back().comesBack, &citizen.accountCards.emplace_back().endTime,

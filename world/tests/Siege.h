@@ -133,15 +133,15 @@ struct Siege : TwoPlayers {
         return attacker.call(attack);
     }
     /// Gives the attacker all that a raid for a resident's wood takes, and begins it. Returns the resident's forum.
-    Building raidForWood(Visitor& attacker, int64_t cityID, Citizen& target)
+    Building raidForWood(Visitor& attacker, int64_t cityShardID, Citizen& target)
     {
-        const Building forum = weaken(target, cityID);
-        world.city(cityID)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
+        const Building forum = weaken(target, cityShardID);
+        world.city(cityShardID)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
         grantResearch(citizen(attacker), Researches::CityAttack_Pillaging, 20);
         citizen(attacker).coinBase = 100'000;
         citizen(attacker).rank = target.rank;
-        standBefore(attacker, cityID, /*hostile=*/true);
-        const auto begun = attackCity(attacker, cityID, target.userID, kPillageWood);
+        standBefore(attacker, cityShardID, /*hostile=*/true);
+        const auto begun = attackCity(attacker, cityShardID, target.userID, kPillageWood);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return forum;
     }

@@ -37,7 +37,7 @@ void claimPlaces(Turn& turn);
 namespace {
 
 /// A world with its 160 simulated citizens: four in each of 24 cities, and 64 senators without a city. Players join the
-/// city `world.cityID()` first.
+/// city `world.firstShardID()` first.
 struct SimulatedCitizensTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
@@ -48,7 +48,7 @@ struct SimulatedCitizensTest : testing::Test {
         publishEmpire(world);
         const EmpireFile::Parts parts = openEmpireFile(world);
         EmpireFile::Context context;
-        context.knownShardID = world.cityID();
+        context.knownShardID = world.firstShardID();
         context.now = world.now();
         context.typeOf = [this](int32_t xyID) { return ShardIdentifier::getType(world.map.getShardIDFromXY(xyID)); };
         EXPECT_TRUE(EmpireFile::readStatus(parts.status, context, status) &&
@@ -72,13 +72,13 @@ TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
 {
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     const int32_t allianceOfVenus = world.alliances.alliances[0].AllianceID;
-    const std::vector<ShardOccupancyData> neighbours = world.places.find(world.cityID())->residents;
+    const std::vector<ShardOccupancyData> neighbours = world.places.find(world.firstShardID())->residents;
     for (const ShardOccupancyData& neighbour : neighbours)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
     Shard& city = world.firstCity();
     makeLeader(city, city.getAllActiveShardResources().front());
-    updateCityLeader(world, world.cityID());
-    const int64_t meetingPlace = world.places.ownedBy(world.cityID()).front();
+    updateCityLeader(world, world.firstShardID());
+    const int64_t meetingPlace = world.places.ownedBy(world.firstShardID()).front();
     for (const ShardOccupancyData& neighbour : neighbours)
         standBefore(world.citizens.find(neighbour.userID)->legions.front(), meetingPlace, world.now());
     world.tick();
@@ -199,7 +199,7 @@ TEST_F(SimulatedCitizensTest, takeNoPlacesThatPlayersClaim)
                                        listFreePlaces(world, shardID).size() > 2;
                             }).back();
     const int64_t place = listFreePlaces(world, newCity).front();
-    world.places.at(place).claims = {{.claimerShardID = world.cityID(), .targetShardID = place, .numIPs = 5}};
+    world.places.at(place).claims = {{.claimerShardID = world.firstShardID(), .targetShardID = place, .numIPs = 5}};
     ASSERT_TRUE(world.visit(newCity));
     EXPECT_EQ(world.places.ownedBy(newCity).size(), 2u);
     EXPECT_LT(world.places.ownerOf(place), 1) << "a new city takes other places";
@@ -266,7 +266,7 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
 TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStoppedPlaying)
 {
     const size_t numSenators = listSenators(world).size();
-    Citizen& neighbour = *world.citizens.find(world.places.find(world.cityID())->residents.front().userID);
+    Citizen& neighbour = *world.citizens.find(world.places.find(world.firstShardID())->residents.front().userID);
     neighbour.leftAt = world.now();
     leaveCity(world, neighbour, /*cityID=*/0);
     EXPECT_EQ(listSenators(world).size(), numSenators);
@@ -275,7 +275,7 @@ TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStopped
 /// The suburb of somebody who has risen quickly grows day by day, also after a month without a server.
 TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
 {
-    const int64_t neighbourID = world.places.find(world.cityID())->residents.front().userID;
+    const int64_t neighbourID = world.places.find(world.firstShardID())->residents.front().userID;
     const auto countLevels = [&] {
         const Shard& city = world.firstCity();
         int levels = 0;
@@ -299,13 +299,13 @@ TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
 TEST_F(SimulatedCitizensTest, giveForPublicBuildings)
 {
     const auto levelOf = [&](int64_t cityShardID) { return getCityLevel(world.visit(cityShardID)->shard); };
-    const int levelAtFirst = levelOf(world.cityID());
+    const int levelAtFirst = levelOf(world.firstShardID());
     int64_t unopened = 0;
     for (const Place& place : world.places.places)
         if (!place.residents.empty() && !world.cities.isFounded(place.shardID)) unopened = place.shardID;
     EXPECT_EQ(world.places.find(unopened)->cityLevel, levelAtFirst);
     for (int day = 1; day <= 30; ++day) world.catchUp(kStart + day * 24h);
-    EXPECT_GT(levelOf(world.cityID()), levelAtFirst);
+    EXPECT_GT(levelOf(world.firstShardID()), levelAtFirst);
     EXPECT_FALSE(getShardHistory(world.firstCity()).empty());
 
     const int levelOnMap = world.places.find(unopened)->cityLevel;
@@ -320,7 +320,7 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
     const auto listOwned = [&] {
         std::set<int64_t> owned;
         for (const Place& place : world.places.places)
-            if (place.ownerShardID > 0 && place.ownerShardID != world.cityID()) owned.insert(place.shardID);
+            if (place.ownerShardID > 0 && place.ownerShardID != world.firstShardID()) owned.insert(place.shardID);
         return owned;
     };
     const std::set<int64_t> ownedAtFirst = listOwned();
@@ -331,7 +331,7 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
     for (const int64_t place : listOwned()) {
         if (ownedAtFirst.contains(place)) continue;
         ++numClaimed;
-        EXPECT_GT(getExplorerSeconds(anna, world.cityID(), place) * 1s, 12h) << place;
+        EXPECT_GT(getExplorerSeconds(anna, world.firstShardID(), place) * 1s, 12h) << place;
     }
     EXPECT_GT(numClaimed, 0) << "elsewhere";
 }
@@ -371,7 +371,7 @@ TEST_F(SimulatedCitizensTest, settleNearPlayersWhoHaveNoRivals)
 /// A simulated citizen who acts for another city than Anna's, and whose legion stands before a place that is free.
 struct ClaimingCitizensTest : SimulatedCitizensTest {
     int64_t annaID = world.addPlayer("Anna").userID;
-    int64_t annasCity = world.cityID();
+    int64_t annasCity = world.firstShardID();
     CallTable calls{world};
     int64_t claimerID = 0;
     int64_t claimersCity = 0;

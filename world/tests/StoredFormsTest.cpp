@@ -58,7 +58,7 @@ TEST_P(StoredFormsTest, canBeRead)
             ASSERT_TRUE(lostHouse.next());
             EXPECT_EQ(lostHouse.time(0).toUnixSeconds(), 1'900'000'000);
         }
-        const City* city = world.city(world.cityID());
+        const City* city = world.city(world.firstShardID());
         ASSERT_TRUE(city);
         const Citizen* anna = world.citizens.findByName("Anna");
         ASSERT_TRUE(anna);
@@ -74,8 +74,8 @@ TEST_P(StoredFormsTest, canBeRead)
         EXPECT_EQ(world.reports.totals(anna->userID).front(), 1);
         EXPECT_TRUE(world.reports.find(anna->userID, 1));
         EXPECT_EQ(world.letters.listAfter(anna->userID, 0).back().title, "Ave");
-        EXPECT_EQ(world.letters.listChat(world.cityID(), 0, 9).back().message, "Salvete!");
-        EXPECT_GE(world.places.ownedBy(world.cityID()).size(), 2u);
+        EXPECT_EQ(world.letters.listChat(world.firstShardID(), 0, 9).back().message, "Salvete!");
+        EXPECT_GE(world.places.ownedBy(world.firstShardID()).size(), 2u);
         const auto account = world.accounts.logIn("Anna", "secret");
         ASSERT_TRUE(account && !account->isUnreadable);
         EXPECT_EQ(account->goods.cards.size(), 5u);
@@ -103,7 +103,7 @@ TEST(StoredForms, DISABLED_record)
         letter.messageType = MailType::Normal;
         EXPECT_TRUE(anna.call(letter).Success);
         SendShardChatParams line;
-        line.thisShardID = world.cityID();
+        line.thisShardID = world.firstShardID();
         line.body = "Salvete!";
         EXPECT_TRUE(bruno.call(line).Success);
 

@@ -30,7 +30,7 @@ struct TwoPlayers : testing::Test {
         ASSERT_TRUE(world.hasMap()) << "the build packs the empire's map";
         anna.join("Anna");
         bruno.join("Bruno");
-        shardID = world.cityID();
+        shardID = world.firstShardID();
     }
     Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
     Shard& city() { return world.city(shardID)->shard; }

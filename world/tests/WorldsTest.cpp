@@ -18,12 +18,12 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     World italy(worlds, {}, loadEmpire(), kStart);
     World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
     ASSERT_TRUE(island.hasMap());
-    EXPECT_TRUE(ShardIdentifier::isFeedInShard(island.cityID()));
+    EXPECT_TRUE(ShardIdentifier::isFeedInShard(island.firstShardID()));
 
     Visitor inItaly(italy);
     Visitor onIsland(island);
     const auto mainPlayer = inItaly.signUp("Anna");
-    EXPECT_EQ(mainPlayer.userShardEntries->front().ShardID, italy.cityID());
+    EXPECT_EQ(mainPlayer.userShardEntries->front().ShardID, italy.firstShardID());
     onIsland.token = inItaly.token;
     const auto list = onIsland.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(std::pair(list.normal->size(), list.feed->size()), std::pair(size_t{1}, size_t{1}));
@@ -31,11 +31,11 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     EXPECT_EQ(list.feed->front().path, island.plan.callPath);
     const auto islandPlayer = onIsland.enter();
     ASSERT_TRUE(islandPlayer.Success) << islandPlayer.ErrorCode;
-    EXPECT_EQ(islandPlayer.userShardEntries->front().ShardID, island.cityID());
+    EXPECT_EQ(islandPlayer.userShardEntries->front().ShardID, island.firstShardID());
     EXPECT_EQ(islandPlayer.gameSettings->MapName, "feedin1");
     EXPECT_NE(islandPlayer.userID, mainPlayer.userID);
     EXPECT_EQ(italy.citizens.find(islandPlayer.userID), nullptr);
-    EXPECT_EQ(italy.cities.find(island.cityID()), nullptr);
+    EXPECT_EQ(italy.cities.find(island.firstShardID()), nullptr);
     EXPECT_EQ(italy.citizens.findByName("Anna")->userID, mainPlayer.userID);
 
     // Each world has its own time and answers its own calls.
@@ -111,7 +111,7 @@ TEST(Worlds, simulateFirstTheCityThatAPlayerWaitsFor)
     worlds.catchUp(kStart + 10h);
     EXPECT_FALSE(italy.isReadyFor(annasAccount));
     const auto lastUpdateInSecond = [&] {
-        return worlds.database->number("SELECT updateID FROM cities WHERE shardID = ?", secondWorld.cityID());
+        return worlds.database->number("SELECT updateID FROM cities WHERE shardID = ?", secondWorld.firstShardID());
     };
     const int64_t updateBefore = lastUpdateInSecond();
     for (int step = 0; step < 10'000 && !italy.isReadyFor(annasAccount); ++step) {
@@ -240,7 +240,8 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     guestAsFavourite.connectionType = UserConnections::Mail_Favourite;
     EXPECT_TRUE(bruno.call(guestAsFavourite).Success);
     const std::string formerName = island.citizens.read(guest.userID)->userName;
-    ChatEntry line{.shardID = island.cityID(), .userID = guest.userID, .userName = formerName, .message = "Salvete"};
+    ChatEntry line{
+        .shardID = island.firstShardID(), .userID = guest.userID, .userName = formerName, .message = "Salvete"};
     island.letters.addChatLine(line);
     Report trade;
     trade.reportType = ReportTypes::ExportSent;
@@ -255,7 +256,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     EXPECT_TRUE(write(bruno, formerName)) << "Bruno's screen still shows the former name";
     EXPECT_TRUE(write(bruno, "Clodia"));
     GetShardChatParams chat;
-    chat.thisShardID = island.cityID();
+    chat.thisShardID = island.firstShardID();
     chat.numToGet = 10;
     EXPECT_EQ(bruno.call(chat).chat->back().userName, "Clodia") << "clients hide blocked players by their names";
     GetReportParams report;
