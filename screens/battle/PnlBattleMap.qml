@@ -174,7 +174,7 @@ Fader {
                 Row {
                     id: costLine
                     anchors.centerIn: parent
-                    spacing: 12
+                    spacing: Style.gap
                     Label { id: costLabel; height: cost.height; color: Style.ivory }
                     Strong { id: cost; color: Style.ivory }
                 }

@@ -22,7 +22,7 @@ CommsPage {
             anchors { fill: parent; margins: 20 }
             tileWidth: 370
             tileHeight: Style.touch
-            gap: 12
+            gap: Style.gap
             delegate: ThingRow {
                 required property int index
                 required property var modelData

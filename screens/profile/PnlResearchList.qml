@@ -14,7 +14,7 @@ Item {
             topMargin: 14
             tileWidth: 450
             tileHeight: 172
-            gap: 12
+            gap: Style.gap
             emptySprite: "IcnResearch"
             delegate: Item {
                 required property var modelData

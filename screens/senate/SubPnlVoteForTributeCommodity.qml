@@ -25,7 +25,7 @@ Item {
         anchors { fill: parent; bottomMargin: rule.height + 12 }
         tileWidth: 250
         tileHeight: 78
-        gap: 12
+        gap: Style.gap
         delegate: Tappable {
             id: ware
             required property int index

@@ -66,7 +66,7 @@ Fader {
                 id: wares
                 height: parent.height
                 spacing: 18
-                Ware { record: page.current; visible: !!record.name; opacity: 0.6 }
+                Ware { record: page.current; visible: !!record.name; opacity: Style.pale }
                 Icon {
                     visible: !!page.chosen.name
                     sprite: "arrowOuterGlow"

@@ -148,7 +148,7 @@ PanelFrame {
                     sprite: "icnArch"
                     tint: Style.inkSoft
                     size: 32
-                    opacity: line.modelData.hasArch ? 1 : 0.2
+                    opacity: line.modelData.hasArch ? 1 : Style.pale
                     anchors.verticalCenter: parent.verticalCenter
                     Hint { text: (line.modelData.hasArch ? panel.hints.arch : panel.hints.noArch) ?? "" }
                 }
