@@ -73,7 +73,7 @@ PanelFrame {
         Grid {
             id: offers
             objectName: "offers"
-            property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
+            property Component entry: TroopCard { width: 190; height: 250 }
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 36 }
             columns: 5
             spacing: 16

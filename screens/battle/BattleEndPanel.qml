@@ -111,14 +111,14 @@ Item {
                 Button {
                     objectName: "btnReplay"
                     width: 300
-                    implicitHeight: 84
+                    height: 84
                     face: Style.stone
                     visible: false
                 }
                 Button {
                     objectName: "btnReturn"
                     width: 300
-                    implicitHeight: 84
+                    height: 84
                     face: Style.laurel
                 }
             }

@@ -36,7 +36,7 @@ FieldCard {
         }
         visible: card.health >= 0 && !card.hasFallen
         width: 76
-        implicitHeight: 15
+        height: 15
         fill: card.health
         face: card.hasGoneHome ? Style.inkDisabled
             : card.health > 0.3 ? Style.laurel

@@ -234,7 +234,7 @@ Fader {
                 bottomMargin: Math.max(176, cohorts.height * cohorts.scale + 52)
             }
             width: 420
-            implicitHeight: 112
+            height: 112
             face: isAffordable ? Style.laurel : Style.clay
             contentItem: Item {
                 visible: !attack.sent

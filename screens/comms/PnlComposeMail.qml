@@ -78,7 +78,7 @@ CommsPage {
         id: send
         objectName: "btnSend"
         anchors { right: parent.right; bottom: parent.bottom }
-        implicitWidth: 200
-        implicitHeight: Style.touch
+        width: 200
+        height: Style.touch
     }
 }

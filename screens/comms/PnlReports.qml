@@ -45,7 +45,7 @@ PanelFrame {
             id: entry
             required property var modelData
             width: ListView.view.rowWidth
-            implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
+            height: panel.isChoosing ? Style.touch : panel.lineHeight
             text: modelData.name
             sprite: modelData.sprite
             isNew: modelData.hasUnread && !panel.isChoosing
@@ -100,7 +100,7 @@ PanelFrame {
             id: item
             required property var modelData
             width: ListView.view.rowWidth
-            implicitHeight: 92
+            height: 92
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite

@@ -18,7 +18,7 @@ SidePage {
                     required property int index
                     readonly property int hitIndex: pages.first + index
                     width: found.width
-                    implicitHeight: Style.touch
+                    height: Style.touch
                     text: search.hits[hitIndex]?.text ?? ""
                     onClicked: search.chosen(hitIndex)
                     Icon {

@@ -58,7 +58,7 @@ Column {
     Progress {
         visible: !control.page.isOwn
         width: parent.width
-        implicitHeight: 24
+        height: 24
         // A capture takes one point more than the defence has.
         fill: (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1)
         face: control.hasEnoughPoints ? Style.laurel : Style.tyrian

@@ -40,7 +40,7 @@ PanelFrame {
                     required property var modelData
                     readonly property bool isLocked: modelData.lockedUntil > 0
                     width: ListView.view.rowWidth
-                    implicitHeight: 92
+                    height: 92
                     text: modelData.name
                     isOwn: modelData.isOwn
                     striped: index % 2
@@ -87,8 +87,8 @@ PanelFrame {
                         Icon { sprite: "IcnFort"; tint: Style.inkSoft; size: 28 }
                         Progress {
                             objectName: "HealthProgressBar"
-                            implicitWidth: 96
-                            implicitHeight: 20
+                            width: 96
+                            height: 20
                             fill: row.modelData.health
                             face: fill < 0.5 ? Style.clay : Style.laurel
                             anchors.verticalCenter: parent.verticalCenter
@@ -179,7 +179,7 @@ PanelFrame {
             objectName: "btnOrders"
             visible: panel.isArmyChosen && panel.army.isOwn
             anchors { right: parent.right; bottom: parent.bottom }
-            implicitHeight: 80
+            height: 80
             sprite: "IcnMove"
         }
         PriceButton {

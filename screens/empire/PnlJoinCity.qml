@@ -56,7 +56,7 @@ PanelFrame {
             id: donate
             objectName: "btnDonate"
             anchors { top: facts.bottom; topMargin: 12; right: parent.right }
-            implicitHeight: 60
+            height: 60
             face: Style.stone
             sprite: "resource_icon_coin"
         }

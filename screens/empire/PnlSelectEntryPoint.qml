@@ -104,7 +104,7 @@ PanelFrame {
     PriceButton {
         objectName: "BottomButtonsSection"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-        implicitWidth: 420
+        width: 420
         face: Style.laurel
     }
 }

@@ -66,8 +66,8 @@ PanelFrame {
                             verticalCenter: pillar.capital.top
                             verticalCenterOffset: pillar.capitalHeight * 0.64
                         }
-                        implicitWidth: 172
-                        implicitHeight: 76
+                        width: 172
+                        height: 76
                         text: pillar.modelData.name
                         enabled: pillar.modelData.isOpen
                         bubble: pillar.modelData.isEarned ? "!" : ""

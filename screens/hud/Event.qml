@@ -44,7 +44,7 @@ Rectangle {
             id: button
             objectName: "btn"
             visible: text
-            implicitHeight: 44
+            height: 44
             anchors.verticalCenter: parent.verticalCenter
         }
     }

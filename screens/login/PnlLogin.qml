@@ -170,7 +170,7 @@ Fader {
                 Button {
                     objectName: "btnLogin"
                     width: parent.width
-                    implicitHeight: 84
+                    height: 84
                     face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian
                 }
                 Row {

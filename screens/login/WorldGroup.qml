@@ -14,13 +14,13 @@ Column {
         signal infoTapped
 
         width: group.width
-        implicitHeight: 92
+        height: 92
         sprite: "IcnMap"
         Button {
             text: world.caption
             enabled: world.isOpen
-            implicitWidth: 130
-            implicitHeight: 60
+            width: 130
+            height: 60
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.clicked()
         }

@@ -67,8 +67,8 @@ Item {
             Choice {
                 id: membershipTypeDropdown
                 objectName: "membershipTypeDropdown"
-                implicitWidth: 290
-                implicitHeight: 60
+                width: 290
+                height: 60
                 options: box.record.rules ?? []
                 enabled: options.length > 1
                 readonly property int currentRule: box.record.rule ?? 0

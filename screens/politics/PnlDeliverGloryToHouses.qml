@@ -45,7 +45,7 @@ PanelFrame {
                 }
                 Progress {
                     width: parent.width
-                    implicitHeight: 22
+                    height: 22
                     face: Style.tyrian
                     fill: panel.fillLevel
                 }

@@ -37,7 +37,7 @@ Flickable {
                 readonly property bool isChosen: bar.selectedIndex === index
                 objectName: "tab" + index
                 width: bar.width
-                implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
+                height: Style.touch - (bar.isCompact ? 10 : 0)
                 onClicked: bar.tabTapped(index)
                 background: Item {
                     TabGround {

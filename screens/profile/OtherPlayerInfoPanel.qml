@@ -64,7 +64,7 @@ ProfilePanel {
                     required property var modelData
                     required property int index
                     width: ListView.view.rowWidth
-                    implicitHeight: 102
+                    height: 102
                     textMargin: 128
                     before: [
                         Icon {

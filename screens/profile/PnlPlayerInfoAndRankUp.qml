@@ -61,7 +61,7 @@ ProfilePanel {
                 Progress {
                     objectName: "rankProgressBar"
                     width: parent.width
-                    implicitHeight: 42
+                    height: 42
                     face: panel.isRankUpDue ? "#b8862f" : Style.laurel
                     Row {
                         anchors.centerIn: parent

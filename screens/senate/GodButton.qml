@@ -104,7 +104,7 @@ Item {
                 }
                 Progress {
                     width: parent.width
-                    implicitHeight: 14
+                    height: 14
                     fill: (card.details.power ?? 0) / (card.details.cap || 1)
                 }
                 Label {

@@ -75,7 +75,7 @@ SenateFrame {
                     color: Style.inkSoft
                 }
             }
-            PriceButton { objectName: "btnBribe"; implicitWidth: 300 }
+            PriceButton { objectName: "btnBribe"; width: 300 }
         }
     }
 }

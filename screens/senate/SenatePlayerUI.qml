@@ -260,7 +260,7 @@ Fader {
             anchors.centerIn: parent
             spacing: 16
             LimitStepper { from: 1; anchors.verticalCenter: parent.verticalCenter }
-            Button { objectName: "btnGive"; implicitWidth: 160 }
+            Button { objectName: "btnGive"; width: 160 }
         }
     }
 }

@@ -48,7 +48,7 @@ Item {
         id: gods
         objectName: "btnToggleGodsPanel"
         anchors { left: ruling.left; right: ruling.right; top: ruling.bottom; topMargin: 18 }
-        implicitHeight: 96
+        height: 96
         face: panel.isGodsPanelOpen ? Style.laurel : Style.tyrian
         contentItem: Item {
             Icon {

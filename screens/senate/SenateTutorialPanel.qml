@@ -209,7 +209,7 @@ SenateFrame {
                             font.capitalization: Font.Capitalize
                         }
                         Progress {
-                            implicitWidth: 400
+                            width: 400
                             fill: line.power / panel.god.cap
                             anchors.verticalCenter: parent.verticalCenter
                         }

@@ -47,7 +47,7 @@ Item {
                 spacing: 14
                 CitySelectorItem {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    implicitWidth: 190
+                    width: 190
                     sprite: city.modelData.sprite
                     number: city.modelData.number
                     name: city.modelData.name
@@ -68,7 +68,7 @@ Item {
                     }
                     Progress {
                         width: parent.width
-                        implicitHeight: 20
+                        height: 20
                         face: city.modelData.isFull ? Style.clay : Style.laurel
                         fill: city.modelData.barFill
                     }

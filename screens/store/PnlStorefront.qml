@@ -122,7 +122,7 @@ PanelFrame {
                     model: panel.slots.length
                     DailyCardSlot {
                         record: panel.slots[index] ?? {}
-                        implicitHeight: strip.height
+                        height: strip.height
                         shelf: panel.shelf
                         isCompact: panel.isCompact
                         collectText: panel.isDailyCardsPage ? panel.collectNowText : panel.collectText
@@ -198,7 +198,7 @@ PanelFrame {
                         CardPackButtonObject {
                             id: tile
                             anchors.bottom: parent.bottom
-                            implicitWidth: panel.isCompact ? 212 : 236
+                            width: panel.isCompact ? 212 : 236
                             opacity: panel.isOpeningPacks && !pack.record.count ? Style.pale : 1
                             sprite: pack.record.sprite ?? ""
                             name: pack.record.name ?? ""

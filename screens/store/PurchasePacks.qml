@@ -14,7 +14,7 @@ Popup {
         id: offered
         x: 56
         anchors.verticalCenter: parent.verticalCenter
-        implicitWidth: 300
+        width: 300
         sprite: purchase.pack.sprite ?? ""
         name: purchase.pack.name ?? ""
         glow: purchase.pack.glow ?? "white"

@@ -117,7 +117,7 @@ PanelFrame {
                 objectName: "ProgressBar"
                 anchors.verticalCenter: parent.verticalCenter
                 width: parent.width
-                implicitHeight: 48
+                height: 48
                 visible: panel.openingProgress < 1
                 fill: panel.openingProgress
                 text: panel.enteringText

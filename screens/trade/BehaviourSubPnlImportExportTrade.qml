@@ -21,8 +21,8 @@ Fader {
         Button {
             objectName: "btnCargoTable"
             anchors { left: parent.left; bottom: parent.bottom }
-            implicitHeight: 80
-            implicitWidth: 100
+            height: 80
+            width: 100
             face: Style.stone
             sprite: "IcnCargo"
         }

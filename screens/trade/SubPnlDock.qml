@@ -77,7 +77,7 @@ Fader {
                     required property int index
                     required property var modelData
                     width: list.rowWidth
-                    implicitHeight: 76
+                    height: 76
                     hoverEnabled: false
                     striped: index % 2
                     isOwn: modelData.isOwn
@@ -114,7 +114,7 @@ Fader {
             id: send
             objectName: "btnSendNewShipment"
             anchors { right: parent.right; bottom: parent.bottom }
-            implicitWidth: 320
+            width: 320
         }
     }
     Notice { markup: dock.closedText }

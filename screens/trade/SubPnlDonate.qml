@@ -17,8 +17,8 @@ Fader {
     Button {
         objectName: "btnBack"
         anchors { right: parent.right; top: parent.top; topMargin: -8 }
-        implicitWidth: 84
-        implicitHeight: 56
+        width: 84
+        height: 56
         face: Style.stone
         sprite: "IcnBack"
     }
@@ -68,7 +68,7 @@ Fader {
         id: donateButton
         objectName: "btnDonate"
         anchors { right: parent.right; bottom: parent.bottom }
-        implicitWidth: 360
+        width: 360
         face: Style.laurel
     }
 }

@@ -28,8 +28,8 @@ Fader {
                     id: tile
                     required property int index
                     required property var modelData
-                    implicitWidth: (page.width - (page.numGoods - 1) * grid.spacing) / page.numGoods
-                    implicitHeight: 132
+                    width: (page.width - (page.numGoods - 1) * grid.spacing) / page.numGoods
+                    height: 132
                     isNotNeeded: !modelData.isNeeded
                     sprite: modelData.sprite
                     amount: modelData.amount
@@ -81,7 +81,7 @@ Fader {
                         required property int index
                         required property var modelData
                         width: list.rowWidth
-                        implicitHeight: 76
+                        height: 76
                         hoverEnabled: false
                         striped: index % 2
                         sprite: modelData.sprite
@@ -96,8 +96,8 @@ Fader {
                 objectName: "btnUpgrade"
                 visible: page.isComplete
                 anchors { right: parent.right; bottom: parent.bottom }
-                implicitWidth: 320
-                implicitHeight: 80
+                width: 320
+                height: 80
                 face: Style.laurel
                 sprite: "IcnUpgrade"
             }

@@ -135,7 +135,7 @@ Fader {
             id: buy
             objectName: "btnBuyExplorer"
             anchors { right: parent.right; bottom: parent.bottom }
-            implicitWidth: 400
+            width: 400
             face: Style.laurel
         }
     }
@@ -149,7 +149,7 @@ Fader {
             required property int index
             required property var modelData
             width: list.rowWidth
-            implicitHeight: 104
+            height: 104
             hoverEnabled: false
             striped: index % 2
             sprite: modelData.sprite

@@ -99,8 +99,8 @@ Fader {
                 id: select
                 objectName: "btnSelect"
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                implicitWidth: 260
-                implicitHeight: 80
+                width: 260
+                height: 80
             }
         }
     }

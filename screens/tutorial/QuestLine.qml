@@ -123,7 +123,7 @@ Tappable {
                     visible: !line.quest.isDone
                     anchors.verticalCenter: parent.verticalCenter
                     width: Math.min(236, prizeButton.x - 20)
-                    implicitHeight: 18
+                    height: 18
                     fill: line.quest.fill
                 }
                 Plate {

@@ -37,7 +37,7 @@ Fader {
                 id: command
                 property bool hasAmount
                 spacing: 10
-                Button { objectName: "btnCheat"; width: 190; implicitHeight: 60; face: Style.stone }
+                Button { objectName: "btnCheat"; width: 190; height: 60; face: Style.stone }
                 LimitStepper {
                     visible: command.hasAmount
                     showsLimit: false

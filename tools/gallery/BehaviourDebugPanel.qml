@@ -20,12 +20,12 @@ Fader {
             spacing: 10
             Button {
                 objectName: "btnHide"
-                implicitHeight: 60
+                height: 60
                 text: panel.isHidden ? "Show" : "Hide"
                 face: Style.dusk
                 onClicked: panel.isHidden = !panel.isHidden
             }
-            Button { objectName: "btnClear"; implicitHeight: 60; text: "Clear"; face: Style.dusk }
+            Button { objectName: "btnClear"; height: 60; text: "Clear"; face: Style.dusk }
         }
         Rectangle {
             anchors { fill: parent; topMargin: buttons.height + 6 }

@@ -14,7 +14,7 @@ PanelFrame {
         Column {
             objectName: "samples"
             width: parent.width
-            property Component entry: ThingRow { width: 420; implicitHeight: 60 }
+            property Component entry: ThingRow { width: 420; height: 60 }
         }
     }
 }

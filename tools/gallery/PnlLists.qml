@@ -60,8 +60,8 @@ PanelFrame {
                         isOwn: true
                         Button {
                             text: "Go"
-                            implicitHeight: 60
-                            implicitWidth: 110
+                            height: 60
+                            width: 110
                             face: Style.stone
                         }
                     }

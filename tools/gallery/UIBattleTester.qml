@@ -25,7 +25,7 @@ PanelFrame {
                 width: army.width - 30
                 property Component entry: ThingRow {
                     width: 500
-                    implicitHeight: 60
+                    height: 60
                     chosen: Positioner.index === panel.preset
                 }
             }

@@ -122,7 +122,7 @@ T.AbstractButton {
                     required property int index
                     required property string modelData
                     width: rows.width
-                    implicitHeight: dropDown.rowHeight
+                    height: dropDown.rowHeight
                     text: modelData
                     chosen: index === choice.highlightedIndex
                     focusPolicy: Qt.NoFocus

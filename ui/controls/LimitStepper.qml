@@ -90,8 +90,8 @@ Row {
         Button {
             required property int modelData
             objectName: "btn" + modelData
-            implicitWidth: 100
-            implicitHeight: 60
+            width: 100
+            height: 60
             face: Style.stone
             text: "+" + modelData
             ignoresDoubleTap: false

@@ -14,7 +14,7 @@ Loader {
     Component {
         id: pack
         CardPackButtonObject {
-            implicitWidth: 210
+            width: 210
             sprite: prize.record.pack
             name: prize.record.name
             glow: prize.record.glow

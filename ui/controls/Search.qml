@@ -156,7 +156,7 @@ FocusScope {
                             readonly property int hitIndex: pages.first + index
                             readonly property var record: search.hits[hitIndex] ?? {}
                             width: rows.width
-                            implicitHeight: sheet.rowHeight
+                            height: sheet.rowHeight
                             textMargin: record.seal || record.sprite ? 74 : 0
                             text: record.text ?? ""
                             note: record.note ?? ""

@@ -149,7 +149,7 @@ Item {
             id: button
             objectName: "btnDoTrade"
             anchors { right: parent.right; bottom: parent.bottom }
-            implicitWidth: 400
+            width: 400
             face: slider.value < 0 ? Style.laurel : Style.tyrian
         }
     }

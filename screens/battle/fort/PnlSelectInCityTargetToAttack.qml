@@ -105,7 +105,7 @@ PanelFrame {
                     visible: line.modelData.choice && !line.modelData.reason
                     anchors.verticalCenter: parent.verticalCenter
                     width: 190
-                    implicitHeight: 62
+                    height: 62
                     face: Style.stone
                     sprite: line.modelData.choiceSprite
                     text: line.modelData.choice
@@ -260,7 +260,7 @@ PanelFrame {
         PriceButton {
             objectName: "btnLaunchAttack"
             anchors { right: parent.right; verticalCenter: foot.verticalCenter }
-            implicitHeight: 92
+            height: 92
             face: Style.clay
         }
     }
@@ -305,8 +305,8 @@ PanelFrame {
                         objectName: "resourcesGrid"
                         spacing: 8
                         property Component entry: GoodsTile {
-                            implicitWidth: 84
-                            implicitHeight: 70
+                            width: 84
+                            height: 70
                             isSmall: true
                         }
                     }
@@ -363,8 +363,8 @@ PanelFrame {
         Button {
             objectName: "btnSelect"
             anchors { right: parent.right; bottom: parent.bottom; margins: 36 }
-            implicitWidth: 260
-            implicitHeight: 76
+            width: 260
+            height: 76
         }
     }
 }
