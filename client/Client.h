@@ -90,7 +90,7 @@ public:
     class PlayerMail& mail = add<PlayerMail>(user, deeds);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
     class CityChat& chat = add<CityChat>(user, deeds, shards);
-    class CardCollection& cardCollection = add<CardCollection>(user, deeds);
+    class CardCollection& cardCollection = add<CardCollection>(user, session, deeds);
     class LeaderboardManager& leaderboards = add<LeaderboardManager>(*this);
     class Downtime& downtime = add<Downtime>(user);
     class InstallAttributionManager& attribution = add<InstallAttributionManager>(user, session);

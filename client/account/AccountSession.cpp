@@ -329,7 +329,10 @@ void AccountSession::update()
     if (m_nextSaleRequest && now >= *m_nextSaleRequest) refreshSale();
     if (m_context.accounts.isPurchasing()) return;  // a balance without the order would look like a purchase
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
-    if (m_vavurodRequestsLeft > 0 && now >= m_nextVavurodRequest) askForVavurod();
+    if (m_vavurodRequestsLeft > 0 && now >= m_nextVavurodRequest) {
+        --m_vavurodRequestsLeft;
+        askForVavurod();
+    }
 }
 
 void AccountSession::externalVevovoPurchaseTriggered()
@@ -340,7 +343,6 @@ void AccountSession::externalVevovoPurchaseTriggered()
 
 void AccountSession::askForVavurod()
 {
-    --m_vavurodRequestsLeft;
     m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kBetweenVavurodRequests / 1ms;
     m_context.accounts.profileCall(GetVavurod, m_lifetime,
                                    [this, before = m_user.vavurod](const AccountAnswer& answer) {
@@ -353,11 +355,12 @@ void AccountSession::takeVavurod(int32_t vavurod, int32_t before)
     const int32_t numAdded = vavurod - before;
     const bool mayLackOrder = m_user.vavurod != before;  // the player has paid since the question
     if (vavurod < 0 || numAdded == 0 || mayLackOrder) return;
-    m_vavurodRequestsLeft = 0;
     const bool wasKnown = before > 0;  // 0 may mean that the server hasn't told the balance yet
     const bool isPurchaseExpected = wasKnown && m_context.clock.machineMilliseconds() < m_purchaseWindowEnd;
     m_user.setVavurod(vavurod);
-    if (isPurchaseExpected && numAdded > 0) purchased(numAdded);
+    if (numAdded < 0) return;  // an order's price
+    m_vavurodRequestsLeft = 0;
+    if (isPurchaseExpected) purchased(numAdded);
 }
 
 void AccountSession::refreshToken()

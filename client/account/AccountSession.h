@@ -54,8 +54,10 @@ public:
     /// Called when the player may be buying on a web page. For ten minutes the token is renewed every minute. Also
     /// calls externalVevovoPurchaseTriggered().
     void openedPaymentPage();
-    /// Requests the balance every half minute until it changes, up to 20 times.
+    /// Requests the balance every half minute until it rises, up to 20 times.
     void externalVevovoPurchaseTriggered();
+    /// Requests the balance, and reports a purchase if it has risen.
+    void askForVavurod();
     /// Called with the number of aurei that a purchase has added.
     std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
@@ -99,7 +101,6 @@ private:
     void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler then);
     void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler then);
     void refreshToken();
-    void askForVavurod();
     /// `before`: the balance that the client knew when it asked.
     void takeVavurod(int32_t vavurod, int32_t before);
     void refreshSale();

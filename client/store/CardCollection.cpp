@@ -5,6 +5,7 @@
 #include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/account/AccountSession.h"
 #include "loc/CardTexts.h"
 #include "loc/texts/Error.h"
 #include "model/actions/PlayCard.h"
@@ -139,7 +140,7 @@ void CardCollection::refreshBalances()
     // Answers can arrive in another order than the account server gave them, so the balances are requested again.
     if (m_numPendingOrders > 0) return;  // the last order's answer will request them
     if (m_isUnsure) return;              // update() requests all data
-    ask(GetVavurod);
+    m_session.askForVavurod();
     ask(GetCardPoints);
 }
 

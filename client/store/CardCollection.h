@@ -13,6 +13,7 @@
 #include <string>
 #include <vector>
 
+class AccountSession;
 class ClientUserData;
 class Deeds;
 struct AccountAnswer;
@@ -21,7 +22,9 @@ struct AccountAnswer;
 /// undone if the account server refuses them.
 class CardCollection : public ClientPart {
 public:
-    CardCollection(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
+    CardCollection(ClientUserData& user, AccountSession& session, Deeds& deeds)
+        : m_user(user), m_session(session), m_deeds(deeds)
+    {}
 
     void enter(const LoginUserAccountToken_ReturnData&) override;
     void onReply(const CommonReturnData& reply) override;
@@ -88,6 +91,7 @@ private:
     void changed();
 
     ClientUserData& m_user;
+    AccountSession& m_session;
     Deeds& m_deeds;
     std::vector<int32_t> m_cards;                      // by card type
     std::vector<std::pair<int32_t, int32_t>> m_packs;  // ID of the pack and number owned

@@ -381,6 +381,13 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
         update();
     }
     EXPECT_EQ(purchases, std::vector{100});
+
+    record = account();
+    record.goods.vavurod += 200;
+    world.accounts.save(record);
+    cards.SellCards({toInt(kAnyCard)});  // its answer makes the client ask for the balance
+    update();
+    EXPECT_EQ(purchases, std::vector({100, 200}));
 }
 
 /// A server may refuse without a code. With kAccepted the text would be shown as a note.
