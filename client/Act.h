@@ -62,10 +62,7 @@ template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typen
         };
         figures = callWith(find, &Deed::figures);
     }
-    // If the player can't pay, the first figure is the price.
-    const double price = figures.empty() ? 0 : double(figures.front().value);
-    const std::string advice = adviseToRaiseLimit(refusal, m_user, price);
-    return advice.empty() ? ::explain(refusal, figures) : advice;
+    return ::explain(refusal, m_user, figures);
 }
 
 template <class Deed> std::string Deeds::explain(const typename Deed::Params& request)

@@ -83,6 +83,12 @@ std::string explain(ErrorCodes code, const Figures& figures)
     return fill(sentence, values);
 }
 
+std::string explain(ErrorCodes code, const Player& player, const Figures& figures)
+{
+    const std::string advice = adviseToRaiseLimit(code, player, figures.empty() ? 0 : double(figures.front().value));
+    return advice.empty() ? explain(code, figures) : advice;
+}
+
 std::string explainWithoutCode(const ProfileResponse& answer)
 {
     // Codes of the account server

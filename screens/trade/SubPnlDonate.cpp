@@ -69,8 +69,7 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     root.set("gift", int(isTooMuch ? 0 : m_amount));  // the stores show no change if the player can't pay
     m_donate.setPrice(m_amount, m_purpose.gift, isTooMuch);
     if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? whyNoGift() : std::string());
-    const std::string advice = adviseToRaiseLimit(kTooFewPoints, client.user, double(m_amount));
-    m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);
+    m_donate.setReason(explain(kTooFewPoints, client.user, {Figure::number(double(m_amount))}));
 }
 
 std::string SubPnlDonate::whyNoGift() const
