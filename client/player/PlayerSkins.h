@@ -16,7 +16,7 @@ class PlayerSkins : public ClientPart {
 public:
     explicit PlayerSkins(ClientUserData& user) : m_user(user) {}
 
-    /// Asks the server for the ornaments. Call it when new ones may have been added.
+    /// Asks the server for the skins. Call it when new ones may have been added.
     void fetch();
 
     bool isSkinAFavourite(const std::string& name) const;
@@ -27,7 +27,7 @@ public:
     void forget() override;
 
     // Unused part of the agreed interface:
-    /// The ornaments of one kind; all of them for an unknown kind.
+    /// The skins of one kind; all of them for an unknown kind.
     std::vector<std::string> getSkinItems(SkinTypes type) const;
 
 private:

@@ -489,7 +489,7 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
     const int32_t aureiBefore = client.user.vavurod;
     const int32_t cardsBefore = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
-    const size_t toppersBefore = client.user.skins.size();  // the account calls its ornaments skins
+    const size_t toppersBefore = client.user.skins.size();
     {
         const Lifetime shopPanel;
         redeemCode(client, "SATURNALIA", shopPanel, [](const CodeRedemptionRewards*, const std::string&) {});

@@ -109,7 +109,7 @@ TEST_F(RankAndSealTest, politicsUnlockTheResearchOfGods)
     EXPECT_EQ(getResearchLevel(player.researches, Researches::Senate_God_Vulcan_Worship), 0);
 }
 
-TEST_F(RankAndSealTest, aSealOnlyUsesOwnedOrnaments)
+TEST_F(RankAndSealTest, aSealOnlyUsesOwnedSkins)
 {
     const auto check = [&](auto change) {
         ShieldDefinition seal;

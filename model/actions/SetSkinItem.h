@@ -3,7 +3,7 @@
 #include "model/actions/Deed.h"
 #include "model/records/ProgressCalls.h"
 
-/// Puts an ornament that the player owns on the player's forums, or removes it if the request has no name.
+/// Puts a topper that the player owns on the player's forums, or removes it if the request has no name.
 struct SetSkinItem : DeedOf<SetSkinItemParams, Topic::Account> {
     static ErrorCodes check(const Player& player, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);

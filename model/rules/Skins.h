@@ -10,6 +10,6 @@
 
 /// Empty for an unknown kind.
 std::string_view GetSkinItemStringFromSkinType(SkinTypes type);
-/// Returns the number in the name of an ornament of this kind (Unknown = any kind), or -1 for other names.
+/// Returns the number in the name of a skin of this kind (Unknown = any kind), or -1 for other names.
 int validateSkinItemString(std::string_view itemName, SkinTypes type);
 std::string nameOfTopper(int topper);

@@ -24,8 +24,8 @@ std::string tierOf(const EpochPrize& prize)
     return prize.place > 0 ? kEpochTiers[tierOfPlace(size_t(prize.place - 1))] : "";
 }
 
-/// Returns the topper, an ornament on top of a forum, that comes with a bundle; 0 = none. Only the first bundle of each
-/// tier has one, in a world's last epoch.
+/// Returns the topper that comes with a bundle; 0 = none. Only the first bundle of each tier has one, in a world's last
+/// epoch.
 int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
     constexpr int32_t kMaxWorlds = 10;
