@@ -133,7 +133,7 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
     return requirement + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
 }
 
-std::string explainNoPrize(const Client& client)
+std::string whyNoPrize(const Client& client)
 {
     using enum CityAttackPrizeTypes;
     CityAttackPrizeTypes firstType = Invalid;

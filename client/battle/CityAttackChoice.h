@@ -67,7 +67,7 @@ PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAtta
 /// For example "Research needed: Pillage. Unlocks at rank 50".
 std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
 /// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
-std::string explainNoPrize(const Client& client);
+std::string whyNoPrize(const Client& client);
 
 bool canAttackCity(const Client& client, int32_t legionID);
 /// Returns whether the legion could attack if no other legion guarded the gate. The guards have to be defeated first.

@@ -190,7 +190,7 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateT
 {
     const Place* place = client.things.places.find(targetShardID);
     if (ShardIdentifier::isPlayerShard(targetShardID))
-        return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : explainNoPrize(client);
+        return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrize(client);
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
         const bool canFightBarbarians =
             client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime()) &&

@@ -133,7 +133,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         });
     }
     if (first != Invalid) SelectCityAttackOption(first);
-    else if (const std::string missing = explainNoPrize(client); !missing.empty()) {
+    else if (const std::string missing = whyNoPrize(client); !missing.empty()) {
         m_heading.setText({});
         m_info.setText(missing);
     }
