@@ -4,6 +4,7 @@
 #include "model/city/Council.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/TutorialStages.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/accounts/Erasures.h"
@@ -177,7 +178,7 @@ void clearAbsentNewcomers(World& island)
         if (!livesHere || !island.isAway(*newcomer, kLongestIdleness)) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = homeOf(*newcomer);
-        if (newcomer->tutorialState == TutorialStates::Completed)
+        if (hasFinishedGuide(newcomer->tutorialState, newcomer->tutorialSectionsActivated))
             leaveCity(island, *island.citizens.find(userID), /*cityID=*/0);
         else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
