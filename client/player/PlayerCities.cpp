@@ -63,11 +63,7 @@ const PlayerCityData* PlayerCities::GetCityDataFromShardID(int64_t shardID) cons
     return findSuburbAt(m_user, shardID);
 }
 
-int32_t PlayerCities::GetCityID(int64_t shardID) const
-{
-    const PlayerCityData* city = GetCityDataFromShardID(shardID);
-    return city ? city->ID : -1;
-}
+int32_t PlayerCities::GetCityID(int64_t shardID) const { return cityIDAt(m_user, shardID); }
 
 int PlayerCities::NumPlayerCities() const { return countCities(m_user.cityData); }
 

@@ -42,6 +42,12 @@ auto* findSuburbAt(auto& player, int64_t cityShardID)
 {
     return cityShardID > 0 ? findIn(player.cityData, cityShardID, &PlayerCityData::thisShardID) : nullptr;
 }
+/// Returns the PlayerCityData::ID of the player's suburb in this city; -1 = none.
+int cityIDAt(const auto& player, int64_t cityShardID)
+{
+    const PlayerCityData* suburb = findSuburbAt(player, cityShardID);
+    return suburb ? suburb->ID : -1;
+}
 
 /// Returns whether one of the cities stands at this place.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)

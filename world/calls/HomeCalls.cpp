@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "model/actions/NewHome.h"
+#include "model/rules/Belongings.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/homes/Emigration.h"

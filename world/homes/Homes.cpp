@@ -136,12 +136,6 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
     return moveIn(world, citizen, *city, plot, cityID);
 }
 
-int cityIDAt(const Citizen& citizen, int64_t cityShardID)
-{
-    const PlayerCityData* home = findSuburbAt(citizen, cityShardID);
-    return home ? int(home - citizen.cityData.data()) : -1;
-}
-
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
 {
     std::vector<UserShardEntry> entries;

@@ -41,8 +41,6 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 /// it.
 bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int cityID);
 
-/// Returns the PlayerCityData::ID of the player's home in a city; -1 = none.
-int cityIDAt(const Citizen& citizen, int64_t cityShardID);
 /// Returns the cities in which a player has a forum, in the order of `cityData`, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 
