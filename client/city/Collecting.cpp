@@ -59,7 +59,7 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
     const auto store = shard.getUserShardResources(player.userID);
     const auto source = shard.findBuilding(record.buildingID);
     if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;
-    if (ShardIdentifier::isFeedInShard(shard.ShardID) && source->Player() != viewer.player) return false;
+    if (ShardIdentifier::isFeedInShard(shard.ShardID) && !viewer.is(source->Player())) return false;
     const int reductionLevel = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);
     return roomFor(shard, player, record.commodityType) >= 1 &&
            player.commandPoints() >= getCommandPointCostOfGoods(*forum, *source, reductionLevel);

@@ -135,7 +135,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     const IPoint tile = shard ? m_view.bubbleAt(pixel) : IPoint::minusOne();
     if (!setIfDifferent(m_pointedAt, tile)) return;
     const auto building = shard ? buildingOn(*shard, tile) : std::nullopt;
-    if (!building || building->Player() == m_viewer.player) return m_labels.removePrice();
+    if (!building || m_viewer.is(building->Player())) return m_labels.removePrice();
     const CreateWorkerCommandParams request = requestFor(*building, tile, Commodities::nothing);
     const Collecting yield = previewCollecting(*shard, m_canvas.client.user.playerNow(), request);
     std::string note;
