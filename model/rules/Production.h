@@ -6,7 +6,7 @@
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/MilitaryEnums.h"
 
-// Output and storage of producers, and the capacities of a city's warehouse and a player's purse.
+// Output and storage of producers, and the capacities of a player's stores and purse.
 
 // `upgradeRank` and `upgradeLevel` both mean the level of the producer.
 
@@ -15,11 +15,11 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank);
 /// The whole units that a producer stores until they are collected.
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel);
 
-/// The whole units of a commodity that the warehouse can store. Services are unlimited.
+/// The whole units of a commodity that a player's store can hold. Services are unlimited.
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches);
 int getCentralStorageAt(Commodities commodity, int researchLevel);
-/// The commodity's row in the table of warehouse sizes. It is the `offset` of the next two functions, which return the
-/// whole units that the warehouse can store at a research level: the first for wood, stone, iron and clay, the second
+/// The commodity's row in the table of store sizes. It is the `offset` of the next two functions, which return the
+/// whole units that the store can hold at a research level: the first for wood, stone, iron and clay, the second
 /// for all other goods.
 int getCommodityCentralCapOffset(Commodities commodity);
 int getResearchWarehouseStorageValues_primary(int level, int offset);

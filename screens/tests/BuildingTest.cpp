@@ -112,7 +112,7 @@ struct BuildingFlow : PlayerAtDesk {
         desk->canvas.modes.end();
         return place;
     }
-    /// Fills the player's treasury, or empties it.
+    /// Fills the player's purse, or empties it.
     void setTreasury(bool isFull)
     {
         const double coins = isFull ? citizen().coinBase + roomForCoins(citizen()) : 0;

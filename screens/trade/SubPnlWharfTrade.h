@@ -23,7 +23,7 @@ private:
     /// Shows the price of the chosen amount.
     void showQuote();
     std::string whyNoTrade() const;
-    /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.
+    /// Returns the coins of a sale that would be lost, as the player's purse has no room for them.
     int64_t lostCoins(const WharfTradeParams& order, int64_t price) const;
     void askAndTrade();
     void DoTrade(const WharfTradeParams& order);
