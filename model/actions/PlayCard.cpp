@@ -16,6 +16,7 @@
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
+#include "model/rules/Income.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
@@ -43,7 +44,7 @@ struct Gain {
     double added;
     ErrorCodes refusal;  // if the player's store or purse is full
 
-    double heldAfter() const { return std::min(cap, held + added); }
+    double heldAfter() const { return addIncome(held, added, cap); }
 };
 std::optional<Gain> findGain(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
@@ -368,8 +369,7 @@ std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, con
     }
     const auto gain = findGainHere(city, player, type);
     if (!gain) return {};
-    const double after = std::max(gain->held, gain->heldAfter());  // what is held beyond the cap isn't lost
-    return Filling{gain->commodity, gain->held, after, gain->cap};
+    return Filling{gain->commodity, gain->held, gain->heldAfter(), gain->cap};
 }
 
 PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, const Moment& moment, Cards type)
