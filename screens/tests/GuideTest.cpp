@@ -323,19 +323,17 @@ TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
     removeGuidesBarbarians(city(), city().findForumXYForUserID(citizen().userID));
     goTo(Fight_Battle_Hut);
     const IPoint hut = centreOf(*getBarbHutForTutorialSpawn(city(), forum()));
-    const auto distance = [hut](IPoint tile) { return IPoint::Distance(tile, hut); };
     std::vector<IPoint> tiles;  // from which the legion can march
     for (const IPoint tile : allTiles())
         if (city().getOwnerDataXY(tile) == city().findPlayer(citizen().userID) && city().tile(tile).combat() == 0 &&
             isMapLocationValidForLegionPlacement(city(), tile) && canLegionLeave(city(), legion(), tile, kAllZones))
             tiles.push_back(tile);
-    std::ranges::sort(tiles, {}, [&](IPoint tile) { return std::tuple(distance(tile), tile.x, tile.y); });
     ASSERT_FALSE(tiles.empty());
     for (const size_t index : {size_t(0), tiles.size() / 8, tiles.size() / 2, tiles.size() - 1}) {
         moveLegionTo(city(), legion(), tiles[index]);
         passTime();
         ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); }))
-            << distance(tiles[index]) << " tiles away: " << adviceText();
+            << IPoint::Distance(tiles[index], hut) << " tiles away: " << adviceText();
         desk->canvas.stepBack();
     }
 }

@@ -359,7 +359,6 @@ void Lessons::happened(GuideEvent event, IPoint tile, int number)
     case GuideEvent::UpgradePageShown: m_selected = tile; break;
     case GuideEvent::BuildingPlaced:
     case GuideEvent::RoadPlaced: closePanel("PnlBuild"); break;  // so that the player can watch the construction
-    case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carriedTo = tile; break;
     case GuideEvent::PowerPlaced: {
         // Ticks of the battle, 60 a second: long enough to see what the power does

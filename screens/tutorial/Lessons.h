@@ -184,7 +184,7 @@ private:
     QElapsedTimer m_sinceState;               // since the current state began
     Pause m_pause;                            // since the next state was requested
     IPoint m_selected = IPoint::minusOne();   // tile of the selected building
-    IPoint m_carriedTo = IPoint::minusOne();  // tile to which the player drags the legion; at first its own
+    IPoint m_carriedTo = IPoint::minusOne();  // tile to which the player drags the legion
     std::unique_ptr<LayerData> m_layers;      // memory for the search for a legion's route
     struct {
         IPoint from;
