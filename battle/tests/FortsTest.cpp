@@ -108,10 +108,9 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     makeMissingFort(withOldPlan);
     EXPECT_EQ(*withOldPlan.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
 
-    BattleSetup setup;
-    setup.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts);
-    setup.formations = {cohorts.front()};
-    setup.attackersResearch = getAttackerResearchesFromResearchList(kFortResearches);
+    const BattleSetup setup{.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts),
+                            .formations = {cohorts.front()},
+                            .attackersResearch = getAttackerResearchesFromResearchList(kFortResearches)};
     const auto [battle, fault] = setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
     placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
@@ -126,10 +125,9 @@ TEST(FortPlans, defendersAfterLossesStandOnCellsOfTheirOwn)
         cohorts.push_back({.troopType = TroopTypes::Legionary, .currentOccupancy = 1 + i % 4, .softCap = 4});
     Legion defender;
     makeMissingFort(defender);
-    BattleSetup setup;
-    setup.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts);
-    setup.formations = {cohorts.front()};
-    setup.attackersResearch = getAttackerResearchesFromResearchList(kFortResearches);
+    const BattleSetup setup{.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts),
+                            .formations = {cohorts.front()},
+                            .attackersResearch = getAttackerResearchesFromResearchList(kFortResearches)};
     const auto [battle, fault] = setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
     std::set<std::pair<int, int>> cells;
@@ -345,11 +343,8 @@ TEST(FortDeeds, partialRepairCostsItsShare)
         const CityDefenseSetups_Forts before = fort;
         Store store = filledStore();
         const double coinsBefore = player.coinBase;
-        RepairLegionDefenseSetupParams request;
-        request.legionID = kLegionID;
-        request.repairPercent = percent;
-        request.repairX = 38;
-        request.repairY = 38;
+        const RepairLegionDefenseSetupParams request{
+            .legionID = kLegionID, .repairPercent = percent, .repairX = 38, .repairY = 38};
         const ErrorCodes answer = RepairLegionFort::check(player, store, moment, request);
         if (answer != kAccepted) {
             EXPECT_EQ(answer, ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR);
@@ -379,8 +374,7 @@ TEST(FortDeeds, interruptedRepairIsPaidOnlyOnce)
     Player player = playerWithDamagedFort();
     CityDefenseSetups_Forts& fort = *player.legions[0].legionFortPlans;
     Store store = filledStore();
-    RepairLegionDefenseSetupParams wholeRepair;
-    wholeRepair.legionID = kLegionID;
+    const RepairLegionDefenseSetupParams wholeRepair{.legionID = kLegionID};
     RepairLegionDefenseSetup_ReturnData reply;
     RepairLegionFort::grant(player, store, momentAt(kNow), wholeRepair, reply);
     const double woodAfterPayment = store.amountOf(Commodities::Wood);

@@ -22,8 +22,8 @@ public:
     BattleSetup setup()
     {
         constexpr int kHighestMapID = 2500;  // some IDs up to it have no army
-        BattleSetup setup;
-        setup.defenders = SBattleMapDefinitions::createShardArmy(upTo(kHighestMapID)).value_or(ShardArmy_Army{});
+        BattleSetup setup{.defenders =
+                              SBattleMapDefinitions::createShardArmy(upTo(kHighestMapID)).value_or(ShardArmy_Army{})};
         for (ShardArmy_Cohorts& cohort :
              setup.defenders.cohorts ? *setup.defenders.cohorts : setup.defenders.cohorts.emplace(9)) {
             for (uint8_t* byte : {&cohort.type, &cohort.level, &cohort.x, &cohort.y})
@@ -53,10 +53,9 @@ public:
     TacticalSetup input()
     {
         constexpr int kLastInput = toInt(eTacticalPowers::place_cohort_23);  // more cohorts than a legion has here
-        TacticalSetup input;
-        input.powerType = eTacticalPowers(rarely() ? anyNumber() : upTo(kLastInput));
-        input.x = rarely() ? anyNumber() : upTo(65'000) - 999;
-        input.y = rarely() ? anyNumber() : upTo(65'000) - 999;
+        TacticalSetup input{.powerType = eTacticalPowers(rarely() ? anyNumber() : upTo(kLastInput)),
+                            .x = rarely() ? anyNumber() : upTo(65'000) - 999,
+                            .y = rarely() ? anyNumber() : upTo(65'000) - 999};
         // The legate and cohorts can only be placed in the last 15 rows.
         if (input.powerType >= eTacticalPowers::place_centurion) input.y = 49'000 + upTo(14'999);
         input.triggerTick = rarely() ? anyNumber() : upTo(600);
@@ -111,9 +110,7 @@ TEST(Battle, survivesRandomArmyBytes)
         if (random.rarely()) bytes.resize(size_t(random.upTo(int(bytes.size()))));
         const auto army = FromArray(bytes);
         if (!army) continue;
-        BattleSetup setup;
-        setup.defenders = *army;
-        setup.countdownTicks = 0;
+        const BattleSetup setup{.defenders = *army, .countdownTicks = 0};
         const auto [battle, error] = setUpBattle(setup);
         EXPECT_EQ(battle == nullptr, !error.empty());
         if (!battle) continue;

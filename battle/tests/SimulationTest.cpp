@@ -26,12 +26,11 @@ protected:
     /// Returns its slot.
     int placeBuilding(eBuildings type, int x, int y, int level)
     {
-        ShardArmy_Army army;
-        army.buildings_Type = Bytes{uint8_t(type)};
-        army.buildings_X = Bytes{uint8_t(x)};
-        army.buildings_Y = Bytes{uint8_t(y)};
-        army.buildings_Damage = Bytes{0};
-        army.buildings_levels = Bytes{uint8_t(level)};
+        const ShardArmy_Army army{.buildings_Type = Bytes{uint8_t(type)},
+                                  .buildings_X = Bytes{uint8_t(x)},
+                                  .buildings_Y = Bytes{uint8_t(y)},
+                                  .buildings_Damage = Bytes{0},
+                                  .buildings_levels = Bytes{uint8_t(level)}};
         battle.buildingManager.importBuildings(army, {});
         return ++m_numBuildings;
     }

@@ -254,8 +254,7 @@ TEST_F(BattleTest, aVictoryOutlastsAFullDisk)
 TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
 {
     startBattle();
-    Report_Battle report;
-    report.armySetupData = ToArray(battles().currentArmy());
+    const Report_Battle report{.armySetupData = ToArray(battles().currentArmy())};
     anna->http.loseAnswers();
     autoResolve(battles());
     anna->update();
@@ -405,8 +404,7 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 battle::BattleSetup battleWithoutCountdown()
 {
     constexpr int kArmy = 46;  // any army of barbarians
-    battle::BattleSetup setup;
-    setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(kArmy);
+    battle::BattleSetup setup{.defenders = *battle::SBattleMapDefinitions::createShardArmy(kArmy)};
     setup.attackersResearch.assign(kAttackerResearches, 1);  // all troops and powers at level 1
     setup.countdownTicks = 0;
     return setup;

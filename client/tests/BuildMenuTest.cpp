@@ -72,9 +72,7 @@ TEST_F(BuildMenuTest, withoutCommandPointsRoadsStay)
     const IPoint forum = shard.findForumXYForUserID(user.userID);
     const IPoint tile(forum.x - 3, forum.y - 3);
     shard.tile(tile).set_type(logicType::Road1);
-    ManageRoadParams removal;
-    removal.batch = {tile.x, tile.y};
-    removal.batchDelete = true;
+    const ManageRoadParams removal{.batch = {{tile.x, tile.y}}, .batchDelete = true};
     ASSERT_EQ(ManageRoad::check(shard, user, removal), kAccepted);
     user.spendCommandPoints(user.CommandPoints());
     EXPECT_EQ(explainRefusal(ManageRoad::check(shard, user, removal)),

@@ -263,9 +263,7 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
 {
     using enum Cards;
     citizen().rank = client.user.rank = 400;
-    QuestProgress progress;
-    progress.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10;
-    progress.data = 10;
+    const QuestProgress progress{.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10, .data = 10};
     const QuestItem& quest = *getQuestItemData(progress.stageName);
     const auto claim = [&] {
         for (Player* player : bothRecords(citizen(), client)) {
@@ -324,9 +322,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
 TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
 {
     constexpr auto kPrize = Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1;
-    QuestProgress progress;
-    progress.stageName = Quest_Stage_Name::Destroy_Barb_Huts_4;
-    progress.data = 4;
+    const QuestProgress progress{.stageName = Quest_Stage_Name::Destroy_Barb_Huts_4, .data = 4};
     for (Player* player : bothRecords(citizen(), client)) player->quests.branchCombat = {progress};
     client.calls.repeatTime = 0s;  // the lost call isn't repeated
     http.loseAnswers("/rpc");

@@ -91,53 +91,39 @@ const struct {
      [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
     {"put away",
      [](Client& client, int) {
-         BuildingsDeleteParams request;
-         request.atX = 10;
-         request.atY = 10;
+         const BuildingsDeleteParams request{.atX = 10, .atY = 10};
          client.act<BuildingsDelete>(request);
      },
      [](const Shard& city, int) { return city.tile(10, 10).building() == 0; }},
     {"switch off",
      [](Client& client, int well) {
-         BuildingActionParams request;
-         request.buildingID = well;
-         request.action = BuildingActions::TurnOff;
+         const BuildingActionParams request{.buildingID = well, .action = BuildingActions::TurnOff};
          client.act<BuildingAction>(request);
      },
      [](const Shard& city, int well) { return !city.getBuildingPtr(well)->turnedOn(); }},
     {"lay a road",
      [](Client& client, int) {
-         ManageRoadParams request;
-         request.logic = logicType::Road1;
-         request.batch = {13, 14, 14, 14};
+         const ManageRoadParams request{.logic = logicType::Road1, .batch = {{13, 14, 14, 14}}};
          client.act<ManageRoad>(request);
      },
      [](const Shard& city, int) { return city.tile(14, 14).isPlayersRoad(); }},
     {"move a road",
      [](Client& client, int) {
-         ManageRoadParams request;
-         request.logic = logicType::Road1;
-         request.atX = 12;
-         request.atY = 15;
-         request.oldX = 12;
-         request.oldY = 14;
+         const ManageRoadParams request{.atX = 12, .atY = 15, .logic = logicType::Road1, .oldX = 12, .oldY = 14};
          client.act<ManageRoad>(request);
      },
      [](const Shard& city, int) { return city.tile(12, 15).isPlayersRoad(); }},
     {"give towards the docks",
      [](Client& client, int) {
-         BuildingDonationsParams gift;
-         gift.thisBuildingID = dockOf(*client.shards.playingShard()).buildingID;
-         gift.commodity = Commodities::Wood;
-         gift.amount = 7;
+         const BuildingDonationsParams gift{.thisBuildingID = dockOf(*client.shards.playingShard()).buildingID,
+                                            .commodity = Commodities::Wood,
+                                            .amount = 7};
          client.act<BuildingDonations>(gift);
      },
      [](const Shard& city, int) { return dockOf(city).B4_Wharf_Wood() > 0; }},
     {"remove roads",
      [](Client& client, int) {
-         ManageRoadParams request;
-         request.batchDelete = true;
-         request.batch = {11, 14, 12, 14};
+         const ManageRoadParams request{.batch = {{11, 14, 12, 14}}, .batchDelete = true};
          client.act<ManageRoad>(request);
      },
      [](const Shard& city, int) { return !city.tile(12, 14).isPlayersRoad(); }},
@@ -214,9 +200,7 @@ TEST(Deeds, endInTheServersStateWithAnyAnswer)
 /// Compares coins and goods of client and server after every kind of answer to a sale.
 TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
 {
-    WharfTradeParams sale;
-    sale.commodity = Commodities::Wood;
-    sale.amount = 10;
+    const WharfTradeParams sale{.commodity = Commodities::Wood, .amount = 10};
     for (const Course& course : kCourses) {
         SCOPED_TRACE(course.name);
         GameWithWell game;
@@ -288,8 +272,7 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     Citizen& citizen = game.citizen();
     citizen.coinBase = game.client.user.coinBase = 5000;
     const int fundBefore = citizen.relocationFund;
-    DonateDenariiToCityfundParams gift;
-    gift.amount = 10;
+    DonateDenariiToCityfundParams gift{.amount = 10};
     game.anna.http.holdsCalls = true;
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
     game.clock.now += 6000;  // the topic's lock has timed out
@@ -328,8 +311,7 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
     Citizen& citizen = game.citizen();
     citizen.coinBase = game.client.user.coinBase = 5000;
     const int fundBefore = citizen.relocationFund;
-    DonateDenariiToCityfundParams gift;
-    gift.amount = 10;
+    const DonateDenariiToCityfundParams gift{.amount = 10};
     game.anna.http.loseCalls();
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
     passSeconds(game.clock, game.anna, 46s, &game.world);

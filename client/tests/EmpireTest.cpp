@@ -376,8 +376,7 @@ TEST_F(EmpireTest, theFirstFileAfterTheLoginKeepsALegionsSide)
 
 TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
 {
-    ShardOccupancyData neighbour;
-    neighbour.userID = kBrunosID;
+    const ShardOccupancyData neighbour{.userID = kBrunosID};
     status.occupancyData[city] = {neighbour};
     status.empireMap[kTown].ownershardID = stronghold;
     changes.legions = {legion(5, client.user.userID, town, town), legion(6, neighbour.userID, town, town)};
@@ -454,16 +453,14 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     shard.getShardResourcePtr(kForumID)->set_SR8_UserID(client.user.userID);
     client.game.FakeRazuzivOccupancyData = listOccupants(shard);
     // Villages are numbered from 1, so the first entry has no meaning. A negative amount means "no goods".
-    FeedInSettlements settlements;
-    settlements.village_Amount = {-5, -5, 7, 1};
+    FeedInSettlements settlements{.village_Amount = {-5, -5, 7, 1}};
     settlements.village_Commodity.assign(4, Commodities::Clay);
     client.user.explorers.importFeedinSettlements(settlements);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
-    Explorer party;
-    party.ExplorersID = 9;
-    party.fakeTarget = 2;
-    party.ShardID = island;
-    party.EndDate = client.serverClock.getCurrentSystemTime() + 10min;
+    const Explorer party{.ExplorersID = 9,
+                         .ShardID = island,
+                         .fakeTarget = 2,
+                         .EndDate = client.serverClock.getCurrentSystemTime() + 10min};
     client.user.explorers.import(std::vector{party});
     for (int i = 0; i < 4; ++i) tick();
 

@@ -137,23 +137,18 @@ struct EveryQuestTest : SharedEmpire {
     }
     void switchWell(BuildingActions action)
     {
-        BuildingActionParams request;
-        request.buildingID = ownBuildings(isWell).front().buildingID;
-        request.action = action;
+        const BuildingActionParams request{.buildingID = ownBuildings(isWell).front().buildingID, .action = action};
         act<BuildingAction>(request);
     }
     void putWellIntoVault()
     {
         const Building well = ownBuildings(isWell).back();
-        BuildingsDeleteParams request;
-        request.atX = well.X();
-        request.atY = well.Y();
+        const BuildingsDeleteParams request{.atX = well.X(), .atY = well.Y()};
         act<BuildingsDelete>(request);
     }
     void study()
     {
-        StartResearchParams request;
-        request.researchType = kNewResearch;
+        const StartResearchParams request{.researchType = kNewResearch};
         act<StartResearch>(request);
         tick(5min);
     }
@@ -162,9 +157,7 @@ struct EveryQuestTest : SharedEmpire {
         ShardResources resources = *city().getUserShardResources(citizen().userID);
         resources.set_SR2_VotesToCast(10);
         tick(20s);
-        CastCityVoteParams request;
-        request.slotID = resources.ID;
-        request.targetUserID = citizen().userID;
+        const CastCityVoteParams request{.slotID = resources.ID, .targetUserID = citizen().userID};
         act<CastCityVote>(request);
     }
 
@@ -176,9 +169,7 @@ struct EveryQuestTest : SharedEmpire {
         takeWharfGoods(city(), goodsOfWharf(), kAll);
         city().getUserShardResources(citizen().userID)->setCommodity(goodsOfWharf(), 50);
         tick(20s);
-        WharfTradeParams trade;
-        trade.commodity = goodsOfWharf();
-        trade.amount = 5;
+        const WharfTradeParams trade{.commodity = goodsOfWharf(), .amount = 5};
         act<WharfTrade>(trade);
     }
     void fillWharves()
@@ -240,10 +231,7 @@ struct EveryQuestTest : SharedEmpire {
             findWhere(owned, [=](int64_t shardID) { return ShardIdentifier::isResourceShard(shardID) == isTown; });
         ASSERT_TRUE(place);
         station(*place);
-        SpendIPOnTownClaimParams request;
-        request.currentShardID = home;
-        request.targetShardID = *place;
-        request.numIPs = 1;
+        const SpendIPOnTownClaimParams request{.currentShardID = home, .targetShardID = *place, .numIPs = 1};
         act<SpendIPOnTownClaim>(request);
     }
     void foundSecondCity()
@@ -262,8 +250,7 @@ struct EveryQuestTest : SharedEmpire {
     void march()
     {
         station(home);
-        MoveLegionParams request;
-        request.legionID = legionID();
+        MoveLegionParams request{.legionID = legionID()};
         const auto cities = listPlaces(world, [&](int64_t id) {
             return id != home && ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == 1;
         });
@@ -281,18 +268,13 @@ struct EveryQuestTest : SharedEmpire {
         Building compound = ownBuildings([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
         compound.set_Type(buildingTypes::ExplorersCamp);
         tick(20s);
-        MakeExplorersParams train;
-        train.thisShardID = home;
-        train.thisBuildingID = compound.buildingID;
-        train.numToMake = 1;
+        const MakeExplorersParams train{.thisShardID = home, .thisBuildingID = compound.buildingID, .numToMake = 1};
         act<MakeExplorers>(train);
     }
     void collect()
     {
-        SendExplorersParams send;
-        send.thisShardID = home;
-        send.targetSettlement = world.places.ownedBy(home).front();
-        send.numToSend = 1;
+        const SendExplorersParams send{
+            .thisShardID = home, .targetSettlement = world.places.ownedBy(home).front(), .numToSend = 1};
         act<SendExplorers>(send);
         // Each round ends one part of the journey, until the collector is home.
         for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {
@@ -305,8 +287,7 @@ struct EveryQuestTest : SharedEmpire {
     // ---- War
     void planFort()
     {
-        ApplyMasterLegionSetupParams request;
-        request.legionID = legionID();
+        ApplyMasterLegionSetupParams request{.legionID = legionID()};
         battle::putFortPlan(*battle::unpacked(*citizen().legions.front().legionFortPlans).itemList, request);
         // Add walls until the fort is large enough to be accepted.
         for (int y = 1; y < 60; y += 4)
@@ -423,9 +404,7 @@ struct QuestsOfWarTest : testing::Test, LegionAtCamp {
     bool use(eTacticalPowers power, int cohort = -1)
     {
         constexpr int kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
-        TacticalSetup input;
-        input.powerType = power;
-        input.objectID = cohort;
+        TacticalSetup input{.powerType = power, .objectID = cohort};
         for (input.y = 1000; input.y < kBattlefieldSize; input.y += 2000)
             for (input.x = 1000; input.x < kBattlefieldSize; input.x += 2000)
                 if (battles().AddPlacementOrTacticIfValid(input)) return true;

@@ -94,8 +94,7 @@ struct RandomPlayer {
                 continue;
             const std::vector<IPoint> way = findWayToRoad(building);
             if (way.empty()) continue;
-            ManageRoadParams road;
-            road.logic = logicType::Road1;
+            ManageRoadParams road{.logic = logicType::Road1};
             road.batch.emplace();
             for (const IPoint tile : way) road.batch->insert(road.batch->end(), {tile.x, tile.y});
             return act<ManageRoad>(road);
@@ -135,8 +134,7 @@ struct RandomPlayer {
     {
         const auto order = getResearchOrder(client.user.rank, client.user.researches);
         if (order.empty()) return false;
-        StartResearchParams request;
-        request.researchType = order[size_t(randomBelow(int(order.size())))];
+        const StartResearchParams request{.researchType = order[size_t(randomBelow(int(order.size())))]};
         return act<StartResearch>(request);
     }
 

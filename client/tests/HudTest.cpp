@@ -270,8 +270,7 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
 
 TEST_F(HudTest, theOwnAttackElsewhereIsReported)
 {
-    Legion legion;
-    legion.currentShard = shard->ShardID + 3;
+    const Legion legion{.currentShard = shard->ShardID + 3};
     auto& legions = user().Player::legions;
     legions = {legion};
     EXPECT_FALSE(findOwnAttackElsewhere(user(), shard->ShardID)) << "the legion has no target";

@@ -76,8 +76,7 @@ struct Newcomer {
     }
     void layRoad()
     {
-        ManageRoadParams road;
-        road.logic = logicType::Road1;
+        ManageRoadParams road{.logic = logicType::Road1};
         const IPoint tile = tileOf(buildingTypes::Road, "roadIPoint");
         road.batch = {tile.x, tile.y};
         EXPECT_TRUE(client.act<ManageRoad>(road));
@@ -120,9 +119,7 @@ struct Newcomer {
     }
     void marchTo(const Building& hut)
     {
-        SetEntityUnitTargetParams march;
-        march.thisEntityID = legionMarker().entityID();
-        march.thisShardID = home;
+        SetEntityUnitTargetParams march{.thisShardID = home, .thisEntityID = legionMarker().entityID()};
         constexpr int kDistance = 5;  // from the hut's middle; near enough to attack
         for (int x = -kDistance; x <= kDistance; ++x)
             for (int y = -kDistance; y <= kDistance; ++y) {
@@ -228,8 +225,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
         },
         [](Newcomer& newcomer) {
             if (newcomer.state() != Fight_Refresh_Troops) return;  // no losses, or no money for recruits
-            ApplyFormationsParams refill;
-            refill.legionID = newcomer.citizen().legions.front().legionID;
+            const ApplyFormationsParams refill{.legionID = newcomer.citizen().legions.front().legionID};
             EXPECT_TRUE(newcomer.client.act<ApplyFormations>(refill));
             newcomer.player.update();
         },
@@ -282,8 +278,7 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
         },
         upgradeHouse,
         [](Newcomer& newcomer) {
-            StartResearchParams study;
-            study.researchType = Researches::Fish_Warehouse_storage;
+            const StartResearchParams study{.researchType = Researches::Fish_Warehouse_storage};
             EXPECT_TRUE(newcomer.client.act<StartResearch>(study));
             newcomer.player.update();
             newcomer.clearScrub(4);
@@ -342,8 +337,7 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
 
     const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Tax_Collected_Commodities_Water_80);
     novice.quests.branchCombat.emplace().emplace_back().stageName = quest.stageName;
-    SendExplorersParams send;
-    send.numToSend = 1;
+    SendExplorersParams send{.numToSend = 1};
     // The island's villages have the numbers 1 to 3.
     for (const auto& [target, isVillage] : {std::pair(4, false), {0, false}, {2, true}}) {
         send.targetSettlement = target;
@@ -366,8 +360,7 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
 /// Returns whether the goal of the quest "Off to the empire" is reached.
 bool isInEmpire(World& world, const Citizen& citizen)
 {
-    QuestProgress progress;
-    progress.stageName = Quest_Stage_Name::Migrated_From_Feedin;
+    const QuestProgress progress{.stageName = Quest_Stage_Name::Migrated_From_Feedin};
     const Shard& city = world.city(homeOf(citizen))->shard;
     return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(progress.stageName), progress)
         .isReached;

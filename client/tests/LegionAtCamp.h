@@ -31,9 +31,8 @@ struct LegionAtCamp {
         camp = tileOf(getBarbHutsInZone(city(), city().getZone(forum)).back());
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
-        SetEntityUnitTargetParams walk;
-        walk.thisEntityID = legion.currentShardEntityID;
-        walk.thisShardID = world.firstShardID();
+        SetEntityUnitTargetParams walk{.thisShardID = world.firstShardID(),
+                                       .thisEntityID = legion.currentShardEntityID};
         // Tries the tiles around the camp until the legion is near enough to attack. An order moves it at once.
         for (int distance = 3; distance < 9; ++distance)
             for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)

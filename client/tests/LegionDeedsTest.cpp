@@ -66,8 +66,7 @@ TEST_F(LegionDeedsTest, aCohortIsRefilledForDenarii)
     expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");
 
     changeLegion([](Legion& changed) { changed.formations->front().currentOccupancy = 1; });
-    ApplyFormationsParams fill;
-    fill.legionID = legion.legionID;
+    ApplyFormationsParams fill{.legionID = legion.legionID};
     setCoins(0);
     expectAnswer<ApplyFormations>(ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, fill, "no coins");
     EXPECT_NE(client.explain<ApplyFormations>(fill).find("and you have 0"), std::string::npos);
@@ -85,12 +84,9 @@ TEST_F(LegionDeedsTest, aCohortIsRefilledForDenarii)
 TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
 {
     const int32_t id = citizen().legions.front().legionID;
-    MoveLegionParams march;
-    march.legionID = id;
-    march.targetShardID = world.firstShardID();
+    const MoveLegionParams march{.legionID = id, .targetShardID = world.firstShardID()};
     expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP, march, "the legion is in the city");
-    CancelMoveLegionParams turnBack;
-    turnBack.legionID = id;
+    const CancelMoveLegionParams turnBack{.legionID = id};
     expectAnswer<CancelMoveLegion>(ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING, turnBack, "the legion isn't marching");
     changeLegion([this](Legion& legion) {
         standBefore(legion, world.firstShardID(), world.now());
@@ -105,12 +101,9 @@ TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
 
 TEST_F(LegionDeedsTest, collectorsNeedACompound)
 {
-    MakeExplorersParams train;
-    train.thisShardID = world.firstShardID();
-    train.numToMake = 1;
+    const MakeExplorersParams train{.thisShardID = world.firstShardID(), .numToMake = 1};
     expectAnswer<MakeExplorers>(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP, train, "no compound");
-    CancelExplorersParams recall;
-    recall.explorerID = 5;
+    const CancelExplorersParams recall{.explorerID = 5};
     expectAnswer<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall,
                                   "no collectors are on their way");
 }
@@ -124,9 +117,8 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
     ASSERT_TRUE(client.act<LeaveCity>(LeaveCity::orderTo(citizen().legions.front().currentShardEntityID)));
     anna->update();
     tick();
-    MoveLegionParams enter;
-    enter.legionID = citizen().legions.front().legionID;
-    enter.targetShardID = MoveLegion::kEnterHere;
+    const MoveLegionParams enter{.legionID = citizen().legions.front().legionID,
+                                 .targetShardID = MoveLegion::kEnterHere};
     {
         const Lifetime panel;  // closes before the answer
         ASSERT_TRUE(marchLegion(client, enter, panel, [](const auto&) { FAIL(); }));
@@ -165,10 +157,7 @@ TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
     EXPECT_EQ(owned, world.places.ownedBy(world.firstShardID()));
     ASSERT_FALSE(owned.empty());
 
-    SpendIPOnTownClaimParams claim;
-    claim.currentShardID = world.firstShardID();
-    claim.targetShardID = owned.front();
-    claim.numIPs = 5;
+    SpendIPOnTownClaimParams claim{.currentShardID = world.firstShardID(), .targetShardID = owned.front(), .numIPs = 5};
     citizen().imperialPointsBase = client.user.imperialPointsBase = 0;
     expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT, claim, "no legion is there");
     changeLegion([&](Legion& legion) { standBefore(legion, owned.front(), world.now()); });
@@ -183,9 +172,7 @@ TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
     expectAnswer<SpendIPOnTownClaim>(kAccepted, claim, "the city may raise its own claim");
     claim.currentShardID = owned.front();
     expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS, claim, "not the player's city");
-    AttemptTownCaptureParams capture;
-    capture.currentShardID = world.firstShardID();
-    capture.targetShardID = owned.front();
+    const AttemptTownCaptureParams capture{.currentShardID = world.firstShardID(), .targetShardID = owned.front()};
     expectAnswer<AttemptTownCapture>(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING, capture,
                                      "the city owns it already");
 }

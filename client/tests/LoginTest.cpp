@@ -235,10 +235,8 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
 {
     logInAsGuest();
     const int32_t account = client.user.profileAccountID;
-    LinkGuestData registration;
-    registration.username = "Clodia";
-    registration.password = "wine and figs";
-    registration.email_address = "clodia@example.org";
+    LinkGuestData registration{
+        .email_address = "clodia@example.org", .username = "Clodia", .password = "wine and figs"};
     client.session.findGuest(panel, [&](const StoredSecret& key) { registration.device_id = key.value_or(""); });
     client.session.LinkGuestAccount(registration, panel, [](const AccountAnswer&) {});
     update();
@@ -260,9 +258,7 @@ TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
 {
     logInAsGuest();
     const int32_t account = client.user.profileAccountID;
-    LinkGuestData registration;
-    registration.username = "Clodia";
-    registration.password = "wine and figs";
+    LinkGuestData registration{.username = "Clodia", .password = "wine and figs"};
     client.session.findGuest(panel, [&](const StoredSecret& key) { registration.device_id = key.value_or(""); });
     http.loseAnswers();
     std::optional<bool> isRegistered;

@@ -66,10 +66,7 @@ struct MailTest : testing::Test {
     static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
                                    const std::string& body = "<b>Come</b> to the forum.")
     {
-        SendMailParams letter;
-        letter.recipients = std::move(names);
-        letter.title = title;
-        letter.body = body;
+        SendMailParams letter{.recipients = std::move(names), .title = title, .body = body};
         return letter;
     }
 };

@@ -27,8 +27,7 @@ struct PlayerDeedsTest : OneScholar {
 
 TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 {
-    StartResearchParams study;
-    study.researchType = getResearchOrder(client.user.rank, client.user.researches).front();
+    const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     EXPECT_TRUE(client.act<StartResearch>(study));
     EXPECT_FALSE(client.act<StartResearch>(study));
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)));
@@ -190,8 +189,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
 
 TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
 {
-    SetShieldParams request;
-    request.shieldDef = exportToBytes(ShieldDefinition{});
+    const SetShieldParams request{.shieldDef = exportToBytes(ShieldDefinition{})};
     anna.http.loseAnswers();
     client.calls.repeatTime = 0s;
     EXPECT_TRUE(client.act<SetShield>(request));
@@ -218,8 +216,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
     for (const auto& [city, points, answer, level] : steps) {
         SCOPED_TRACE(city);
         citizen().relocationPoints = client.user.relocationPoints = points;
-        SpendUrbanPointsParams request;
-        request.cityID = city;
+        const SpendUrbanPointsParams request{.cityID = city};
         EXPECT_EQ(client.check<SpendUrbanPoints>(request), answer);
         client.act<SpendUrbanPoints>(request);
         anna.update();
@@ -306,8 +303,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 
 TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 {
-    StartResearchParams study;
-    study.researchType = getResearchOrder(client.user.rank, client.user.researches).front();
+    const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     anna.http.changeAnswer = [this](HttpAnswer& answer) {
         answer = {0, {}, "no line"};
         anna.http.keepAnswers();
@@ -354,9 +350,7 @@ TEST_F(PlayerDeedsTest, onlyResidentsSwitchBuildingsOff)
     Shard& city = *client.shards.playingShard();
     Building column = *city.getBuildingPtr(900);  // an unused record; it has no owner
     column.set_Type(buildingTypes::Vavurod_column);
-    BuildingActionParams request;
-    request.buildingID = column.buildingID;
-    request.action = BuildingActions::TurnOff;
+    const BuildingActionParams request{.buildingID = column.buildingID, .action = BuildingActions::TurnOff};
     Player stranger;
     stranger.userID = 4711;  // nobody in the city
     EXPECT_EQ(BuildingAction::check(city, stranger, request), ErrorCodes::ERROR_CODE_BUILDING_ACTION__NOT_OWNER);

@@ -51,9 +51,7 @@ struct Politics : testing::Test {
 /// The map shows the censored name, which a login's answer lacks.
 TEST_F(Politics, theOwnAllianceHasANameOnTheMap)
 {
-    Alliance alliance;
-    alliance.AllianceID = 5;
-    alliance.name = "Friends of Vesta";
+    const Alliance alliance{.AllianceID = 5, .name = "Friends of Vesta"};
     bruno.client.alliance.setUserAlliance(alliance);
     EXPECT_EQ(bruno.client.alliance.UserAlliance()->censoredName, alliance.name);
     EXPECT_EQ(bruno.client.things.alliances.find(5)->censoredName, alliance.name);
@@ -150,18 +148,14 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     // Returns a view of the player's data in the city: its setters change the city itself.
     const auto slotOf = [this](int64_t userID) { return *world.firstCity().getUserShardResources(userID); };
     const auto vote = [&](LocalPlayer& voter, LocalPlayer& candidate) {
-        CastCityVoteParams request;
-        request.slotID = slotOf(userIDOf(candidate)).ID;
-        request.targetUserID = userIDOf(candidate);
+        const CastCityVoteParams request{.slotID = slotOf(userIDOf(candidate)).ID, .targetUserID = userIDOf(candidate)};
         const bool isSent = voter.client.act<CastCityVote>(request);
         tick();
         return isSent;
     };
     const auto decide = [&](LocalPlayer& leader, CityLeaderActions action, LocalPlayer& member) {
-        CityLeaderActionParams request;
-        request.action = action;
-        request.slotID = slotOf(userIDOf(member)).ID;
-        request.targetUserID = userIDOf(member);
+        const CityLeaderActionParams request{
+            .action = action, .slotID = slotOf(userIDOf(member)).ID, .targetUserID = userIDOf(member)};
         const bool isSent = leader.client.act<CityLeaderAction>(request);
         tick();
         return isSent;

@@ -33,8 +33,7 @@ struct QuestsTest : OnePlayer {
     const QuestItem& open(Quest_Stage_Name stage)
     {
         const QuestItem& quest = *getQuestItemData(stage);
-        QuestProgress progress;
-        progress.stageName = stage;
+        const QuestProgress progress{.stageName = stage};
         for (Player* player : bothRecords(citizen(), client)) {
             player->quests = {};
             openQuestsOf(player->quests, quest.branch) = {progress};
@@ -53,16 +52,13 @@ struct QuestsTest : OnePlayer {
     /// Switches the first well on or off.
     void switchWell(BuildingActions action)
     {
-        BuildingActionParams request;
-        request.buildingID = client.shards.playingShard()->tile(kWell).building();
-        request.action = action;
+        const BuildingActionParams request{.buildingID = client.shards.playingShard()->tile(kWell).building(),
+                                           .action = action};
         client.act<BuildingAction>(request);
     }
     void putWellIntoVault()
     {
-        BuildingsDeleteParams request;
-        request.atX = kWell.x;
-        request.atY = kWell.y;
+        const BuildingsDeleteParams request{.atX = kWell.x, .atY = kWell.y};
         client.act<BuildingsDelete>(request);
     }
     static constexpr IPoint kWell{10, 10};  // tile of the first well

@@ -112,9 +112,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         [&] {
             act<BuildingsDelete>([&] {
                 const Building building = pick(buildings());
-                BuildingsDeleteParams request;
-                request.atX = building.X();
-                request.atY = building.Y();
+                BuildingsDeleteParams request{.atX = building.X(), .atY = building.Y()};
                 return request;
             });
         },
@@ -126,35 +124,33 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         },
         [&] {
             act<WharfTrade>([&] {
-                WharfTradeParams request;
-                request.commodity = pick(getWharfCommodityScrollOrder(shownCity(), Commodities::nothing));
-                request.amount = 1 + below(100);
-                request.buy = below(2);
+                WharfTradeParams request{.commodity =
+                                             pick(getWharfCommodityScrollOrder(shownCity(), Commodities::nothing)),
+                                         .amount = 1 + below(100),
+                                         .buy = below(2)};
                 return request;
             });
         },
         [&] {
             act<BuildingDonations>([&] {
-                BuildingDonationsParams request;
-                request.thisBuildingID = pick(findByBuildingTypeList(shownCity(), buildingTypes::Docks)).buildingID;
-                request.commodity = below(2) ? Commodities::Wood : Commodities::Stone;
-                request.amount = 1 + below(50);
+                BuildingDonationsParams request{
+                    .thisBuildingID = pick(findByBuildingTypeList(shownCity(), buildingTypes::Docks)).buildingID,
+                    .commodity = below(2) ? Commodities::Wood : Commodities::Stone,
+                    .amount = 1 + below(50)};
                 return request;
             });
         },
         [&] {
             act<StartResearch>([&] {
                 const Player& user = player->client.user;
-                StartResearchParams request;
-                request.researchType = pick(getResearchOrder(user.rank, user.researches));
+                StartResearchParams request{.researchType = pick(getResearchOrder(user.rank, user.researches))};
                 return request;
             });
         },
         [&] {
             act<CancelResearch>([&] {
                 const Player& user = player->client.user;
-                ResearchCancelParams request;
-                request.queueID = PlayerResearch::kRunningResearch;
+                ResearchCancelParams request{.queueID = PlayerResearch::kRunningResearch};
                 // The server may already have completed a research that the client still shows.
                 if (user.researchEndTime > world.now() + 10s) request.researchType = user.currentResearch;
                 return request;
@@ -163,17 +159,15 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         [&] {
             act<SetFormation>([&] {
                 const Legion& legion = player->client.user.Player::legions.front();
-                SetFormationParams request;
-                request.legionID = legion.legionID;
-                request.setupID = pick(*legion.formations).setupID;
-                request.troopType = below(2) ? TroopTypes::Rabble : TroopTypes::Legionary;
+                SetFormationParams request{.legionID = legion.legionID,
+                                           .setupID = pick(*legion.formations).setupID,
+                                           .troopType = below(2) ? TroopTypes::Rabble : TroopTypes::Legionary};
                 return request;
             });
         },
         [&] {
             act<DonateDenariiToCityfund>([&] {
-                DonateDenariiToCityfundParams request;
-                request.amount = 1 + below(20);
+                DonateDenariiToCityfundParams request{.amount = 1 + below(20)};
                 return request;
             });
         },

@@ -115,8 +115,7 @@ TEST_F(RankAndSealTest, aSealOnlyUsesOwnedSkins)
         ShieldDefinition seal;
         seal.charges.emplace_back().chargeID = toInt(ShieldElements::Sun1);
         change(seal);
-        SetShieldParams request;
-        request.shieldDef = exportToBytes(seal);
+        const SetShieldParams request{.shieldDef = exportToBytes(seal)};
         return client.check<SetShield>(request);
     };
     EXPECT_EQ(check([](auto&) {}), kAccepted);
@@ -126,8 +125,7 @@ TEST_F(RankAndSealTest, aSealOnlyUsesOwnedSkins)
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
     EXPECT_EQ(check([](auto& seal) { seal.charges[0].chargeID = toInt(ShieldElements::Eagle); }),
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
-    SetShieldParams broken;
-    broken.shieldDef = Bytes{1, 2};
+    const SetShieldParams broken{.shieldDef = Bytes{1, 2}};
     EXPECT_EQ(client.check<SetShield>(broken), ERROR_CODE__GET_SHIELD__INVALID_DATA);
 }
 

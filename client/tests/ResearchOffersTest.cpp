@@ -41,8 +41,7 @@ TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
     for (const auto type : allBetween(ResearchCategoryType::Resources, ResearchCategoryType::Gods)) {
         int numOpenInCategory = 0;
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, type)) {
-            StartResearchParams request;
-            request.researchType = Researches(offer.id);
+            const StartResearchParams request{.researchType = Researches(offer.id)};
             EXPECT_EQ(offer.reason.empty(), client.check<StartResearch>(request) == kAccepted) << offer.name;
             if (offer.isRankTooLow) ++numRankTooLow;
             else ++numOpenInCategory;
@@ -121,8 +120,7 @@ TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
 /// A research that has just been completed can't be cancelled, and the player is told so.
 TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
 {
-    StartResearchParams study;
-    study.researchType = Fish_Warehouse_storage;
+    const StartResearchParams study{.researchType = Fish_Warehouse_storage};
     ASSERT_TRUE(client.act<StartResearch>(study));
     anna.update();
     const int points = citizen().researchPoints;
@@ -142,9 +140,7 @@ TEST_F(ResearchOffersTest, queuedResearchesFollowEachOther)
     client.user.currentResearch = Coin_Cap;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.user.researchEndTime = now + 30s;
-    ResearchQueueItem waiting;
-    waiting.researchItem = Coin_Cap;
-    waiting.queueID = 7;
+    const ResearchQueueItem waiting{.researchItem = Coin_Cap, .queueID = 7};
     client.user.researchQueue = {waiting, waiting};
     const int level = client.research.getResearchLevel(Coin_Cap);
 
@@ -174,8 +170,7 @@ TEST_F(ResearchOffersTest, theQueueIsAsFastAsTheServer)
         play(Cards::Research_Speed_Boost_Level_5, 10min);
     }
     for (const Researches research : {Wood_Warehouse_storage, Water_Warehouse_storage, Fish_Warehouse_storage}) {
-        StartResearchParams study;
-        study.researchType = research;
+        const StartResearchParams study{.researchType = research};
         ASSERT_TRUE(client.act<StartResearch>(study));
         anna.update();
     }

@@ -247,9 +247,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     tick(20s);
     // Shelves have the numbers 1 to 5. Senators choose the goods of 3 and 4.
     const auto vote = [&](int slot, Commodities commodity) {
-        TributeHall_CastVoteParams request;
-        request.slot = slot;
-        request.commodity = commodity;
+        const TributeHall_CastVoteParams request{.slot = slot, .commodity = commodity};
         anna.errors.clear();
         Lifetime panel;
         anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "the panel has closed"; });
@@ -258,9 +256,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
     };
     const auto collect = [&](int slot) {
-        TributeHall_CollectCommodityParams request;
-        request.thisShardID = world.firstShardID();
-        request.slot = slot;
+        const TributeHall_CollectCommodityParams request{.thisShardID = world.firstShardID(), .slot = slot};
         anna.errors.clear();
         anna.client.act<CollectTribute>(request, anna.panel, [](const auto&) {});
         anna.update();

@@ -163,8 +163,7 @@ void StoryTest::buildRoadAndHouse()
     until(
         "a road", [&] { return countRoads(clientsCity()) > roads; },
         [&] {
-            ManageRoadParams road;
-            road.logic = logicType::Road1;
+            const ManageRoadParams road{.logic = logicType::Road1};
             anna->client.act<ManageRoad>(findSite<ManageRoad>(anna->client, road));
         });
     until(
@@ -230,9 +229,8 @@ void StoryTest::refillLegion()
     until(
         "recruits", [&] { return citizen().legions.front().formations->front().currentOccupancy > 1; },
         [&] {
-            ApplyFormationsParams recruit;
-            recruit.thisShardID = clientsCity().ShardID;
-            recruit.legionID = citizen().legions.front().legionID;
+            const ApplyFormationsParams recruit{.thisShardID = clientsCity().ShardID,
+                                                .legionID = citizen().legions.front().legionID};
             anna->client.calls.send(CallKind::question(), recruit, anna->panel,
                                     [this](const ApplyFormations_ReturnData& reply) {
                                         if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
@@ -259,11 +257,8 @@ void StoryTest::fightCamp()
     for (int distance = 3; distance < 9 && !isNear(); ++distance)
         for (int x = camp.x - distance; x <= camp.x + distance && !isNear(); ++x)
             for (int y = camp.y - distance; y <= camp.y + distance && !isNear(); ++y) {
-                SetEntityUnitTargetParams march;
-                march.thisEntityID = markerID;
-                march.legionID = legionID;
-                march.atX = x;
-                march.atY = y;
+                const SetEntityUnitTargetParams march{
+                    .atX = x, .atY = y, .thisEntityID = markerID, .legionID = legionID};
                 if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
                 anna->client.act<SetEntityUnitTarget>(march);
                 anna->update();
@@ -301,8 +296,7 @@ void StoryTest::riseAndStudy()
     until(
         "a rank", [&] { return citizen().rank > 1; },
         [&] {
-            RankUpParams request;
-            request.thisShardID = clientsCity().ShardID;
+            const RankUpParams request{.thisShardID = clientsCity().ShardID};
             anna->client.act<RankUp>(request);
         });
     startedResearch = getResearchOrder(citizen().rank, citizen().researches).front();

@@ -104,10 +104,7 @@ struct TownTest : SharedEmpire {
         tick(20s);
         recordOf(anna).explorerHomes = client.user.explorerHomes = {world.firstShardID()};
 
-        SendExplorersParams send;
-        send.thisShardID = world.firstShardID();
-        send.targetSettlement = townID;
-        send.numToSend = 1;
+        SendExplorersParams send{.thisShardID = world.firstShardID(), .targetSettlement = townID, .numToSend = 1};
         return send;
     }
 };
@@ -166,8 +163,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     ASSERT_TRUE(payer);
     EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, payer).state,
               UpgradePage::Possible);
-    QuestProgress quest;
-    quest.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
+    const QuestProgress quest{.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1};
     for (Player* player : bothRecords(recordOf(bruno), bruno.client)) {
         player->quests = {};
         player->quests.branchMisc = std::vector{quest};
@@ -387,10 +383,8 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
         recordOf(anna).coinBase = client.user.coinBase = needed + kSurplus;
         client.shards.changeActiveShard(townID);  // the town's update contains the stock of the player's city
         tick(20s);
-        BuildingDonationsParams gift;
-        gift.thisBuildingID = colony.buildingID;
-        gift.commodity = commodity;
-        gift.amount = needed;
+        const BuildingDonationsParams gift{
+            .thisBuildingID = colony.buildingID, .commodity = commodity, .amount = needed};
         ASSERT_TRUE(client.act<BuildingDonations>(gift)) << toInt(commodity);
         anna.update();
         if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, kSurplus);

@@ -16,8 +16,7 @@ const std::string kSmall =
 
 std::optional<Report_Battle> decode(const std::string& text)
 {
-    Report report;
-    report.dataString = text;
+    const Report report{.dataString = text};
     return DecodeBattleData(report);
 }
 

@@ -30,10 +30,7 @@ struct Field : TestCity {
     void setOwner(PlayerID player) { marker().set_E2_Player(player); }
     SetEntityUnitTarget::Walk plan(const Player& player, int x, int y)
     {
-        SetEntityUnitTargetParams request;
-        request.thisEntityID = marker().entityID();
-        request.atX = x;
-        request.atY = y;
+        const SetEntityUnitTargetParams request{.atX = x, .atY = y, .thisEntityID = marker().entityID()};
         return SetEntityUnitTarget::plan(*this, player, request, data);
     }
     LayerData data;
@@ -161,9 +158,7 @@ TEST(LegionOrder, isForLegionsOnly)
 TEST(LegionOrder, leadsOutOfTheCity)
 {
     Field field;
-    SetEntityUnitTarget_ReturnData departure;
-    departure.entityID = field.marker().entityID();
-    departure.leavingShard = true;
+    const SetEntityUnitTarget_ReturnData departure{.entityID = field.marker().entityID(), .leavingShard = true};
     SetEntityUnitTarget::apply(field, departure);
     EXPECT_FALSE(field.marker().exists());
     EXPECT_EQ(field.tile(80, 80).combat(), 0);

@@ -13,14 +13,13 @@ namespace {
 
 ShardArmy_Army smallArmy()
 {
-    ShardArmy_Army army;
-    army.armyID = 7;
-    army.shardID = int64_t{1} << 50;
-    army.buildings_Type = Bytes{200, 203};
-    army.buildings_X = Bytes{1, 2};
-    army.buildings_Y = Bytes{3, 4};
-    army.buildings_Damage = Bytes{0, 30};
-    army.buildings_levels = Bytes{5, 6};
+    ShardArmy_Army army{.armyID = 7,
+                        .shardID = int64_t{1} << 50,
+                        .buildings_Type = Bytes{200, 203},
+                        .buildings_X = Bytes{1, 2},
+                        .buildings_Y = Bytes{3, 4},
+                        .buildings_Damage = Bytes{0, 30},
+                        .buildings_levels = Bytes{5, 6}};
     ShardArmy_Cohorts cohort;
     cohort.type = uint8_t(eTroopType::germanicRabble);
     cohort.level = 3;
@@ -93,10 +92,7 @@ TEST(RecordForms, shieldsSurviveARoundTrip)
     ShieldDefinition shield;
     // Surround, its colour (two bytes), background colour (two), number of charges
     EXPECT_EQ(exportToBytes(shield), (Bytes{1, 1, 0, 2, 0, 0}));
-    ShieldCharge charge;
-    charge.chargeID = 1004;
-    charge.colour = 2;
-    charge.xScaleFlip = -1;
+    ShieldCharge charge{.chargeID = 1004, .colour = 2, .xScaleFlip = -1};
     setRotation(charge, 90);
     charge.xOffset = -3;
     charge.yOffset = 5;

@@ -130,10 +130,7 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(act(anna, Move, kAnnasSeat), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
     constexpr int64_t kNobody = -1;
-    SenateActionParams outdatedMove;
-    outdatedMove.senateAction = Move;
-    outdatedMove.targetNodeID = kAnnasSeat;
-    outdatedMove.targetUserID = kNobody;
+    const SenateActionParams outdatedMove{.senateAction = Move, .targetNodeID = kAnnasSeat, .targetUserID = kNobody};
     EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, outdatedMove),
               ERROR_CODE_SENATE__TARGET_EMPTY)
         << "the request expects an empty seat, but Bruno has taken it";
@@ -158,10 +155,7 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
 
     // Anna's request names Carla, but the seat is Bruno's.
     constexpr int64_t kCarla = 3;
-    SenateActionParams outdated;
-    outdated.targetNodeID = kBrunosSeat;
-    outdated.data = 1;
-    outdated.targetUserID = kCarla;
+    SenateActionParams outdated{.targetNodeID = kBrunosSeat, .data = 1, .targetUserID = kCarla};
     for (const SenateActions action : {Donate, Attack}) {
         outdated.senateAction = action;
         EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, outdated),

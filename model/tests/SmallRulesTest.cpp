@@ -23,8 +23,7 @@ TEST(Skins, haveNamesWithANumber)
 
 TEST(Belongings, canContainTheNumbersOfALegionAndItsFortPlan)
 {
-    TransientUserData item;
-    item.data = (int64_t{7} << 32) + 300;
+    TransientUserData item{.data = (int64_t{7} << 32) + 300};
     EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
     item.data = -1;  // all bits are set; the plan's number ignores the highest one
     EXPECT_TRUE(encodedSetupID(item) == INT32_MAX && encodedLegionID(item) == -1);

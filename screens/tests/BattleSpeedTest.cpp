@@ -19,8 +19,7 @@ constexpr int kFrames = 600;
 
 bool openGreatBattle(ClientBattles& battles)
 {
-    Legion legion;
-    legion.legionID = 1;
+    Legion legion{.legionID = 1};
     auto& formations = legion.formations.emplace();
     for (int i = 0; i < kAttackingCohorts; ++i)
         fillCohort(formations.emplace_back(), i % 3 ? TroopTypes::Legionary : TroopTypes::RangedArcher);
@@ -57,11 +56,10 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, /*yaw=*/135, /*tilt=*/45});  // the whole field
     battles.DoBattle();
     for (int i = 0; i < kAttackingCohorts; ++i) {
-        TacticalSetup input;
-        input.powerType = placementOf(i);
-        input.objectID = i;
-        input.x = (2 + i % 12 * 5) * battle::kInputUnits;
-        input.y = (50 + i / 12 * 2) * battle::kInputUnits;
+        const TacticalSetup input{.powerType = placementOf(i),
+                                  .objectID = i,
+                                  .x = (2 + i % 12 * 5) * battle::kInputUnits,
+                                  .y = (50 + i / 12 * 2) * battle::kInputUnits};
         battles.AddPlacementOrTacticIfValid(input);
     }
     ASSERT_GE(battles.map.defenders.size(), 500u);

@@ -306,11 +306,10 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     battles.DoBattle();
     const auto& cards = battles.cohortPlacementGroups();
     for (const CohortPlacementGroup& card : cards) {
-        TacticalSetup placement;
-        placement.objectID = card.cohortID;
-        placement.powerType = placementOf(card.cohortID);
-        placement.x = (22 + 8 * card.cohortID) * battle::kInputUnits;
-        placement.y = 60 * battle::kInputUnits;
+        const TacticalSetup placement{.powerType = placementOf(card.cohortID),
+                                      .objectID = card.cohortID,
+                                      .x = (22 + 8 * card.cohortID) * battle::kInputUnits,
+                                      .y = 60 * battle::kInputUnits};
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
     }
     const auto hasAnyGoneHome = [&] { return std::ranges::any_of(cards, &CohortPlacementGroup::hasGoneHome); };
@@ -326,9 +325,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
 /// Opens the plan of a legion's fort.
 static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
 {
-    Legion legion;
-    legion.UserID = desk.client.user.userID;
-    legion.legionID = 7;
+    Legion legion{.UserID = desk.client.user.userID, .legionID = 7};
     CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
     fort.legionID = legion.legionID;
     fort.setupData = battle::writeFortPlan(items);

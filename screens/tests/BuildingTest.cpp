@@ -621,9 +621,7 @@ TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
     otherGoods.CommodityType = Commodities::Stone;
     TradeShipment toOtherCity = ship;
     ++toOtherCity.DestShardID;
-    ImportExportParams order;
-    order.commodity = Commodities::Wood;
-    order.amount = room;
+    ImportExportParams order{.commodity = Commodities::Wood, .amount = room};
     EXPECT_EQ(warnOfLackingRoom({otherGoods, toOtherCity}, city, order), "");
     EXPECT_EQ(warnOfLackingRoom({ship, otherGoods}, city, order), fill(Loc::Trade::key_MoreIsAtSea(), {"1"}));
     order.amount -= cargo;

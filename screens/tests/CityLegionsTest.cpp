@@ -682,9 +682,7 @@ TEST(Barracks, CountWhatTroopsCost)
     learn(Researches::Troop_Rabble);
     learn(Researches::Troop_LightInfantry);
     const auto offer = [&](TroopTypes present, int count, TroopTypes wanted) {
-        Cohort_FormationSetup cohort;
-        cohort.troopType = present;
-        cohort.currentOccupancy = count;
+        const Cohort_FormationSetup cohort{.troopType = present, .currentOccupancy = count};
         return troopOffer(cohort, wanted, researches, /*rank=*/1);
     };
     using enum TroopTypes;

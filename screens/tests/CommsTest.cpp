@@ -213,9 +213,7 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
 
 TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
 {
-    MailItem letter;
-    letter.mailID = 1;
-    letter.senderUserID = client.user.userID + 1;
+    const MailItem letter{.mailID = 1, .senderUserID = client.user.userID + 1};
     client.mail.take({letter});
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.read(letter.mailID);
@@ -231,8 +229,7 @@ TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
 
 TEST_F(CommsTest, TheMailButtonLeadsFromALetterToTheList)
 {
-    MailItem letter;
-    letter.mailID = 1;
+    const MailItem letter{.mailID = 1};
     client.mail.take({letter});
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.read(letter.mailID);
@@ -695,9 +692,7 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     for (const char* character : {"\u00e4", "\u2013", "\U0001f3db"})
         for (size_t prefixLength = 0; prefixLength < 4; ++prefixLength) {
-            MailItem mail;
-            mail.mailID = 1;
-            mail.body = std::string(prefixLength, 'w');
+            MailItem mail{.mailID = 1, .body = std::string(prefixLength, 'w')};
             for (int i = 0; i < 700; ++i) mail.body += character;
             client.mail.take({mail});
             player.update();
@@ -733,9 +728,7 @@ TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
 TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
 {
     const auto receive = [&](int64_t mailID) {
-        MailItem letter;
-        letter.mailID = mailID;
-        letter.dateSent = world.now() + mailID * 1h;
+        const MailItem letter{.mailID = mailID, .dateSent = world.now() + mailID * 1h};
         client.mail.take({letter});
         player.update();
     };

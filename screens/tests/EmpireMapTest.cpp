@@ -370,10 +370,8 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
     const int uiSlot = freeUISlotIn(client, target);
     askToMove(secondCity, uiSlot);
 
-    ShardOccupancyData neighbour;
-    neighbour.userID = bruno.client.user.userID;
-    neighbour.shardID = target;
-    neighbour.forumSlot = int16_t(forumSlotOf(target, uiSlot));
+    const ShardOccupancyData neighbour{
+        .forumSlot = int16_t(forumSlotOf(target, uiSlot)), .userID = bruno.client.user.userID, .shardID = target};
     client.empire.ImportOccupancyData(target, {neighbour});
     client.update();
     ASSERT_NE(freeUISlotIn(client, target), uiSlot);
@@ -625,8 +623,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
     user.imperialPointsCap = 1000;
     grantResearch(user, Researches::CityAttack_GloryRaid, 1);
     player->things.places.at(city).glory = 100;
-    PreAttackCity_ReturnData reply;
-    reply.thisShardID = city;
+    PreAttackCity_ReturnData reply{.thisShardID = city};
     reply.targets.emplace().push_back({.username = "Bruno", .userID = 8, .rank = 30});
     constexpr double kRich = 100'000;
     constexpr double kAttackOnly = 2500;
@@ -672,8 +669,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
 TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
 {
     player->scenes.OpenEmpireMap();
-    PreAttackCity_ReturnData reply;
-    reply.thisShardID = findPlace(isCityInOuterEmpire);
+    const PreAttackCity_ReturnData reply{.thisShardID = findPlace(isCityInOuterEmpire)};
     moveLegionTo(reply.thisShardID);
     PlayerCityData home;
     home.thisShardID = city;
@@ -1024,9 +1020,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     clock.now += kUntilNextVisit / 1ms;
     EXPECT_TRUE(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min).empty());
-    Legion inside;
-    inside.legionID = kLegionID;
-    inside.currentShard = space;
+    const Legion inside{.legionID = kLegionID, .currentShard = space};
     player->user.legions.setLocalUserLegion(inside);
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
     EXPECT_EQ(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min),
@@ -1071,8 +1065,7 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     const Commodities goods = player->empire.GetVillageMapDataFromShardID(nearPlace)->CommodityType();
     ASSERT_GT(toInt(goods), 0);
     player->user.cities.importUserShardEntries({{.ShardID = city, .thisPlayerID = 1}});
-    ResourceShardParentInfo store;
-    store.ownerShardID = city;
+    ResourceShardParentInfo store{.ownerShardID = city};
     store.commodities[size_t(goods)] = 20;
     store.commodityCaps[size_t(goods)] = 120;
     player->user.stocks.import(city, store);

@@ -37,8 +37,7 @@ struct HudDisplay : PlayerAtDesk {
     /// Tells the client that there are new reports.
     void announceReports()
     {
-        CommonReturnData news;
-        news.newReports = true;
+        const CommonReturnData news{.newReports = true};
         client.reports.onReply(news);
     }
 };

@@ -27,9 +27,8 @@ void fillEverySeat(Client& client)
         holder.userID = number > 0 ? 9000 + number : client.user.userID;  // the player has the first seat
         holder.nodeID = seat.nodeID;
         holder.power = number;
-        ShieldDefinition shield;
-        shield.surroundColour = int16_t(1 + number % 20);
-        shield.backgroundColour = int16_t(1 + number / 20);
+        const ShieldDefinition shield{.surroundColour = int16_t(1 + number % 20),
+                                      .backgroundColour = int16_t(1 + number / 20)};
         TISeals& seal = seals.emplace_back();
         seal.userID = holder.userID;
         seal.seal = exportToBytes(shield);

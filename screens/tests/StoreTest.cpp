@@ -100,10 +100,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
     Desk desk;
     ui::registerFamilies(desk.canvas);
     auto& panel = desk.canvas.open<PnlManageInvites>();
-    InvitedFriendsData invitation;
-    invitation.id = 7;
-    invitation.invitee_username = "Livia";
-    invitation.allow_delete = true;
+    const InvitedFriendsData invitation{.id = 7, .invitee_username = "Livia", .allow_delete = true};
     panel.SetupRows({invitation});
     const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
     table.call("act", 0, 0);  // the cross in the row
@@ -116,9 +113,7 @@ TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
     logIn("Anna");
     auto& panel = desk.canvas.open<PnlManageInvites>();
     update();
-    InvitedFriendsData formerFriend;
-    formerFriend.id = 7;
-    formerFriend.allow_delete = true;
+    const InvitedFriendsData formerFriend{.id = 7, .allow_delete = true};
     panel.SetupRows({formerFriend});
     const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
     const auto numShown = [&] { return ui::RowsModel::of(ui::Item(table, "rows")).rowCount(); };
@@ -284,8 +279,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     };
     const auto researchWithQueue = [&](std::chrono::seconds remaining) {
         research(remaining);
-        ResearchQueueItem next;
-        next.researchItem = Researches::Silk_Production;
+        const ResearchQueueItem next{.researchItem = Researches::Silk_Production};
         user.researchQueue = {next};
         user.numCompletedResearches = 50;  // makes the next research long: it uses up the time that the card saves
     };

@@ -73,10 +73,10 @@ bool Commander::fight(const Enemy& enemy)
     const auto army = m_player.call(inquiry);
     if (!army.Success || !army.armySetupData) return false;
 
-    battle::BattleSetup setup;
-    setup.defenders = *FromArray(*army.armySetupData);
-    setup.formations = *legion().formations;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(m_player.citizen().researches);
+    battle::BattleSetup setup{.defenders = *FromArray(*army.armySetupData),
+                                    .formations = *legion().formations,
+                                    .attackersResearch =
+                                        getAttackerResearchesFromResearchList(m_player.citizen().researches)};
     battle::applyWorldSettings(setup, m_player.world.settings());
     std::unique_ptr<battle::SBattles> battle;
     const auto placeTroops = [&](bool isCaptainInFront) {

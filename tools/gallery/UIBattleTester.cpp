@@ -202,9 +202,7 @@ void UIBattleTester::continueBattle() { fight(ShardArmy_Army(client.battles.curr
 
 void UIBattleTester::fight(const ShardArmy_Army& enemy)
 {
-    Legion legion;
-    legion.legionID = 1;
-    legion.formations = state().army.createFormations();
+    const Legion legion{.legionID = 1, .formations = state().army.createFormations()};
     const auto& levels = state().army.researches;
     constexpr int kTacticalPoints = 20;
     if (!client.battles.openTest(enemy, legion, {levels.begin(), levels.end()}, kTacticalPoints)) return;

@@ -155,8 +155,7 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     constexpr int64_t kNeighbour = 8;
     constexpr int64_t kNeighbourWithDamagedSeal = 9;
     constexpr int64_t kStranger = 10;
-    ShieldDefinition shield;
-    shield.backgroundColour = toInt(ShieldColours::darkBlue);
+    const ShieldDefinition shield{.backgroundColour = toInt(ShieldColours::darkBlue)};
     user.userID = kPlayer;
     user.names.importShardShields(
         {{{}, kNeighbour, exportToBytes(shield)}, {{}, kNeighbourWithDamagedSeal, Bytes{1, 2, 3}}});

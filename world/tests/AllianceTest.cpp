@@ -24,35 +24,28 @@ struct AllianceTest : testing::Test {
 
     static ErrorCodes create(Visitor& visitor, const std::string& name)
     {
-        CreateAllianceParams request;
-        request.allianceName = name;
+        const CreateAllianceParams request{.allianceName = name};
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     static JoinAlliance_ReturnData join(Visitor& visitor, int32_t allianceID)
     {
-        JoinAllianceParams request;
-        request.allianceID = allianceID;
+        const JoinAllianceParams request{.allianceID = allianceID};
         return visitor.call(request);
     }
     ErrorCodes change(Visitor& visitor, AllianceHouseActions status, int64_t target = 0)
     {
-        AllianceMemberStatusChangeParams request;
-        request.allianceID = annasAllianceID();
-        request.status = status;
-        request.targetUserID = target;
+        const AllianceMemberStatusChangeParams request{
+            .allianceID = annasAllianceID(), .targetUserID = target, .status = status};
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     ErrorCodes vote(Visitor& visitor, int64_t target)
     {
-        CastPrincepsVoteParams request;
-        request.allianceID = annasAllianceID();
-        request.targetUserID = target;
+        const CastPrincepsVoteParams request{.allianceID = annasAllianceID(), .targetUserID = target};
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     static ErrorCodes joinHouse(Visitor& visitor, int32_t houseID)
     {
-        JoinHouseParams request;
-        request.houseID = houseID;
+        const JoinHouseParams request{.houseID = houseID};
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     int32_t annasAllianceID()
@@ -152,9 +145,7 @@ TEST_F(AllianceTest, aPrincepsWhoLosesAVoteCanLoseTheOffice)
         for (const int64_t userID : {anna.userID, bruno.userID, carla.userID, supporterID})
             world.alliances.join(allianceID, userID, /*rank=*/1, world.now());
         const auto vote = [&](int64_t voter, int64_t target) {
-            CastPrincepsVoteParams request;
-            request.allianceID = allianceID;
-            request.targetUserID = target;
+            const CastPrincepsVoteParams request{.allianceID = allianceID, .targetUserID = target};
             CastPrincepsVote::grant(world.alliances, *world.citizens.find(voter), request);
         };
         const auto leaderID = [&] { return princepsOf(*world.alliances.find(allianceID)); };
@@ -308,8 +299,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(joinHouse(anna, ceres), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE);
-    HouseMemberStatusChangeParams cancel;
-    cancel.status = CancelApplicationToHouse;
+    const HouseMemberStatusChangeParams cancel{.status = CancelApplicationToHouse};
     EXPECT_TRUE(anna.call(cancel).Success);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::Jupiter);
@@ -319,15 +309,13 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
         if (HouseIDForClient(alliance) == SenateGods::Jupiter)
             alliance.alliancePositionWithinHouse =
                 alliance.AllianceID == annasAllianceID() ? AlliancePositions::HouseDux : AlliancePositions::Member;
-    HouseMemberStatusChangeParams standDown;
-    standDown.status = StandDownAsDux;
+    const HouseMemberStatusChangeParams standDown{.status = StandDownAsDux};
     const auto successor = anna.call(standDown).targetAlliance;
     ASSERT_TRUE(successor && successor->AllianceID != annasAllianceID());
     EXPECT_EQ(successor->alliancePositionWithinHouse, AlliancePositions::HouseDux);
 
     // A player gets a report when the alliance is elected to lead the house.
-    CastDuxVoteParams vote;
-    vote.targetAllianceID = annasAllianceID();
+    const CastDuxVoteParams vote{.targetAllianceID = annasAllianceID()};
     for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
         if (alliance.AllianceID != annasAllianceID())
             CastDuxVote::grant(world.alliances, *world.citizens.find(princepsOf(alliance)), vote);
@@ -430,8 +418,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
     create(anna, "Friends of Vesta");
     world.alliances.find(annasAllianceID())->NumMembers = 5;  // as many as a house requires
     ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Jupiter)), ERROR_CODE_OK);
-    CastDuxVoteParams vote;
-    vote.targetAllianceID = annasAllianceID();
+    const CastDuxVoteParams vote{.targetAllianceID = annasAllianceID()};
     for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
         CastDuxVote::grant(world.alliances, *world.citizens.find(princepsOf(alliance)), vote);
     const auto leads = [&] { return isDux(*world.alliances.find(annasAllianceID())); };
@@ -457,8 +444,7 @@ TEST_F(AllianceTest, aDuxWhoHasResignedIsNotElectedAgainAtOnce)
     world.alliances.joinHouse(annasAlliance, SenateGods::Jupiter, world.now());
     tick(world, kEverybodysTurn);
     ASSERT_TRUE(isDux(annasAlliance)) << "the other alliances vote for the highest rank";
-    HouseMemberStatusChangeParams resignation;
-    resignation.status = StandDownAsDux;
+    const HouseMemberStatusChangeParams resignation{.status = StandDownAsDux};
     ASSERT_TRUE(anna.call(resignation).Success);
     tick(world, kEverybodysTurn);
     EXPECT_FALSE(isDux(annasAlliance));

@@ -42,10 +42,8 @@ struct BarbarianLandTest : TwoPlayers {
     /// Lets the owner's legion enter the place before which it stands.
     MoveLegion_ReturnData enter(Visitor& owner)
     {
-        MoveLegionParams order;
-        order.legionID = legionOf(owner).legionID;
-        order.targetShardID = MoveLegion::kEnterHere;
-        order.asFriend = false;
+        const MoveLegionParams order{
+            .legionID = legionOf(owner).legionID, .targetShardID = MoveLegion::kEnterHere, .asFriend = false};
         return owner.call(order);
     }
     /// Gives a place to a city; -1 = to nobody. `formerOwner` only matters for a town with cards in play.

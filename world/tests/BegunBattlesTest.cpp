@@ -142,32 +142,25 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 
     // A refused call replaces Anna's record, so no reference to the legion is kept.
     const auto annasLegion = [this]() -> const Legion& { return legionOf(anna); };
-    SetEntityUnitTargetParams order;
-    order.thisShardID = besiegedCity;
-    order.thisEntityID = annasLegion().currentShardEntityID;
+    SetEntityUnitTargetParams order{.thisShardID = besiegedCity, .thisEntityID = annasLegion().currentShardEntityID};
     constexpr int kAnotherTile = 40;
     for (const int tile : {SetEntityUnitTarget::kGoHome, SetEntityUnitTarget::kLeaveMap, kAnotherTile}) {
         order.atX = order.atY = tile;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
             << tile;
     }
-    ApplyFormationsParams refill;
-    refill.legionID = annasLegion().legionID;
+    const ApplyFormationsParams refill{.legionID = annasLegion().legionID};
     EXPECT_EQ(anna.call(refill).ErrorCode, toInt(ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE));
-    ApplyMasterLegionSetupParams plan;
-    plan.legionID = annasLegion().legionID;
+    const ApplyMasterLegionSetupParams plan{.legionID = annasLegion().legionID};
     EXPECT_EQ(anna.call(plan).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
-    RepairLegionDefenseSetupParams repair;
-    repair.legionID = annasLegion().legionID;
+    const RepairLegionDefenseSetupParams repair{.legionID = annasLegion().legionID};
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
     citizen(anna).cityAttacks.front().ends = world.now();
     targetsSlot.set_SR5_Under_Attack_Timeout(world.city(besiegedCity)->shard.gameTick());
     tick(world, 30s);
     EXPECT_EQ(annasLegion().currentShard, besiegedCity) << "a fight that has begun is finished first";
-    PreBattleParams preview;
-    preview.thisShardID = besiegedCity;
-    preview.legionID = annasLegion().legionID;
+    const PreBattleParams preview{.thisShardID = besiegedCity, .legionID = annasLegion().legionID};
     EXPECT_EQ(anna.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
@@ -410,9 +403,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
 TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
 {
     const auto played = play(lockCamp(anna, wakeCamp(anna)));
-    MoveShardsParams move;
-    move.preAllocate = true;
-    move.oldShardID = shardID;
+    const MoveShardsParams move{.oldShardID = shardID, .preAllocate = true};
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
@@ -493,8 +484,7 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     Citizen& attacker = citizen(anna);
     attacker.tutorialState = TutorialStates::NotActive;
     attacker.tutorialSectionsActivated = 0;
-    TutorialActionParams lessons;
-    lessons.tutorialAction = TutorialActions::Start_Fight;
+    TutorialActionParams lessons{.tutorialAction = TutorialActions::Start_Fight};
     ASSERT_TRUE(anna.call(lessons).Success);
     constexpr IPoint kNowhere{0, 0};
     const auto findBarbarians = [&] {

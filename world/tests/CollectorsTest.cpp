@@ -31,10 +31,7 @@ struct CollectorsTest : TwoPlayers {
     }
     ErrorCodes sendCollectors(Visitor& visitor, int numCollectors)
     {
-        SendExplorersParams request;
-        request.thisShardID = shardID;
-        request.targetSettlement = town;
-        request.numToSend = numCollectors;
+        const SendExplorersParams request{.thisShardID = shardID, .targetSettlement = town, .numToSend = numCollectors};
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     /// Lets the collectors arrive and load. Returns their number of cargoes.

@@ -58,11 +58,8 @@ struct CouncilTest : testing::Test {
     }
     CityLeaderAction_ReturnData decide(CityLeaderActions action, int64_t userID)
     {
-        CityLeaderActionParams request;
-        request.thisShardID = world.firstShardID();
-        request.action = action;
-        request.slotID = slotOf(userID).ID;
-        request.targetUserID = userID;
+        const CityLeaderActionParams request{
+            .thisShardID = world.firstShardID(), .action = action, .slotID = slotOf(userID).ID, .targetUserID = userID};
         return anna.call(request);
     }
 };
@@ -190,8 +187,7 @@ TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
     serveCity();
     slotOf(anna.userID).set_SR2_CurrentVotes(1);
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
-    CreateAllianceParams foundation;
-    foundation.allianceName = "Friends of Vesta";
+    const CreateAllianceParams foundation{.allianceName = "Friends of Vesta"};
     ASSERT_TRUE(anna.call(foundation).Success);
     const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     setAlliance(world, *world.citizens.find(otherResidents().front()), allianceID);
@@ -254,18 +250,14 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
 
 TEST_F(CouncilTest, tributeOnlyArrivesWhereThePlayerLives)
 {
-    TributeHall_CollectCommodityParams request;
-    request.slot = 1;
-    request.thisShardID = world.places.places.front().shardID;
+    const TributeHall_CollectCommodityParams request{.thisShardID = world.places.places.front().shardID, .slot = 1};
     ASSERT_NE(request.thisShardID, world.firstShardID());
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD));
 }
 
 TEST_F(CouncilTest, aVoteForTributeEndsWithItsDay)
 {
-    TributeHall_CastVoteParams vote;
-    vote.slot = kThirdShelf;
-    vote.commodity = Commodities::Wood;
+    const TributeHall_CastVoteParams vote{.slot = kThirdShelf, .commodity = Commodities::Wood};
     const int seat = SenateStructure::getAllUseableNodes().back().nodeID;
     for (const char* day : {"the first", "the second"}) {
         world.senate.takeSeat(anna.userID, seat);
@@ -338,10 +330,8 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     joinHouse(otherResidents().front(), SenateGods::Mars);
     place.glory = 50;
     const auto sendGlory = [&](int percent, std::vector<SenateGods> houses) {
-        DonateGloryToHouseParams request;
-        request.shardID = world.firstShardID();
-        request.percent = percent;
-        request.houseByte = createGloryDonationByte(houses);
+        const DonateGloryToHouseParams request{
+            .shardID = world.firstShardID(), .percent = percent, .houseByte = createGloryDonationByte(houses)};
         return anna.call(request);
     };
     using enum SenateGods;
@@ -369,8 +359,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     world.clock.run(world.now(), arrival);
     EXPECT_EQ(world.alliances.find(Venus)->Points, pointsBefore + 4) << "half of the nine that remained";
     EXPECT_EQ(world.places.find(world.firstShardID())->glory, 1);
-    GetUserInfoDataParams question;
-    question.targetUserID = otherResidents().front();
+    const GetUserInfoDataParams question{.targetUserID = otherResidents().front()};
     EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "a resident's profile shows it";
     EXPECT_EQ(getGloryDonationEvents(city()).front().amount, 4);
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
@@ -384,8 +373,7 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
     const int level = getForumLevel(forum.Type());
     forum.set_Type(getUpgradedType(forum.Type()));
     forum.set_B5_CompletionTime(city().gameTick() + 1h / 1ms);
-    GetUserInfoDataParams question;
-    question.targetUserID = anna.userID;
+    const GetUserInfoDataParams question{.targetUserID = anna.userID};
     EXPECT_EQ(anna.call(question).userInfo->cities->front().forumLevel, level);
 }
 
@@ -434,9 +422,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
 {
     const auto showTopper = [&](SkinTypes type, const std::string& name) {
-        SetSkinItemParams request;
-        request.itemType = type;
-        request.itemName = name;
+        const SetSkinItemParams request{.itemType = type, .itemName = name};
         return ErrorCodes(anna.call(request).ErrorCode);
     };
     using enum ErrorCodes;

@@ -72,17 +72,14 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
     addBeatenBarbarians(world, *world.citizens.find(userID), 5);
     Visitor clara(world, "Clara");
-    CreateUserConnectionEntryParams favourite;
-    favourite.otherUserName = "Anna";
-    favourite.connectionType = UserConnections::Mail_Favourite;
+    const CreateUserConnectionEntryParams favourite{.otherUserName = "Anna",
+                                                    .connectionType = UserConnections::Mail_Favourite};
     EXPECT_TRUE(clara.call(favourite).Success);
     SendMailParams farewell;
     farewell.recipients = {"Clara"};
     farewell.title = farewell.body = "Vale";
     EXPECT_TRUE(anna.call(farewell).Success);
-    SendShardChatParams chatLine;
-    chatLine.thisShardID = home;
-    chatLine.body = "Valete omnes";
+    const SendShardChatParams chatLine{.thisShardID = home, .body = "Valete omnes"};
     EXPECT_TRUE(anna.call(chatLine).Success);
 
     EXPECT_TRUE(anna.ask<ProfileResponse>("POST", kRequestPath).success);

@@ -105,9 +105,8 @@ TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
 TEST_F(FloodTest, limitsTheListOfBlockedPlayers)
 {
     Citizen& player = citizen(anna);
-    CreateUserConnectionEntryParams request;
-    request.connectionType = UserConnections::Mail_Blocked;
-    request.otherUserName = "Bruno";
+    const CreateUserConnectionEntryParams request{.otherUserName = "Bruno",
+                                                  .connectionType = UserConnections::Mail_Blocked};
     for (int i = 0; i < 300; ++i)
         player.contacts.push_back(
             {.userName = "Citizen " + std::to_string(i), .connectionType = request.connectionType});

@@ -65,11 +65,11 @@ bool wins(const Side& attacker, const Side& defender)
 {
     CityDefenseSetups_Forts fort;
     fort.setupData = battle::writeFortPlan(defender.fort);
-    battle::BattleSetup setup;
-    setup.defenders = battle::armyOfFort(fort, defender.owner.researches);
-    setup.formations = attacker.cohorts();
-    setup.attackersResearch = getAttackerResearchesFromResearchList(attacker.owner.researches);
-    setup.countdownTicks = 0;
+    const battle::BattleSetup setup{.defenders = battle::armyOfFort(fort, defender.owner.researches),
+                                    .formations = attacker.cohorts(),
+                                    .attackersResearch =
+                                        getAttackerResearchesFromResearchList(attacker.owner.researches),
+                                    .countdownTicks = 0};
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return false;
     constexpr double kTacticalPoints = 100;

@@ -21,16 +21,13 @@ struct FortTest : TwoPlayers {
     /// dropped.
     std::vector<CityDefenseSetups_Forts> refreshForts()
     {
-        RefreshDefenseSetupsParams refresh;
-        refresh.thisShardID = shardID;
+        const RefreshDefenseSetupsParams refresh{.thisShardID = shardID};
         return vectorOf(anna.call(refresh).forts);
     }
     int32_t forumOf(const Visitor& owner) { return city().findUserForum(owner.userID); }
     ApplyMasterDefenseSetupParams planFor(const Visitor& owner, const std::vector<CityDefenseItem>& items)
     {
-        ApplyMasterDefenseSetupParams request;
-        request.thisShardID = shardID;
-        request.buildingID = forumOf(owner);
+        ApplyMasterDefenseSetupParams request{.thisShardID = shardID, .buildingID = forumOf(owner)};
         battle::putFortPlan(items, request);
         return request;
     }
@@ -79,9 +76,7 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 
     auto store = slotOf(anna);
     store.setCommodity(Commodities::Wood, 0);
-    RepairBuildingDefenseSetupParams repair;
-    repair.thisShardID = shardID;
-    repair.buildingID = forumOf(anna);
+    const RepairBuildingDefenseSetupParams repair{.thisShardID = shardID, .buildingID = forumOf(anna)};
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD));
     store.setCommodity(Commodities::Wood, 1000);
     const double coins = citizen(anna).coinBase;

@@ -24,8 +24,7 @@ struct GiftsTest : testing::Test {
     /// Redeems a code and returns the answer's message.
     static std::string redeem(Visitor& visitor, const std::string& code)
     {
-        ZelcorRedeemCodeData request;
-        request.code = code;
+        const ZelcorRedeemCodeData request{.code = code};
         return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(request))
             .message_code;
     }
@@ -158,8 +157,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     EXPECT_EQ(countJoined(), 1u);
     EXPECT_EQ(countJoined(), 0u) << "it was announced before";
     ASSERT_EQ(readClaims().size(), 1u);
-    InviterClaimVavurodPayload claim;
-    claim.id = readClaims().front().id;
+    const InviterClaimVavurodPayload claim{.id = readClaims().front().id};
     for (int i = 0; i < 2; ++i)
         anna.ask<InviterClaimVavurodResponse>("POST", "/api/player/zelcor/invite-friend/claim", toJson(claim));
     EXPECT_EQ(goodsOf("Anna").vavurod, annasAurei + Friends::kAurei) << "the second claim brings nothing";

@@ -130,9 +130,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 {
     Visitor anna(world, "Anna");
-    MoveShardsParams move;
-    move.oldShardID = world.firstShardID();
-    move.preAllocate = true;
+    MoveShardsParams move{.oldShardID = world.firstShardID(), .preAllocate = true};
     for (const int64_t city : listCities(world, ProvinceZones::region1Homeland)) {
         if (city == move.oldShardID) continue;
         move.newShardID = city;

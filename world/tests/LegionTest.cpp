@@ -34,9 +34,7 @@ struct LegionTest : Siege {
     /// Forwards Anna's only report, about an attack, to Bruno and then deletes it.
     void forwardAndDeleteReport(int64_t reportID)
     {
-        ForwardReportParams forward;
-        forward.reportID = reportID;
-        forward.targetUserName = "Bruno";
+        const ForwardReportParams forward{.reportID = reportID, .targetUserName = "Bruno"};
         ASSERT_TRUE(anna.call(forward).Success);
         EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
         EXPECT_FALSE(citizen(bruno).hasNewReports) << "Bruno's client has listed them";
@@ -58,23 +56,21 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
 {
     const Building camp = findCamp(anna);
     const Legion legion = legionOf(anna);
-    PreBattleParams preview;
-    preview.thisShardID = shardID;
-    preview.legionID = legion.legionID;
-    preview.targetX = camp.X();
-    preview.targetY = camp.Y();
-    preview.targetType = kBuildingOnTile;
+    const PreBattleParams preview{.thisShardID = shardID,
+                                  .legionID = legion.legionID,
+                                  .targetX = camp.X(),
+                                  .targetY = camp.Y(),
+                                  .targetType = kBuildingOnTile};
     ASSERT_TRUE(moveWithinReach(city(), legion, tileOf(camp)));
     const auto previewed = anna.call(preview);
     ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
-    LockBattleParams lockRequest;
-    lockRequest.thisShardID = shardID;
-    lockRequest.legionID = legion.legionID;
-    lockRequest.targetX = preview.targetX;
-    lockRequest.targetY = preview.targetY;
-    lockRequest.targetType = preview.targetType;
-    lockRequest.checksum = previewed.checksum + 1;
+    LockBattleParams lockRequest{.thisShardID = shardID,
+                                 .legionID = legion.legionID,
+                                 .targetX = preview.targetX,
+                                 .targetY = preview.targetY,
+                                 .targetType = preview.targetType,
+                                 .checksum = previewed.checksum + 1};
     EXPECT_EQ(anna.call(lockRequest).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
     lockRequest.checksum = previewed.checksum;
     const auto locked = anna.call(lockRequest);
@@ -107,8 +103,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const auto news = anna.call(GetReportsParams());
     ASSERT_EQ(news.newReportData->size(), 1u);
     EXPECT_TRUE((*news.categoryChanges)[size_t(ReportSections::Attacks)]);
-    GetReportParams read;
-    read.reportID = news.newReportData->front().reportID;
+    const GetReportParams read{.reportID = news.newReportData->front().reportID};
     EXPECT_FALSE(bruno.call(read).Success);
     const auto report = ReportsCommonFunctions::DecodeBattleData(anna.call(read).report.value_or(Report()));
     ASSERT_TRUE(report);
@@ -136,8 +131,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
 TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
 {
     building(anna, buildingTypes::Barracks).set_buildingUpgradeRank(7);
-    GetInitialShardInfoParams enter;
-    enter.thisShardID = shardID;
+    const GetInitialShardInfoParams enter{.thisShardID = shardID};
     const auto entered = anna.call(enter);
     ASSERT_TRUE(entered.legions && !entered.legions->empty());
     EXPECT_EQ(entered.legions->front().formations->size(), 8u);
@@ -224,8 +218,7 @@ TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
         MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace, .asFriend = true};
         ASSERT_TRUE(anna.call(march).Success);
         tick(world, 20s);
-        CancelMoveLegionParams turnRound;
-        turnRound.legionID = march.legionID;
+        const CancelMoveLegionParams turnRound{.legionID = march.legionID};
         const auto recalled = anna.call(turnRound);
         ASSERT_TRUE(recalled.Success) << recalled.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, foreignCity);
@@ -243,10 +236,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
 {
     const auto legion = [&]() -> const Legion& { return legionOf(anna); };
     const auto send = [&](int64_t target, bool asFriend = true) {
-        MoveLegionParams request;
-        request.legionID = legion().legionID;
-        request.targetShardID = target;
-        request.asFriend = asFriend;
+        const MoveLegionParams request{.legionID = legion().legionID, .targetShardID = target, .asFriend = asFriend};
         return anna.call(request);
     };
     const int64_t town = findNearestTown();
@@ -282,8 +272,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(anna.call(leave).Success);
     ASSERT_TRUE(send(shardID).Success);
     tick(world, 20s);
-    CancelMoveLegionParams turnRound;
-    turnRound.legionID = legion().legionID;
+    const CancelMoveLegionParams turnRound{.legionID = legion().legionID};
     ASSERT_TRUE(anna.call(turnRound).Success);
     awaitArrival();
     EXPECT_EQ(legion().destShard, town);

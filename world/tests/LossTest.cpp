@@ -54,9 +54,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     // Purchases for aurei
     Visitor returning(*world);
     returning.logIn("Anna", "secret");
-    ZelcorPackData pack;
-    pack.card_pack_id = 1;
-    pack.quantity = 1;
+    const ZelcorPackData pack{.card_pack_id = 1, .quantity = 1};
     for (const char* order : {"a", "a", "b"})
         EXPECT_EQ(world->serve({"POST", "/pack/buy", returning.token, toJson(pack), order}).status, 200);
     EXPECT_EQ(returning.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80)
@@ -99,8 +97,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
             << shardID;
     }
     EXPECT_TRUE(state() == before) << "only a visit founds a city";
-    GetInitialShardInfoParams visit;
-    visit.thisShardID = unvisited;
+    const GetInitialShardInfoParams visit{.thisShardID = unvisited};
     EXPECT_TRUE(anna.call(visit).Success);
     EXPECT_TRUE(world->cities.isFounded(unvisited));
 }
@@ -155,8 +152,7 @@ TEST_P(DamageTest, unreadableRecordsStayUnchanged)
 
     Visitor returning(*world);
     const auto entered = returning.logIn("Anna", "secret");
-    GetInitialShardInfoParams visit;
-    visit.thisShardID = world->firstShardID();
+    const GetInitialShardInfoParams visit{.thisShardID = world->firstShardID()};
     EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.canAnnaLogIn) << entered.ErrorCode;
     EXPECT_TRUE(damage.canAnnaLogIn || entered.userID < 1) << "the account gets no second player";
     returning.logIn("Bruno", "secret");
@@ -259,8 +255,7 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
     world->tick();
     EXPECT_EQ(world->ships.ships.size(), 1u) << "what is meant for the city waits until it can be read";
     EXPECT_EQ(world->citizens.read(anna.userID)->explorers.size(), 1u);
-    MoveShardsParams move;
-    move.oldShardID = damagedCity;
+    const MoveShardsParams move{.oldShardID = damagedCity};
     EXPECT_EQ(returning.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_UNKNOWN_ERROR)) << "its buildings would be lost";
 }
 
@@ -539,8 +534,7 @@ TEST_F(LossTest, citiesCanBeLoadedAfterANight)
         if (!place.residents.empty()) cities.push_back(place.shardID);
     const auto countWithoutUpdate = [&] {
         return std::ranges::count_if(cities, [&](int64_t shardID) {
-            GetInitialShardInfoParams visit;
-            visit.thisShardID = shardID;
+            const GetInitialShardInfoParams visit{.thisShardID = shardID};
             const int64_t nextUpdate = anna.call(visit).updateID;
             return !world->file(ShardFiles::updatePath(shardID, nextUpdate - 1));
         });

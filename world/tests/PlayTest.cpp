@@ -75,8 +75,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_GT(reply.numResourcesToOwner, 0);
 
     // The next day Anna can collect a reward for the water that Bruno has taken, once.
-    CollectDailyCPParams reward;
-    reward.thisShardID = shardID;
+    const CollectDailyCPParams reward{.thisShardID = shardID};
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
     world.catchUp(world.now() + 36h);  // the new day counts even if the server didn't run at midnight
     const auto rewarded = anna.call(reward);
@@ -137,8 +136,7 @@ TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
     EXPECT_EQ(world.updateID(), lastUpdate);
     EXPECT_GE(well.storedCommodities(), 1 * Building::kThousandths);
     // A client that connects now gets complete files.
-    GetInitialShardInfoParams enter;
-    enter.thisShardID = shardID;
+    const GetInitialShardInfoParams enter{.thisShardID = shardID};
     EXPECT_EQ(anna.call(enter).updateID, lastUpdate + 1);
     for (const std::string& path : {ShardFiles::basePath(shardID, ShardFiles::baseNumber(lastUpdate)),
                                     ShardFiles::snapshotPath(shardID, ShardFiles::snapshotNumber(lastUpdate)),
@@ -164,11 +162,7 @@ struct CardPlayTest : PlayTest {
     }
     PlayCard_ReturnData play(Cards card, CardPlayModes mode = CardPlayModes::defaultMode)
     {
-        PlayCardParams request;
-        request.token = clara.token;
-        request.thisShardID = shardID;
-        request.cardType = card;
-        request.playMode = mode;
+        const PlayCardParams request{.token = clara.token, .thisShardID = shardID, .cardType = card, .playMode = mode};
         return clara.call(request);
     }
 };
@@ -386,8 +380,7 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
         ++research;
         ASSERT_LT(research, toInt(Researches::ResearchesEND));
     }
-    StartResearchParams start;
-    start.researchType = Researches(research);
+    const StartResearchParams start{.researchType = Researches(research)};
     const int level = getResearchLevel(citizen(anna).researches, start.researchType);
     const int pointsBefore = citizen(anna).researchPoints;
     const auto begun = anna.call(start);
@@ -429,10 +422,7 @@ TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
     citizen(anna).coinBase = 100;
 
     const float stock = getWharfStock(city(), goods);
-    WharfTradeParams trade;
-    trade.thisShardID = shardID;
-    trade.commodity = goods;
-    trade.amount = 5;
+    WharfTradeParams trade{.thisShardID = shardID, .commodity = goods, .amount = 5};
     EXPECT_EQ(anna.call(trade).ErrorCode, toInt(ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES));
     trade.buy = true;
     const auto bought = anna.call(trade);
@@ -491,16 +481,13 @@ TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
             unusedWharf.emplace(building);
     ASSERT_TRUE(unusedWharf);
     const Building wharf = *unusedWharf;
-    ChangeWharfTypeParams change;
-    change.thisShardID = shardID;
-    change.buildingID = wharf.buildingID;
-    change.buildType = buildingTypes::Wharf_Wood;
+    ChangeWharfTypeParams change{
+        .thisShardID = shardID, .buildingID = wharf.buildingID, .buildType = buildingTypes::Wharf_Wood};
     EXPECT_EQ(anna.call(change).ErrorCode, toInt(ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1));
-    BuildingDonationsParams gift;
-    gift.thisShardID = shardID;
-    gift.thisBuildingID = wharf.buildingID;
-    gift.commodity = Commodities::fakeImperialPoints;
-    gift.amount = getBuildingUnlockCost(wharf.Type());
+    const BuildingDonationsParams gift{.thisShardID = shardID,
+                                       .thisBuildingID = wharf.buildingID,
+                                       .commodity = Commodities::fakeImperialPoints,
+                                       .amount = getBuildingUnlockCost(wharf.Type())};
     citizen(anna).imperialPointsOverflow = double(gift.amount);
     ASSERT_TRUE(anna.call(gift).Success);
     ASSERT_TRUE(anna.call(change).Success);
@@ -522,10 +509,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     ASSERT_TRUE(freePlace);
 
     // A claim needs more points than the place holds.
-    SpendIPOnTownClaimParams stake;
-    stake.currentShardID = shardID;
-    stake.targetShardID = freePlace;
-    stake.numIPs = 1;
+    SpendIPOnTownClaimParams stake{.currentShardID = shardID, .targetShardID = freePlace, .numIPs = 1};
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT));
     standBefore(anna, freePlace, /*hostile=*/true);
     standBefore(bruno, freePlace, /*hostile=*/false);
@@ -533,9 +517,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     standBefore(bruno, ownPlace, /*hostile=*/false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
     citizen(anna).imperialPointsOverflow = 200;
-    AttemptTownCaptureParams capture;
-    capture.currentShardID = shardID;
-    capture.targetShardID = freePlace;
+    const AttemptTownCaptureParams capture{.currentShardID = shardID, .targetShardID = freePlace};
     ASSERT_TRUE(anna.call(stake).Success);
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
     const int lowestClaim = getUnknownTownCaptureCost(freePlace);
@@ -582,16 +564,11 @@ TEST_F(PlayTest, aCityGrowsByClaims)
 TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
 {
     const int64_t ownPlace = world.places.ownedBy(shardID).front();
-    MakeExplorersParams train;
-    train.thisShardID = shardID;
-    train.numToMake = 1;
+    const MakeExplorersParams train{.thisShardID = shardID, .numToMake = 1};
     EXPECT_EQ(anna.call(train).ErrorCode, toInt(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP));
     building(anna, buildingTypes::FishFarm).set_Type(buildingTypes::ExplorersCamp);
     ASSERT_TRUE(anna.call(train).Success);
-    SendExplorersParams send;
-    send.thisShardID = shardID;
-    send.targetSettlement = ownPlace;
-    send.numToSend = 1;
+    const SendExplorersParams send{.thisShardID = shardID, .targetSettlement = ownPlace, .numToSend = 1};
     const auto sent = anna.call(send);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_EQ(anna.call(send).ErrorCode, toInt(ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE));
@@ -599,8 +576,7 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     const auto journeyTime = [](const Explorer& party) { return party.EndDate - party.StartDate; };
     const Explorer outwards = citizen(anna).explorers.front();
     tick(world, 200s);
-    CancelExplorersParams recall;
-    recall.explorerID = outwards.ExplorersID;
+    const CancelExplorersParams recall{.explorerID = outwards.ExplorersID};
     ASSERT_TRUE(anna.call(recall).Success);
     const Explorer homewards = citizen(anna).explorers.front();
     EXPECT_EQ(homewards.EndDate - world.now(), world.now() - outwards.StartDate) << "the way back is as long";
@@ -616,10 +592,8 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
 
 TEST_F(PlayTest, storesOnlyValidShields)
 {
-    ShieldDefinition design;
-    design.surroundColour = 3;
-    SetShieldParams request;
-    request.shieldDef = Bytes{1, 2};
+    const ShieldDefinition design{.surroundColour = 3};
+    SetShieldParams request{.shieldDef = Bytes{1, 2}};
     EXPECT_FALSE(anna.call(request).Success);
     request.shieldDef = exportToBytes(design);
     ASSERT_TRUE(anna.call(request).Success);
@@ -628,8 +602,7 @@ TEST_F(PlayTest, storesOnlyValidShields)
 
 TEST_F(PlayTest, answersWithACitysStock)
 {
-    GetParentShardInfoParams question;
-    question.shardID = shardID;
+    GetParentShardInfoParams question{.shardID = shardID};
     const auto stock = anna.call(question).resourceShardParentInfo;
     ASSERT_TRUE(stock);
     EXPECT_EQ(stock->commodities[size_t(Commodities::Wood)], 1000);
@@ -640,8 +613,7 @@ TEST_F(PlayTest, answersWithACitysStock)
 
 TEST_F(PlayTest, countsTheFirstViewOfAScreen)
 {
-    QuestActionParams request;
-    request.questAction = Quest_Actions::FlagScreenViewed;
+    QuestActionParams request{.questAction = Quest_Actions::FlagScreenViewed};
     // Only the statistics from 50 to 57 count views of a screen.
     for (const auto& [statistic, isView] : {std::pair(49, false), {50, true}, {57, true}, {58, false}, {-1, false}}) {
         request.data = statistic;
@@ -657,10 +629,7 @@ TEST_F(PlayTest, countsTheFirstViewOfAScreen)
 
 TEST_F(PlayTest, lettersReachTheirReaders)
 {
-    SendMailParams letter;
-    letter.recipients = {"bruno"};
-    letter.title = "Salve";
-    letter.body = "<b>Come to the forum.</b>";
+    SendMailParams letter{.recipients = {{"bruno"}}, .title = "Salve", .body = "<b>Come to the forum.</b>"};
     ASSERT_TRUE(anna.call(letter).Success);
     EXPECT_TRUE(bruno.call(GetUserCurrenciesParams()).newMail);
     const auto mail = vectorOf(bruno.call(GetMailParams()).mail);
@@ -668,8 +637,7 @@ TEST_F(PlayTest, lettersReachTheirReaders)
     EXPECT_EQ(mail.front().body, letter.body);
     EXPECT_FALSE(bruno.call(GetUserCurrenciesParams()).newMail);
 
-    DeleteMailParams removal;
-    removal.mailID = mail.front().mailID;
+    const DeleteMailParams removal{.mailID = mail.front().mailID};
     anna.call(removal);
     EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 1u) << "only the reader can delete a letter";
 
@@ -678,15 +646,11 @@ TEST_F(PlayTest, lettersReachTheirReaders)
     letter.body = " \n ";
     EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_BODY)) << "a text without content";
 
-    SendShardChatParams chat;
-    chat.thisShardID = shardID;
-    chat.body = "  ";
+    SendShardChatParams chat{.thisShardID = shardID, .body = "  "};
     EXPECT_EQ(bruno.call(chat).ErrorCode, toInt(ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH));
     chat.body = "Who sells wood?";
     ASSERT_TRUE(bruno.call(chat).Success);
-    GetShardChatParams question;
-    question.thisShardID = shardID;
-    question.numToGet = 10;
+    const GetShardChatParams question{.thisShardID = shardID, .numToGet = 10};
     const auto lines = vectorOf(anna.call(question).chat);
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_EQ(lines.front().userName, "Bruno");

@@ -50,8 +50,7 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
 TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
 {
     world.citizens.find(anna.userID)->rank = 30;
-    CreateAllianceParams request;
-    request.allianceName = "Friends of Vesta";
+    const CreateAllianceParams request{.allianceName = "Friends of Vesta"};
     ASSERT_TRUE(anna.call(request).Success);
     const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     constexpr int kMembers = 6;

@@ -27,9 +27,7 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
     claim.numIPs = getUnknownTownCaptureCost(place);
     claim.topsUp = false;  // true = adds points to a place that the city holds already
     ASSERT_TRUE(bruno.call(claim).Success);
-    AttemptTownCaptureParams capture;
-    capture.currentShardID = shardID;
-    capture.targetShardID = place;
+    const AttemptTownCaptureParams capture{.currentShardID = shardID, .targetShardID = place};
     ASSERT_TRUE(bruno.call(capture).captureSucceeded);
 
     const double points = citizen(anna).imperialPoints();
@@ -45,11 +43,8 @@ TEST_F(SameMomentTest, aLegionDoesntMarchToThePlacesNewOwnerAsAFriend)
     const int64_t rivalCity = findForeignCity(world);
     standBefore(anna, shardID, /*hostile=*/false);
     world.places.at(place).ownerShardID = rivalCity;  // while Anna is asked on which side the legion comes
-    MoveLegionParams march;
-    march.legionID = legionOf(anna).legionID;
-    march.targetShardID = place;
-    march.asFriend = true;
-    march.ownerShardID = shardID;
+    MoveLegionParams march{
+        .legionID = legionOf(anna).legionID, .targetShardID = place, .asFriend = true, .ownerShardID = shardID};
     EXPECT_EQ(anna.call(march).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES));
     EXPECT_EQ(legionOf(anna).destShard, shardID);
     march.ownerShardID = rivalCity;

@@ -29,25 +29,20 @@ struct Siege : TwoPlayers {
     }
     LockBattle_ReturnData lockWith(int legionID, Visitor& attacker, int64_t place, int x, int y, int targetType)
     {
-        PreBattleParams preview;
-        preview.thisShardID = place;
-        preview.legionID = legionID;
-        preview.targetX = x;
-        preview.targetY = y;
-        preview.targetType = targetType;
+        const PreBattleParams preview{
+            .thisShardID = place, .legionID = legionID, .targetX = x, .targetY = y, .targetType = targetType};
         const auto previewed = attacker.call(preview);
         if (!previewed.Success) {
             LockBattle_ReturnData refused;
             setError(refused, previewed.ErrorCode);
             return refused;
         }
-        LockBattleParams request;
-        request.thisShardID = place;
-        request.legionID = legionID;
-        request.targetX = x;
-        request.targetY = y;
-        request.targetType = targetType;
-        request.checksum = previewed.checksum;
+        const LockBattleParams request{.thisShardID = place,
+                                       .legionID = legionID,
+                                       .targetX = x,
+                                       .targetY = y,
+                                       .targetType = targetType,
+                                       .checksum = previewed.checksum};
         return attacker.call(request);
     }
     /// Leads the legion to a building and locks the battle for it.
@@ -68,8 +63,7 @@ struct Siege : TwoPlayers {
     };
     Played play(const LockBattle_ReturnData& locked)
     {
-        battle::BattleSetup setup;
-        setup.defenders = *FromArray(*locked.armySetupData);
+        battle::BattleSetup setup{.defenders = *FromArray(*locked.armySetupData)};
         for (const Cards card : vectorOf(locked.defenderBattleCardsInPlay)) setup.defenderCards.push_back(toInt(card));
         setup.formations = *locked.legion->formations;
         setup.attackersResearch = *locked.attackTroopResearch;
@@ -81,14 +75,13 @@ struct Siege : TwoPlayers {
         battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
         while (!battle->gameOver()) battle->update();
         const int winner = battle->gameOver();
-        DoBattleParams result;
-        result.thisShardID = locked.targetShardID;
-        result.legionID = locked.legionID;
-        result.targetX = locked.mapX;
-        result.targetY = locked.mapY;
-        result.tacticals = battle->tacticals();
-        result.attackerID = locked.attackerUID;
-        result.defendedID = locked.defenderUID;
+        const DoBattleParams result{.thisShardID = locked.targetShardID,
+                                    .legionID = locked.legionID,
+                                    .targetX = locked.mapX,
+                                    .targetY = locked.mapY,
+                                    .tacticals = battle->tacticals(),
+                                    .attackerID = locked.attackerUID,
+                                    .defendedID = locked.defenderUID};
         return {result, winner == battle::kAttacker, battle->stateHash()};
     }
     DoBattle_ReturnData fight(Visitor& attacker, const LockBattle_ReturnData& locked)
@@ -125,11 +118,10 @@ struct Siege : TwoPlayers {
     AttackCity_ReturnData attackCity(Visitor& attacker, int64_t cityShardID, int64_t residentID,
                                      CityAttackPrizeTypes prize)
     {
-        AttackCityParams attack;
-        attack.thisShardID = cityShardID;
-        attack.legionID = legionOf(attacker).legionID;
-        attack.targetUserID = residentID;
-        attack.prize = prize;
+        const AttackCityParams attack{.thisShardID = cityShardID,
+                                      .legionID = legionOf(attacker).legionID,
+                                      .targetUserID = residentID,
+                                      .prize = prize};
         return attacker.call(attack);
     }
     /// Gives the attacker all that a raid for a resident's wood takes, and begins it. Returns the resident's forum.

@@ -166,8 +166,7 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
         {legionOf(bruno).legionID, toInt(ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER)},
         {kMissingLegion, toInt(ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION)}};
     for (const auto& [legionID, refusal] : cases) {
-        GetLegionsHomeCommoditiesParams request;
-        request.legionID = legionID;
+        const GetLegionsHomeCommoditiesParams request{.legionID = legionID};
         EXPECT_EQ(anna.call(request).ErrorCode, refusal) << legionID;
     }
 
@@ -201,9 +200,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     const int64_t foreign = findForeignCity(world);
     grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
     standBefore(anna, foreign, /*hostile=*/true);
-    PreAttackCityParams preview;
-    preview.thisShardID = foreign;
-    preview.legionID = legionOf(anna).legionID;
+    const PreAttackCityParams preview{.thisShardID = foreign, .legionID = legionOf(anna).legionID};
     const auto offer = anna.call(preview);
     ASSERT_TRUE(offer.Success) << offer.ErrorCode;
     ASSERT_FALSE(offer.targets->empty());
@@ -522,10 +519,8 @@ TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
         return item.ItemID;
     };
     const auto manage = [&](int64_t house, CapturedBuildingActions action, int64_t exchangedHouse = -1) {
-        ManageCapturedBuildingsParams request;
-        request.capturedBuildingTransientID = house;
-        request.swappedBuildingTransientID = exchangedHouse;
-        request.action = action;
+        const ManageCapturedBuildingsParams request{
+            .capturedBuildingTransientID = house, .swappedBuildingTransientID = exchangedHouse, .action = action};
         return anna.call(request);
     };
     using enum CapturedBuildingActions;

@@ -102,9 +102,7 @@ TEST(StoredForms, DISABLED_record)
         letter.recipients = {"Bruno"};
         letter.messageType = MailType::Normal;
         EXPECT_TRUE(anna.call(letter).Success);
-        SendShardChatParams line;
-        line.thisShardID = world.firstShardID();
-        line.body = "Salvete!";
+        const SendShardChatParams line{.thisShardID = world.firstShardID(), .body = "Salvete!"};
         EXPECT_TRUE(bruno.call(line).Success);
 
         Citizen& citizen = *world.citizens.find(anna.userID);

@@ -49,13 +49,12 @@ struct TradeTest : TwoPlayers {
     }
     ImportExportParams importOf(int cargoes) const
     {
-        ImportExportParams load;
-        load.thisShardID = shardID;
-        load.capitalShardID = capital;
-        load.dockID = kDock;
-        load.commodity = goods;
-        load.amount = cargoes * cargo;
-        load.import = true;
+        ImportExportParams load{.thisShardID = shardID,
+                                .capitalShardID = capital,
+                                .dockID = kDock,
+                                .commodity = goods,
+                                .amount = cargoes * cargo,
+                                .import = true};
         return load;
     }
 };
@@ -152,19 +151,15 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     ASSERT_FALSE(getActiveWharfDeliveries(city()).empty());
     fillWharves(0);
 
-    ChangeWharfTypeParams change;
-    change.thisShardID = shardID;
-    change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
-    change.buildType = buildingTypes::Wharf_Empty;
+    const ChangeWharfTypeParams change{.thisShardID = shardID,
+                                       .buildingID = getWharfBuildings(city(), goods).front().buildingID,
+                                       .buildType = buildingTypes::Wharf_Empty};
     makeLeader(city(), slotOf(bruno));
     EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode), ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
 
     const int capacity = getWharfCapacity(city(), goods);
     slotOf(bruno).setCommodity(goods, 2 * capacity);
-    WharfTradeParams sale;
-    sale.thisShardID = shardID;
-    sale.commodity = goods;
-    sale.amount = 2 * capacity;
+    const WharfTradeParams sale{.thisShardID = shardID, .commodity = goods, .amount = 2 * capacity};
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo) << "the ship's cargo keeps its room";
     fillWharves(1);  // leaves no room for the cargo
     tick(world, 90s);
@@ -178,9 +173,7 @@ TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
     makeLeader(city(), slotOf(bruno));
     ASSERT_TRUE(anna.call(importOf(1)).Success);
     fillWharves(0);
-    ChangeWharfTypeParams change;
-    change.thisShardID = shardID;
-    change.buildType = buildingTypes::Wharf_Empty;
+    ChangeWharfTypeParams change{.thisShardID = shardID, .buildType = buildingTypes::Wharf_Empty};
     for (size_t numWharves = getWharfBuildings(city(), goods).size(); numWharves > 0; --numWharves) {
         change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
         EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode),
@@ -226,10 +219,9 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
     ASSERT_TRUE(farMarket);
     const int64_t farCapital = farMarket->shardID;
     const auto close = [&](Visitor& visitor) {
-        CapitalStateChangeParams request;
-        request.capitalShardID = farCapital;
-        request.commodity = Commodities::fakeAllCommodities;
-        request.state = TradeNodeAccessStates::House;
+        const CapitalStateChangeParams request{.capitalShardID = farCapital,
+                                               .commodity = Commodities::fakeAllCommodities,
+                                               .state = TradeNodeAccessStates::House};
         return ErrorCodes(visitor.call(request).ErrorCode);
     };
     EXPECT_EQ(close(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);

@@ -88,8 +88,7 @@ public:
     /// Logs in as a guest, without entering the world yet.
     void logInAsGuest(const std::string& guestID)
     {
-        LoginGuestData login;
-        login.device_id = guestID;
+        const LoginGuestData login{.device_id = guestID};
         token = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
     }
     /// The same by name.
@@ -109,9 +108,9 @@ public:
     /// Enters the world with the account's token.
     LoginUserAccountToken_ReturnData enter()
     {
-        LoginUserAccountTokenParams login;
-        login.token = ask<ZelcorEnterWorldResponse>("GET", "/world/play/" + std::to_string(m_world.plan.worldID)).token;
-        login.worldID = m_world.plan.worldID;
+        const LoginUserAccountTokenParams login{
+            .token = ask<ZelcorEnterWorldResponse>("GET", "/world/play/" + std::to_string(m_world.plan.worldID)).token,
+            .worldID = m_world.plan.worldID};
         const auto reply = call(login);
         userID = reply.userID;
         sessionID = reply.sessionID;

@@ -11,9 +11,7 @@ struct WaitingTest : TwoPlayers {
     /// A call that needs the city and is then refused, as there is no such legion.
     SetEntityUnitTarget_ReturnData moveMissingLegion(int64_t city)
     {
-        SetEntityUnitTargetParams order;
-        order.thisShardID = city;
-        order.legionID = -5;
+        const SetEntityUnitTargetParams order{.thisShardID = city, .legionID = -5};
         return anna.call(order);
     }
     int64_t savedUpdate(int64_t city)

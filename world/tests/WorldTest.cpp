@@ -108,9 +108,7 @@ TEST(World, requiresTheRightPasswordTokenAndSession)
     }
 
     // An account token doesn't open a world, and a new login ends the old session.
-    LoginUserAccountTokenParams login;
-    login.token = anna.token;
-    login.worldID = 1;
+    const LoginUserAccountTokenParams login{.token = anna.token, .worldID = 1};
     EXPECT_FALSE(thief.call(login).Success);
     Visitor oldSession = anna;
     anna.logIn("anna", "secret");

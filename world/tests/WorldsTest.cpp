@@ -143,8 +143,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     newcomer.coinBase = 77;
     const size_t numLegions = newcomer.legions.size();
     ASSERT_GT(numLegions, 0u);
-    MailItem letter;
-    letter.title = "Ave";
+    MailItem letter{.title = "Ave"};
     island.letters.add(newcomerID, letter);
     addBeatenBarbarians(island, newcomer, 12);
     const int epoch = std::exchange(italy.clock.calendar.epoch, italy.settings().numEpochs + 1);
@@ -205,19 +204,15 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     guest.enter();
 
     const auto write = [](Visitor& writer, const std::string& reader) {
-        SendMailParams letter;
-        letter.recipients = {reader};
-        letter.title = "Ave";
-        letter.body = "How is it there?";
+        const SendMailParams letter{.recipients = {{reader}}, .title = "Ave", .body = "How is it there?"};
         return writer.call(letter).Success;
     };
     const auto newestLetter = [](Visitor& reader) {
         const auto reply = reader.call(GetMailParams());
         return reply.mail->empty() ? MailItem() : reply.mail->back();
     };
-    CreateUserConnectionEntryParams favourite;
-    favourite.otherUserName = "Bruno";
-    favourite.connectionType = UserConnections::Mail_Favourite;
+    CreateUserConnectionEntryParams favourite{.otherUserName = "Bruno",
+                                              .connectionType = UserConnections::Mail_Favourite};
     EXPECT_TRUE(anna.call(favourite).Success);
 
     Citizen& newcomer = *island.citizens.find(anna.userID);
@@ -235,9 +230,8 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Anna");
 
     EXPECT_TRUE(write(guest, "Bruno"));
-    CreateUserConnectionEntryParams guestAsFavourite;
-    guestAsFavourite.otherUserName = newestLetter(bruno).senderUserName;
-    guestAsFavourite.connectionType = UserConnections::Mail_Favourite;
+    CreateUserConnectionEntryParams guestAsFavourite{.otherUserName = newestLetter(bruno).senderUserName,
+                                                     .connectionType = UserConnections::Mail_Favourite};
     EXPECT_TRUE(bruno.call(guestAsFavourite).Success);
     const std::string formerName = island.citizens.read(guest.userID)->userName;
     ChatEntry line{
@@ -255,12 +249,9 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Clodia") << "the reader can answer";
     EXPECT_TRUE(write(bruno, formerName)) << "Bruno's screen still shows the former name";
     EXPECT_TRUE(write(bruno, "Clodia"));
-    GetShardChatParams chat;
-    chat.thisShardID = island.firstShardID();
-    chat.numToGet = 10;
+    const GetShardChatParams chat{.thisShardID = island.firstShardID(), .numToGet = 10};
     EXPECT_EQ(bruno.call(chat).chat->back().userName, "Clodia") << "clients hide blocked players by their names";
-    GetReportParams report;
-    report.reportID = newestReport(island, bruno.userID).reportID;
+    const GetReportParams report{.reportID = newestReport(island, bruno.userID).reportID};
     EXPECT_EQ(bruno.call(report).report->otherUsername, "Clodia") << "a tap on the name leads to the player";
     ForwardReportParams forwarding{.reportID = report.reportID, .targetUserID = -1, .targetUserName = "Anna"};
     ASSERT_TRUE(bruno.call(forwarding).Success);
