@@ -258,12 +258,7 @@ Fader {
                     font.pixelSize: Style.body
                 }
             }
-            SequentialAnimation on scale {
-                running: attack.visible && attack.enabled
-                loops: Animation.Infinite
-                NumberAnimation { to: 1.03; duration: 500; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
-            }
+            Pulse on scale { running: attack.visible && attack.enabled; peak: 1.03 }
         }
 
         Item {

@@ -53,16 +53,10 @@ Tappable {
         face: Style.clay
         sprite: "IcnInfo"
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
-        scale: 1 + 0.15 * Math.sin(Math.PI * beat.step / beat.numSteps)
-        // Swells the button for a second every ten seconds, in few steps, since each redraws the whole window.
-        Timer {
-            id: beat
-            readonly property int numSteps: 20
-            property int step
-            repeat: true
+        Pulse on scale {
             running: worldEndButton.visible && Style.hasRecentInput
-            interval: step ? 50 : 10000
-            onTriggered: step = (step + 1) % numSteps
+            peak: 1.15
+            pause: 10000
         }
     }
 }

@@ -11,9 +11,5 @@ Rectangle {
     color: Qt.alpha(Style.gold, 0.31)
     border { width: 6; color: Style.gold }
     transform: Scale { origin.y: 55; yScale: 0.56 }  // lies flat on the ground
-    SequentialAnimation on scale {
-        loops: Animation.Infinite
-        NumberAnimation { to: 1.12; duration: 500; easing.type: Easing.InOutSine }
-        NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
-    }
+    Pulse on scale { peak: 1.12 }
 }

@@ -19,12 +19,19 @@ Medal {
                 anchors { fill: parent; margins: 5 }
                 clip: true
                 Rectangle {
+                    property real progress
                     width: 16
                     height: disc.height * 1.6
                     y: -disc.height * 0.3
-                    x: flashTimer.progress * (disc.width - 12)
+                    x: progress * (disc.width - 12)
                     rotation: 24
-                    opacity: 0.9 * Math.sin(Math.PI * flashTimer.progress)
+                    opacity: 0.9 * Math.sin(Math.PI * progress)
+                    SequentialAnimation on progress {
+                        running: Style.hasRecentInput
+                        loops: Animation.Infinite
+                        NumberAnimation { from: 0; to: 1; duration: 900 }
+                        PauseAnimation { duration: 10000 }
+                    }
                     gradient: Gradient {
                         orientation: Gradient.Horizontal
                         GradientStop { position: 0; color: "#00ffffff" }
@@ -32,16 +39,6 @@ Medal {
                         GradientStop { position: 1; color: "#00ffffff" }
                     }
                 }
-            }
-            Timer {  // few steps, since each redraws the whole window
-                id: flashTimer
-                readonly property int lastStep: 18
-                property int step
-                readonly property real progress: step / lastStep
-                repeat: true
-                running: Style.hasRecentInput
-                interval: step ? 50 : 10000
-                onTriggered: step = (step + 1) % (lastStep + 1)
             }
         }
     }

@@ -9,23 +9,12 @@ Item {
 
     rotation: angle
     Icon {
-        id: picture
-        readonly property real nearX: -width - 12
-        readonly property real farX: -width - 34
-        x: nearX
+        x: -width - 12
         y: -height / 2
         sprite: "PointingArrow"
         size: arrow.size
-        SequentialAnimation on x {
-            running: arrow.visible
-            loops: Animation.Infinite
-            NumberAnimation {
-                from: picture.nearX
-                to: picture.farX
-                duration: 500
-                easing.type: Easing.OutQuad
-            }
-            NumberAnimation { to: picture.nearX; duration: 500; easing.type: Easing.InQuad }
+        transform: Translate {
+            Pulse on x { running: arrow.visible; rest: 0; peak: -22 }
         }
     }
 }

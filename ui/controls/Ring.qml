@@ -118,11 +118,7 @@ Item {
             }
         }
         transform: Translate {
-            SequentialAnimation on y {  // a slow movement up and down
-                loops: Animation.Infinite
-                NumberAnimation { to: 3; duration: 2000; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 0; duration: 2000; easing.type: Easing.InOutSine }
-            }
+            Pulse on y { rest: 0; peak: 3; rise: 2000 }
         }
     }
 }

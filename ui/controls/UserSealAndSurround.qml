@@ -51,21 +51,13 @@ Tappable {
                     anchors { fill: parent; margins: 1 - (item?.thickness ?? 0) }  // around the disc
                     active: person.progress >= 0
                     sourceComponent: Arc {
-                        id: ring
                         thickness: Math.max(6, Math.round(disc.width / 12))
                         color: person.isRankUpDue ? Style.gold : "#93b85c"
                         fill: person.progress
-                        SequentialAnimation on opacity {
+                        Pulse on opacity {
                             running: person.isRankUpDue && Style.hasRecentInput
-                            loops: Animation.Infinite
-                            onRunningChanged: if (!running) ring.opacity = 1
-                            NumberAnimation {
-                                to: 0.25
-                                duration: 600
-                                easing.type: Easing.InOutSine
-                            }
-                            NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
-                            PauseAnimation { duration: 10000 }  // nothing is redrawn during the pause
+                            peak: 0.25
+                            pause: 10000
                         }
                     }
                 }
