@@ -55,19 +55,11 @@ SenateFrame {
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: parent.bottom
-            bottomMargin: -4
+            bottomMargin: -8
         }
-        spacing: 16
-        Repeater {  // a dot for each page
+        Repeater {
             model: panel.pictures.length
-            Rectangle {
-                required property int index
-                width: 16
-                height: 16
-                radius: 8
-                color: panel.page === index ? Style.tyrian : "#c9b998"
-                border { width: Style.hair; color: Style.bronzeDark }
-            }
+            PageDot { required property int index; isCurrent: panel.page === index }
         }
     }
     Turn {

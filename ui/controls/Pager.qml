@@ -88,21 +88,12 @@ Grid {
         columns: pager.upright ? 1 : 99  // more than there are dots
         Repeater {
             model: pager.usesDots ? pager.pages : 0
-            Item {
-                id: dot
+            PageDot {
                 required property int index
                 width: pager.upright ? 64 : 44
                 height: pager.upright ? 44 : 64
-                Rectangle {
-                    anchors.centerIn: parent
-                    width: dot.index === pager.page ? 24 : 16
-                    height: width
-                    radius: width / 2
-                    color: dot.index === pager.page ? Style.tyrian : "#c9b998"
-                    border { width: 2; color: dot.index === pager.page ? Style.gold : Style.bronze }
-                    Behavior on width { NumberAnimation { duration: Style.quick } }
-                }
-                TapHandler { onTapped: pager.turn(dot.index * pager.pageSize) }
+                isCurrent: index === pager.page
+                TapHandler { onTapped: pager.turn(index * pager.pageSize) }
             }
         }
     }
