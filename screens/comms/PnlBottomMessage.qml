@@ -26,25 +26,26 @@ Fader {
 
         Shadow { reach: 26 }
         Plate { anchors.fill: parent; face: Style.dusk; rim: 4 }
-        Disc {
-            id: txtExclamation
+        Warning {
+            id: warning
             x: 26
             y: (parent.height - height) / 2 - 14
             size: 92
-            face: Style.clay
-            Strong {
-                anchors { centerIn: parent; verticalCenterOffset: -2 }
-                markup: "!"
-                color: Style.ivory
-                font.pixelSize: 60
+            transform: Translate {
+                Pulse on y {
+                    running: panel.visible
+                    rest: 0
+                    peak: -10
+                    rise: 250
+                    pause: 500
+                }
             }
-            transform: Translate { id: hop }
         }
         Label {
             id: txtMessage
             objectName: "txtMessage"
             anchors {
-                left: txtExclamation.right
+                left: warning.right
                 leftMargin: 24
                 right: parent.right
                 rightMargin: 28
@@ -75,24 +76,5 @@ Fader {
             duration: 1000
             easing.type: Easing.InOutBack
         }
-    }
-    SequentialAnimation {
-        running: panel.visible
-        loops: Animation.Infinite
-        NumberAnimation {
-            target: hop
-            property: "y"
-            to: -10
-            duration: 250
-            easing.type: Easing.OutQuad
-        }
-        NumberAnimation {
-            target: hop
-            property: "y"
-            to: 0
-            duration: 250
-            easing.type: Easing.InQuad
-        }
-        PauseAnimation { duration: 500 }
     }
 }

@@ -44,16 +44,9 @@ Fader {
         width: 820
         height: trouble.height + 150
         Frame { anchors.fill: parent }
-        Disc {
+        Warning {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
             size: 116
-            face: Style.clay
-            Strong {
-                anchors { centerIn: parent; verticalCenterOffset: -2 }
-                markup: "!"
-                color: Style.ivory
-                font.pixelSize: 76
-            }
         }
         Column {
             id: trouble
