@@ -13,9 +13,7 @@ FieldCard {
     countFace: hasGoneHome ? Style.inkDisabled
         : hasAllTroops ? Style.laurel
         : Style.clay
-    spriteOpacity: hasGoneHome ? 0.4
-        : enabled || health >= 0 ? 1
-        : Style.pale
+    spriteOpacity: !hasGoneHome && (enabled || health >= 0) ? 1 : Style.pale
 
     Strong {
         anchors {

@@ -19,7 +19,7 @@ Tappable {
         radius: 6
         color: tile.isDone ? Style.completedQuest
             : tile.hovered ? "#e03d2230"
-            : Qt.alpha(Style.dusk, 0.75)
+            : Style.plaque
         border { width: tile.isDone ? 2 : Style.hair; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {
             anchors { fill: parent; margins: 2 }
