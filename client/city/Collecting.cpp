@@ -21,7 +21,6 @@ std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& p
 {
     switch (code) {
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE: return Loc::General::key_NoRoadRoute();
-    case ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS: return Loc::General::key_NotEnoughCommandPoints();
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
         // A cap of 0 means that there is no store at all, not that it is full.

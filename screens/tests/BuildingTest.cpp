@@ -21,6 +21,7 @@
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
@@ -43,6 +44,7 @@
 #include "screens/trade/PnlSuburbMenu.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
+#include "screens/trade/SuburbPanelPlanningPermissions.h"
 #include "ui/IconTags.h"
 #include "ui/TradeSliderControl.h"
 #include "ui/tests/Messages.h"
@@ -605,6 +607,18 @@ TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
         ui::TradeSliderControl(page, "TradeSliderControl").ResetPoint();
         EXPECT_EQ(ui::Item(page, "btnDonate").value("reason").toString().toStdString(), reason);
     }
+}
+
+TEST_F(BuildingFlow, aMoveToTheMainlandTellsHowToGetPoints)
+{
+    client.game.FeedInHomeShardID = client.game.PlayingShardID;
+    client.user.cityData[0].thisShardID = -1;
+    client.user.relocationPoints = 0;
+    // The page is a part of a panel; any panel will do.
+    auto& page = desk->canvas.openIn<SuburbPanelPlanningPermissions>(ui::Item(&desk->canvas.open<PnlBuild>().fader()),
+                                                                     /*cityID=*/0, /*zone=*/kHomeland);
+    EXPECT_EQ(ui::Item(ui::Item(&page.fader()), "bigbox/btnConfirm").value("reason").toString().toStdString(),
+              explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
 }
 
 TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)

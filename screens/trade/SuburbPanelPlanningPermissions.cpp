@@ -8,6 +8,7 @@
 #include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
@@ -186,7 +187,9 @@ void SuburbPanelPlanningPermissions::offerPermission()
     m_confirm.setPrice(price, Commodities::fakeRelocationPoints, hasTooFewPoints);
     // The move to the homeland isn't a SpendUrbanPoints. Only a lack of points prevents it.
     if (m_zone == kHomeland)
-        m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());
+        m_confirm.setReason(hasTooFewPoints
+                                ? explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS)
+                                : std::string());
     else m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
 }
 

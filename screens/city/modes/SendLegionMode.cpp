@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -317,7 +318,7 @@ void SendLegionMode::showRefusal()
 {
     std::string reason = key_CantGoThere();
     if (m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS)
-        reason = key_NotEnoughCommandPoints();
+        reason = explainRefusal(m_refusal);
     else if (isHeld()) reason = Loc::Battles::key_LegionIsHeld();
     ui::ShowError(m_legions.canvas(), reason);
 }
