@@ -23,7 +23,7 @@ void LegionBanner::showOwn(const Legion& legion) const
 {
     ShouldShowLegionIcon(legion.legionNameID);
     std::string name = GetLegionName(legion.legionNameID);
-    if (getTroopTotal(legion) < 1) name += "\n" + explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    if (!hasTroops(legion)) name += "\n" + explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     SetSubHeadingText(name);
 }
 

@@ -29,8 +29,7 @@ ErrorCodes AttackCity::check(const Player& player, const Places& places, const M
     if (!legion || legion->destShard != request.thisShardID) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
     if (const ErrorCodes refusal = canAttackCity(player, places, *legion, moment.now); refusal != kAccepted)
         return refusal;
-    const bool isInBattle = !canDoAnything(*legion, moment.now);
-    if (isInBattle) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    if (isLockedInBattle(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (request.targetUserID == player.userID || !places.livesIn(request.targetUserID, request.thisShardID))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
     auto reason = ReasonWhyCityAttackTypeIsInvalid::none;

@@ -184,8 +184,8 @@ ErrorCodes PlanLegionFort::check(const Player& player, const Moment& moment, con
     if (!legion || !legion->legionFortPlans) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNKNOWN_LEGION;
     const CityDefenseSetups_Forts& fort = *legion->legionFortPlans;
     if (fort.repairing) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNDER_REPAIR;
-    const bool isInBattle = !canDoAnything(*legion, moment.now);
-    if (isDamaged(fort) || isInBattle) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED;
+    if (isDamaged(fort) || isLockedInBattle(*legion, moment.now))
+        return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED;
     return checkPlanOf(player, request, /*isLegion=*/true);
 }
 
@@ -240,8 +240,7 @@ ErrorCodes RepairLegionFort::check(const Player& player, const Store& store, con
                                    const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
-    const bool isInBattle = legion && !canDoAnything(*legion, moment.now);
-    if (isInBattle) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
+    if (legion && isLockedInBattle(*legion, moment.now)) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
     return checkRepair(player, store, fortOfLegion(player, request.legionID), moment.now, request);
 }
 

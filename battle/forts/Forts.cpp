@@ -95,11 +95,11 @@ bool isAttackingFrom(const Player& player, int64_t cityShardID)
 bool isInFight(const Shard& city, const Player& player, DateTime now)
 {
     const auto isLocalAndFighting = [&](const Legion& legion) {
-        const bool isFighting = !canDoAnything(legion, now);
-        return isFighting && legion.homeShard == city.ShardID;
+        return legion.homeShard == city.ShardID && isLockedInBattle(legion, now);
     };
     return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, isLocalAndFighting) ||
-           std::ranges::any_of(city.getUserBuildings(player.userID), isLockedInBattle);
+           std::ranges::any_of(city.getUserBuildings(player.userID),
+                               [](const Building& building) { return isLockedInBattle(building); });
 }
 
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)

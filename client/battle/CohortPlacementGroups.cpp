@@ -1,7 +1,7 @@
 #include "client/battle/CohortPlacementGroups.h"
 
 #include "model/city/Threats.h"
-#include "model/records/Legions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
@@ -25,7 +25,7 @@ std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion
         const auto firstOfType = ptrdiff_t(cards.size());
         for (size_t i = 0; i < elementsOf(legion.formations).size(); ++i) {
             const Cohort_FormationSetup& cohort = (*legion.formations)[i];
-            if (toInt(cohort.troopType) != toInt(type) || cohort.currentOccupancy < 1) continue;
+            if (cohort.troopType != TroopTypes(type) || !hasTroops(cohort)) continue;
             const int maxTroops = getFormationNumTroops(type);
             cards.push_back({.troopType = type,
                              .cohortID = int(i),

@@ -74,7 +74,7 @@ bool FortPlans::isLocked() const
 {
     if (m_isLegion) {
         const Legion* legion = findLegion(m_client.user, m_id);
-        return legion && !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime());
+        return legion && isLockedInBattle(*legion, m_client.serverClock.getCurrentSystemTime());
     }
     const Shard* city = m_client.shards.playingShard();
     const auto building = m_client.shards.building(m_id);

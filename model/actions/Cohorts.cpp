@@ -51,7 +51,7 @@ ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
-    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (isLockedInBattle(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     const Cohort_FormationSetup* cohort = findCohort(legion, request.setupID);
     if (!cohort) return ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
     if (request.troopType == TroopTypes::Captain || GetResearchFromTroopType(request.troopType) == Researches::NONE)
@@ -86,7 +86,7 @@ ErrorCodes ApplyFormations::check(const Player& player, const Moment& moment, co
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion || !legion->formations) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
-    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (isLockedInBattle(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return priceOfMissing(player, *legion) > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
 }
 
@@ -111,7 +111,7 @@ ErrorCodes SwapCohorts::check(const Player& player, const Moment& moment, const 
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
-    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (isLockedInBattle(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return findCohort(legion, request.setupID1) && findCohort(legion, request.setupID2)
                ? kAccepted
                : ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;

@@ -135,8 +135,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     const bool isHomeless = !isOnEmpireMap(*legion);  // waits for the player's next city
     if (isInCity(*legion) || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (isMarching(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
-    const bool isInBattle = !canDoAnything(*legion, moment.now);
-    if (isInBattle) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    if (isLockedInBattle(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (hasChangedHands(places, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     return entersPlace(request) ? checkEntering(*legion, player, places, moment.now)
                                 : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);

@@ -85,8 +85,8 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
 
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target)
 {
-    if (!target || canDoAnything(*target, now)) return canDoAnything(legion, now);
-    return !canDoAnything(legion, now) && target->empireEnemyLegionID == legion.legionID;  // they fight each other
+    if (!target || !isLockedInBattle(*target, now)) return !isLockedInBattle(legion, now);
+    return isLockedInBattle(legion, now) && target->empireEnemyLegionID == legion.legionID;  // they fight each other
 }
 
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research)

@@ -41,6 +41,7 @@ inline bool hasTroops(const Cohort_FormationSetup& cohort)
     return cohort.currentOccupancy > 0 && hasTroopType(cohort);
 }
 int getTroopTotal(const Legion& legion);
+inline bool hasTroops(const Legion& legion) { return getTroopTotal(legion) > 0; }
 /// Returns the type of each cohort that has troops.
 std::vector<TroopTypes> getTroopTypes(std::span<const Cohort_FormationSetup> cohorts);
 /// Makes it a full cohort of these troops.
@@ -76,13 +77,14 @@ struct LegionStrength {
 /// `research` holds a level for each troop type; troops without an entry don't count.
 LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<const int32_t> research);
 
-/// Returns whether no battle occupies the legion.
-inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.battleLockTimeout <= now; }
+/// Returns whether a battle keeps the legion from everything else.
+inline bool isLockedInBattle(const Legion& legion, DateTime now) { return legion.battleLockTimeout > now; }
 /// Returns whether the legion may act against `target`. A target in battle can only be attacked by the legion
 /// that it is fighting already.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
 // Unused part of the agreed interface:
+inline bool canDoAnything(const Legion& legion, DateTime now) { return !isLockedInBattle(legion, now); }
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return isAlive(legion); }
 inline int FortHealthPercent(const Legion& legion)
 {

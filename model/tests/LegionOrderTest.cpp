@@ -185,7 +185,7 @@ TEST(Legions, inBattleReachOnlyEachOther)
     EXPECT_FALSE(canAttack(thirdLegion, enemy)) << "the target is in battle with another legion";
     EXPECT_FALSE(canAttack(ownLegion, thirdLegion)) << "the attacker is in battle with another legion";
     EXPECT_TRUE(canDoAnythingAgainstLegion(thirdLegion, now, /*target=*/nullptr)) << "the attacker isn't in battle";
-    EXPECT_TRUE(canDoAnything(ownLegion, later)) << "the battle is over";
+    EXPECT_FALSE(isLockedInBattle(ownLegion, later)) << "the battle is over";
 }
 
 }

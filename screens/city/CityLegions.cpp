@@ -240,7 +240,7 @@ AttackableItems CityLegions::targetsOf(int entityID) const
 const Legion* CityLegions::findLegionAgainst(int armyID) const
 {
     return findWhere(m_client.user.Player::legions, [&](const Legion& legion) {
-        return isAlive(legion) && getTroopTotal(legion) > 0 && findMarker(*shard(), legion) &&
+        return isAlive(legion) && hasTroops(legion) && findMarker(*shard(), legion) &&
                contains(targetsOf(legion.currentShardEntityID).attackableEntities, armyID, &EPtr::entityID);
     });
 }

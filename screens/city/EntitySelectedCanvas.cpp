@@ -196,7 +196,7 @@ bool EntitySelectedCanvas::canAttack() const
 {
     const Legion* legion = m_legions->selectedLegion();
     const bool isInLesson = client.guide().isRunning();  // without troops, the guide leads to the barracks
-    return legion && (getTroopTotal(*legion) > 0 || isInLesson) && m_legions->hasTargets();
+    return legion && (hasTroops(*legion) || isInLesson) && m_legions->hasTargets();
 }
 
 /// Explains why the legion can't attack anything.
@@ -206,7 +206,7 @@ std::string EntitySelectedCanvas::whyNoAttack() const
     const auto entity = client.shards.entity(m_entityID);
     const Legion* legion = m_legions->selectedLegion();
     if (!shard || !entity || !legion) return {};
-    if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    if (!hasTroops(*legion)) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     if (isTimeToAttackOver(*legion, *shard, client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
     return m_legions->isAtHutOfOthers(m_entityID, tileOf(*entity)) ? Loc::Error::key_HutOfOthers()
@@ -311,7 +311,7 @@ bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage(CityLegions& le
 {
     const Legion* legion = legions.selectedLegion();
     const DateTime now = legions.client().serverClock.getCurrentSystemTime();
-    if (!legion || canDoAnything(*legion, now)) return false;
+    if (!legion || !isLockedInBattle(*legion, now)) return false;
     ui::ShowError(legions.canvas(), GetLegionBattleLockTimeErrorString(legion->battleLockTimeout, now));
     return true;
 }

@@ -59,7 +59,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100.0, 0.0, 1.0);
     const Legion* legion = findLegion(client.user, army.objectID);
-    if (legion && getTroopTotal(*legion) < 1) row.about = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    if (legion && !hasTroops(*legion)) row.about = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     else if (row.rank > 0) row.about = rankText(row.rank);
     return row;
 }
@@ -127,13 +127,13 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     // nullptr for barbarians. getLegion() also finds other players' legions.
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
-        const bool isAttackerInBattle = !canDoAnything(attacker, now);
+        const bool isAttackerInBattle = isLockedInBattle(attacker, now);
         // If the attacker isn't in a battle, there is an enemy who is.
         const Legion& legionInBattle = isAttackerInBattle ? attacker : *enemy;
         return GetLegionBattleLockTimeErrorString(legionInBattle.battleLockTimeout, now, !isAttackerInBattle);
     }
     if (!isAlive(attacker)) return key_RepairFortToAttack();
-    if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    if (!hasTroops(attacker)) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     if (!enemy)  // barbarians, whom another player may be fighting
         return target.battleTimerEnd > now
                    ? GetLegionBattleLockTimeErrorString(target.battleTimerEnd, now, /*enemyLegion=*/true)

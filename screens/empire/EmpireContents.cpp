@@ -281,7 +281,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             look.isBeaten = mover.fortHealthPercent < 1;
             if (!look.isBeaten) look.health = std::min(1.0, mover.fortHealthPercent / 100.0);
             const Legion* legion = findLegion(user, mover.objectID);
-            look.isEmpty = legion && getTroopTotal(*legion) < 1;
+            look.isEmpty = legion && !hasTroops(*legion);
             // Whether another player's legion has a fort is only known once the fort is damaged.
             look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;
         }

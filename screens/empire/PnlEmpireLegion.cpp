@@ -81,8 +81,8 @@ ButtonLook lookOf(Order order)
 /// Returns how long a battle keeps the legion from following orders; empty if it can follow them.
 std::string whyNoOrders(const Legion& legion, DateTime now)
 {
-    return canDoAnything(legion, now) ? std::string()
-                                      : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
+    return isLockedInBattle(legion, now) ? GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now)
+                                         : std::string();
 }
 
 }

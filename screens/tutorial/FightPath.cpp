@@ -70,7 +70,7 @@ Advice Lessons::attack(IPoint goal, const SpokenText& text)
     const Legion* legion = entity ? findLegion(m_client.user, markedLegionID(*entity)) : nullptr;
     // The legion marches, or rests after the last battle.
     if (!legion || isOnItsWay(entity->E1_State()) ||
-        !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime()))
+        isLockedInBattle(*legion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     const AttackableItems targets =
         getAttackableItems(*city(), *entity, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false);

@@ -45,7 +45,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
         return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
 
     if (isAttackingCity(*legion)) {  // the player gives up an attack
-        if (!canDoAnything(*legion, world.now()))
+        if (isLockedInBattle(*legion, world.now()))
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
         endCityAttack(world, citizen, *legion);
     } else if (isInCity(*legion)) {  // otherwise it is on the empire map already

@@ -90,7 +90,7 @@ Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
 const Legion* findReadyLegion(const Turn& turn, int64_t cityShardID)
 {
     return findWhere(turn.citizen.legions, [&](const Legion& legion) {
-        return legion.currentShard == cityShardID && isAlive(legion) && canDoAnything(legion, turn.world.now());
+        return legion.currentShard == cityShardID && isAlive(legion) && !isLockedInBattle(legion, turn.world.now());
     });
 }
 

@@ -155,8 +155,7 @@ bool takeStep(Turn& turn, Raid& raid)
     if (raid.stage == RaidStages::Planned) return setOut(turn, raid);
     Legion* legion = findLegion(turn.citizen, raid.legionID);
     if (!legion || raid.stage == RaidStages::GoingBack) return false;
-    const bool isInBattle = !canDoAnything(*legion, world.now());
-    if (isInBattle) {
+    if (isLockedInBattle(*legion, world.now())) {
         raid.nextStep = legion->battleLockTimeout;
         return true;
     }

@@ -89,7 +89,7 @@ void sendReinforcements(World& world, Citizen& citizen)
 {
     if (citizen.legions.empty() || !citizen.legions.front().formations) return;
     Legion& legion = citizen.legions.front();
-    if (getTroopTotal(legion) > 0) return;
+    if (hasTroops(legion)) return;
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
     legion.healthPercent = getHealthPercent(legion);
     updateMarker(world, citizen, legion.legionID);

@@ -119,7 +119,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         EXPECT_EQ(replay->stateHash(), played.stateHash) << "the replay ends like the battle in the client";
         EXPECT_GE(attacker.coinBase, 0);
         EXPECT_GT(report->DenariiBattleCost, 0) << "the price was set aside when the battle began";
-        EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now())) << "the defender is no longer locked";
+        EXPECT_FALSE(isLockedInBattle(legionOf(bruno), world.now())) << "the defender is no longer locked";
     }
 }
 
@@ -128,11 +128,11 @@ TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
     standBeforeDisputedPlace();
     const auto played = play(attackBrunosLegion());
     world.catchUp(world.now() + 8h);
-    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
+    EXPECT_TRUE(isLockedInBattle(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
-    EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
+    EXPECT_FALSE(isLockedInBattle(legionOf(bruno), world.now()));
 }
 
 TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
@@ -167,7 +167,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_EQ(result.attackerWins, played.attackerWins);
     tick(world, kTimeToFinish + 10s);
     EXPECT_FALSE(isInCity(annasLegion()));
-    EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
+    EXPECT_FALSE(isLockedInBattle(annasLegion(), world.now()));
 }
 
 /// The city's guard has attacked the legion and was then beaten itself, but the battle that it began isn't over yet.
@@ -248,7 +248,7 @@ TEST_F(BegunBattlesTest, theLossOfTheAttackersHomeEndsTheBattleForAForum)
     loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
     EXPECT_EQ(citizen(anna).coinBase, 100'000);
     EXPECT_FALSE(isLockedInBattle(targetsForum())) << "its owner can repair it";
-    EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()));
+    EXPECT_FALSE(isLockedInBattle(legionOf(anna), world.now()));
     EXPECT_EQ(fight(anna, locked).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
     EXPECT_FALSE(targetsForum().B1_FortDestroyed());
 }
@@ -258,9 +258,9 @@ TEST_F(BegunBattlesTest, aLegionWhoseTargetHasGoneIsFreeAlsoAfterAnAbsenceOfTheS
     besiege();
     lockBuilding(anna, targetsForum());
     world.catchUp(world.now() + 8h);
-    EXPECT_FALSE(canDoAnything(legionOf(anna), world.now()));
+    EXPECT_TRUE(isLockedInBattle(legionOf(anna), world.now()));
     loseCity(world, *target, kFirstHome, CityLostReasons::Evicted);
-    EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()));
+    EXPECT_FALSE(isLockedInBattle(legionOf(anna), world.now()));
 }
 
 /// An attack of the city watch costs nothing, so its defeat doesn't raise the price of Bruno's next attack.
@@ -308,7 +308,7 @@ TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)
     const double coins = citizen(anna).coinBase;
     world.keepUp(world.machineNow() + 1h);
     EXPECT_EQ(citizen(anna).coinBase, coins);
-    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is locked as before";
+    EXPECT_TRUE(isLockedInBattle(legionOf(bruno), world.now())) << "Bruno's legion is locked as before";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
@@ -369,7 +369,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         tick(world, kTimeOfALock + 10s);
         EXPECT_FALSE(citizen(anna).battleLock);
         EXPECT_TRUE(attack(anna).Success) << "an interrupted attacker can begin again at once";
-        EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()))
+        EXPECT_FALSE(isLockedInBattle(legionOf(anna), world.now()))
             << "this battle locks nobody, so others can attack Anna's legion";
         const auto locked = attack(bruno);
         ASSERT_TRUE(locked.Success) << locked.ErrorCode;
@@ -549,7 +549,7 @@ TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
         << "only a lesson can be begun again";
     tick(world, kTimeOfALock + 10s);
-    EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
+    EXPECT_FALSE(isLockedInBattle(legionOf(bruno), world.now()));
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
         << "after a defeat the legion has to wait";
 }

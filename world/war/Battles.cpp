@@ -57,7 +57,7 @@ ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
 {
     attackers.legion = findLegion(attack.attacker, attack.legionID);
     if (!attackers.legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
-    if (getTroopTotal(*attackers.legion) < 1) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    if (!hasTroops(*attackers.legion)) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
     return isAlive(*attackers.legion) ? kAccepted : ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN;
 }
 
@@ -112,11 +112,10 @@ ErrorCodes findSides(const Attack& attack, Attackers& attackers, std::unique_ptr
     if (!isWatch && attack.x == kLegionTargetX) find = findLegionBeforePlace;
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
     const DateTime now = attack.world.now();
-    const bool isAttackerBusy = !canDoAnything(*attackers.legion, now);
     const Legion* enemyLegion = defender->legion;  // nullptr for all other enemies: only the attacker is checked
     if (!canDoAnythingAgainstLegion(*attackers.legion, now, enemyLegion))
-        return isAttackerBusy ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE
-                              : ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+        return isLockedInBattle(*attackers.legion, now) ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE
+                                                        : ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     if (isWatch) defender->attackIPCost = 0;  // the watch costs nothing
     return kAccepted;
 }
@@ -523,8 +522,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
 {
     const bool hasBegunBattle = owner.battleLock && owner.battleLock->legionID == legion.legionID;
-    const bool isLocked = !canDoAnything(legion, now);
-    return hasBegunBattle || isLocked;
+    return hasBegunBattle || isLockedInBattle(legion, now);
 }
 
 bool hasTimedBattle(const Citizen& citizen) { return nextBattleEnd(citizen) != DateTime::maximum(); }

@@ -508,8 +508,7 @@ DateTime nextCityAttackEnd(const Citizen& citizen)
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)
 {
     const bool hasBegunBattle = hasTimedBattle(citizen) && citizen.battleLock->legionID == legion.legionID;
-    const bool isLocked = !canDoAnything(legion, now);
-    return hasBegunBattle || isLocked;
+    return hasBegunBattle || isLockedInBattle(legion, now);
 }
 
 void endOverdueCityAttacks(World& world, Citizen& citizen)

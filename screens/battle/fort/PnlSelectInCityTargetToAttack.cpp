@@ -318,7 +318,7 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     const Legion* legion = findLegion(client.user, m_legionID);
     const PreAttackInfoClient* chosen = target();
     if (!legion || !chosen) return {};
-    if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    if (!hasTroops(*legion)) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     // After entering the city, the player also has to pay the battle at the target's forum.
     const int entryCost = CalculatePvPCost(client.user.rank, chosen->rank, m_choice.type);
     const UnaffordablePrices unaffordable = unaffordablePricesOfForumBattle(client, *legion, *chosen, entryCost);
