@@ -32,7 +32,9 @@ struct MoveableSpriteData {
     bool cancelled = false;   // for a legion that was called back
     bool isRaidNotInvasion = false;
 
-    bool isArmy() const { return objectType == MMVO::LEGION || objectType == MMVO::INVASION_MARKER; }
+    bool isLegion() const { return objectType == MMVO::LEGION; }
+    bool isBarbarian() const { return objectType == MMVO::INVASION_MARKER; }
+    bool isArmy() const { return isLegion() || isBarbarian(); }
     /// False after the arrival, and for an object that hasn't left.
     bool isMoving(DateTime now) const { return startShardID != endShardID && endTime >= now; }
     bool standsAt(int64_t shardID, DateTime now) const { return endShardID == shardID && !isMoving(now); }

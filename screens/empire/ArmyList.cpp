@@ -40,7 +40,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     row.id = army.ID;
     row.lockedUntil =
         army.battleTimerEnd > client.serverClock.getCurrentSystemTime() ? army.battleTimerEnd : DateTime();
-    if (army.objectType == MMVO::INVASION_MARKER) {
+    if (army.isBarbarian()) {
         row.isBarbarian = true;
         row.numArmies = army.dataValue;
         row.name = nameOfAttack(EmpireEnemyTypes(army.objectSubType), army.isRaidNotInvasion);
@@ -105,9 +105,9 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
 {
     std::vector<const Legion*> attackers;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const bool isInvasion = target.objectType == MMVO::INVASION_MARKER;
     for (const Legion& legion : client.user.Player::legions)
-        if (Places::standsAt(legion, target.endShardID, now) && (isInvasion || legion.hostile != target.hostile))
+        if (Places::standsAt(legion, target.endShardID, now) &&
+            (target.isBarbarian() || legion.hostile != target.hostile))
             attackers.push_back(&legion);
     return attackers;
 }
@@ -125,7 +125,7 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     // nullptr for barbarians. getLegion() also finds other players' legions.
-    const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
+    const Legion* enemy = target.isLegion() ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
         const bool isAttackerInBattle = isLockedInBattle(attacker, now);
         // If the attacker isn't in a battle, there is an enemy who is.
@@ -204,7 +204,7 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateT
 
 void openBattle(Client& client, int32_t attackingLegion, const MoveableSpriteData& target)
 {
-    if (target.objectType == MMVO::INVASION_MARKER)
+    if (target.isBarbarian())
         client.battles.PreBattle_Empire_Invasion(target.endShardID, attackingLegion, target.objectID);
     else client.battles.PreBattle_Empire(target.endShardID, attackingLegion, target.objectID);
 }

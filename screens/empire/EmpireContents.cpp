@@ -271,13 +271,12 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.position = *to;
         look.figure = figureOf(mover.objectType);
         look.isEnemy = mover.isArmy() && mover.hostile &&
-                       (mover.objectType == MMVO::INVASION_MARKER ||
-                        user.cities.isUserShard(user.things.places.ownerOf(mover.endShardID)));
+                       (mover.isBarbarian() || user.cities.isUserShard(user.things.places.ownerOf(mover.endShardID)));
         look.isOwn = mover.userID == user.userID;
         const int numArmies = mover.dataValue;
         const int maxCohorts = mover.sizeValue;
-        look.count = mover.objectType == MMVO::INVASION_MARKER ? numArmies : maxCohorts;
-        if (mover.objectType == MMVO::LEGION) {
+        look.count = mover.isBarbarian() ? numArmies : maxCohorts;
+        if (mover.isLegion()) {
             look.isBeaten = mover.fortHealthPercent < 1;
             if (!look.isBeaten) look.health = std::min(1.0, mover.fortHealthPercent / 100.0);
             const Legion* legion = findLegion(user, mover.objectID);

@@ -47,7 +47,7 @@ namespace {
 /// Returns the player's legion if this is one, otherwise nullptr.
 const Legion* ownLegion(const Client& client, const std::optional<MoveableSpriteData>& mover)
 {
-    return mover && mover->objectType == MMVO::LEGION ? findLegion(client.user, mover->objectID) : nullptr;
+    return mover && mover->isLegion() ? findLegion(client.user, mover->objectID) : nullptr;
 }
 
 struct ButtonLook {
@@ -139,7 +139,7 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
 {
     const auto mover = findMover();
     if (!mover) return {};
-    const Legion* legion = mover->objectType == MMVO::LEGION ? client.user.legions.getLegion(mover->objectID) : nullptr;
+    const Legion* legion = mover->isLegion() ? client.user.legions.getLegion(mover->objectID) : nullptr;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const auto attackers = findAttackers(client, *mover);
     std::string refusal;
@@ -149,9 +149,8 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
             .isMoving = mover->isMoving(now),
             .isCancelled = legion && legion->cancelled,
             .numAttackers = attackers.size(),
-            .hasBeenStruck = barbariansAt(client.things.places, mover->endShardID, now) == Barbarians::HaveStruck,
             .refusal = refusal,
-            .armies = mover->objectType == MMVO::INVASION_MARKER ? describeArmies(*mover) : std::string(),
+            .armies = mover->isBarbarian() ? describeArmies(*mover) : std::string(),
             .departure = describeBarbariansDeparture(client.things.places, mover->endShardID, now)};
 }
 
@@ -181,7 +180,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     root.set("arrivalLabel", mover.isReturning() ? key_ReturnsIn() : key_ArrivesIn());
     if (isMoving) m_time.setUntil(mover.endTime);
 
-    if (mover.objectType == MMVO::INVASION_MARKER) {
+    if (mover.isBarbarian()) {
         m_banner.SetHeadingText(nameOfAttack(EmpireEnemyTypes(mover.objectSubType), mover.isRaidNotInvasion));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
         // On the map, names and figures can lie so close that the place isn't clear.
@@ -193,7 +192,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     if (!isShip) m_banner.SetHeadingText(escaped(owner));
     else if (isImport) m_banner.SetHeadingText(Loc::Trade::key_ImportedGoods());
     else m_banner.SetHeadingText(Loc::Trade::key_ExportedGoods());
-    if (mover.objectType == MMVO::LEGION) {
+    if (mover.isLegion()) {
         if (const Legion* legion = findLegion(client.user, mover.objectID)) m_banner.showOwn(*legion);
         else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
         if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching()) + " " + placeName);
@@ -232,10 +231,8 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     if (attackers.empty()) return offerMarch(enemy);
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const bool areBarbarians = enemy.objectType == MMVO::INVASION_MARKER;
-    const std::string spoils = areBarbarians ? describeSpoils(places, enemy.endShardID, now) : std::string();
-    const bool haveStruck = areBarbarians && barbariansAt(places, enemy.endShardID, now) == Barbarians::HaveStruck;
-    if (haveStruck)
+    const std::string spoils = enemy.isBarbarian() ? describeSpoils(places, enemy.endShardID, now) : std::string();
+    if (!spoils.empty())  // the barbarians have struck and will leave
         m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
                                    describeBarbariansDeparture(places, enemy.endShardID, now));
     if (attackers.size() == 1)
@@ -255,7 +252,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 {
     EmpireMap* map = EmpireMap::of(canvas);
-    if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
+    if (!enemy.isBarbarian() || !map || !findAttackers(client, enemy).empty()) return;
     const std::string leaving =
         describeBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
     m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +

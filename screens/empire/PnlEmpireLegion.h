@@ -34,12 +34,11 @@ private:
     struct Situation {
         int64_t shardID = -1;  // where the mover stands, or its goal
         bool isMoving = false;
-        bool isCancelled = false;    // the legion was called back
-        size_t numAttackers = 0;     // the player's legions that could attack it
-        bool hasBeenStruck = false;  // barbarians have struck the place
-        std::string refusal;         // why it can't get orders, or can't be attacked, and for how long
-        std::string armies;          // of barbarians
-        std::string departure;       // when barbarians leave the place
+        bool isCancelled = false;  // the legion was called back
+        size_t numAttackers = 0;   // the player's legions that could attack it
+        std::string refusal;       // why it can't get orders, or can't be attacked, and for how long
+        std::string armies;        // of barbarians
+        std::string departure;     // when barbarians leave the place
         bool operator==(const Situation&) const = default;
     };
     Situation findSituation() const;

@@ -315,9 +315,7 @@ void samples_empire(ui::Samples& samples)
             friendlyLegion.fortHealthPercent = 80;
             things.places.legions.push_back(friendlyLegion);
         });
-        openRing(canvas, map, [](const auto& mover) {
-            return mover.objectType == MMVO::INVASION_MARKER && mover.objectID == kInvasionID;
-        });
+        openRing(canvas, map, [](const auto& mover) { return mover.isBarbarian() && mover.objectID == kInvasionID; });
     });
     add("BehaviourPnlEmpireLegend", [](UICanvasManager& canvas, EmpireMap& map) {
         map.view()->jumpTo(kLatium, kUsualHeight);
