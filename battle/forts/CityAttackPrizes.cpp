@@ -95,7 +95,7 @@ ErrorCodes canAttackCity(const Player& player, const Places& places, const Legio
 {
     const ErrorCodes refusal = checkSiege(player, places, legion, now);
     // Guarded cities are refused with the same code as defended towns.
-    return refusal == kAccepted && describeLegionsOutside(places, player.userID, {}, legion.destShard, now).hasDefenders
+    return refusal == kAccepted && describeLegionsAt(places, player.userID, {}, legion.destShard, now).hasDefenders
                ? ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED
                : refusal;
 }

@@ -82,7 +82,7 @@ DateTime::Duration timeUntilStrike(const ClientUserData& user, int64_t shardID, 
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     return contains(user.Player::legions, shardID, &Legion::currentShard) &&
-           !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+           !describeLegionsAt(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
 }
 
 bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -91,7 +91,7 @@ bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime no
         return !legion.hostile && !isAlive(legion) && Places::standsAt(legion, shardID, now);
     };
     return std::ranges::any_of(user.Player::legions, isBeatenGuard) &&
-           !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+           !describeLegionsAt(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
 }
 
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -145,9 +145,8 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     for (const Legion& legion : places.legions) {
         const int64_t place = legion.destShard;
         if (legion.hostile && place > 0 && user.cities.isUserShard(places.ownerOf(place))) {
-            const LegionsOutside outside =
-                describeLegionsOutside(places, user.userID, user.Player::legions, place, now);
-            if (outside.hasAttackers && !outside.hasDefenders) return place;
+            const LegionsAt legions = describeLegionsAt(places, user.userID, user.Player::legions, place, now);
+            if (legions.hasAttackers && !legions.hasDefenders) return place;
         }
     }
     return -1;

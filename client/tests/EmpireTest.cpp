@@ -353,11 +353,10 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
         setTownsOwner(owner);
         for (int i = 0; i < 3; ++i) {
             tick();
-            const LegionsOutside outside =
-                describeLegionsOutside(client.things.places, client.user.userID, ownLegions, town,
-                                       client.serverClock.getCurrentSystemTime() + 1min);
-            EXPECT_EQ(outside.hasAttackers, owner != city) << "file " << i;
-            EXPECT_EQ(outside.hasOwnDefenders, owner == city) << "file " << i;
+            const LegionsAt legions = describeLegionsAt(client.things.places, client.user.userID, ownLegions, town,
+                                                        client.serverClock.getCurrentSystemTime() + 1min);
+            EXPECT_EQ(legions.hasAttackers, owner != city) << "file " << i;
+            EXPECT_EQ(legions.hasOwnDefenders, owner == city) << "file " << i;
         }
     }
 }
@@ -391,8 +390,8 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
     updateHostility(client, town, city);
     const std::vector<Legion>& ownLegions = client.user.Player::legions;  // the client's records
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(describeLegionsOutside(client.things.places, client.user.userID, ownLegions, town,
-                                            client.serverClock.getCurrentSystemTime() + 1min)
+        EXPECT_FALSE(describeLegionsAt(client.things.places, client.user.userID, ownLegions, town,
+                                       client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
         tick();  // the next file is older than the change
     }

@@ -66,10 +66,10 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
     if (!isHeld && isLockedByStronghold(places, moment.map, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__STRONGHOLD_LOCKED;
-    const LegionsOutside outside = describeLegionsOutside(places, player.userID, player.legions, target, moment.now);
-    const bool hasOwnLegion = isHeld ? outside.hasOwnDefenders : outside.hasOwnAttackers;
+    const LegionsAt legions = describeLegionsAt(places, player.userID, player.legions, target, moment.now);
+    const bool hasOwnLegion = isHeld ? legions.hasOwnDefenders : legions.hasOwnAttackers;
     if (!hasOwnLegion) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT;
-    const bool hasEnemies = isHeld ? outside.hasAttackers : outside.hasDefenders;
+    const bool hasEnemies = isHeld ? legions.hasAttackers : legions.hasDefenders;
     if (hasEnemies) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED;
     return request.numIPs < 1 || player.imperialPoints() < request.numIPs
                ? ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP
@@ -106,9 +106,9 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
         return ERROR_CODE_GENERIC_INVALID_SHARD;
     if (places.ownerOf(target) == request.currentShardID) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING;
     if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__STRONGHOLD_LOCKED;
-    const LegionsOutside outside = describeLegionsOutside(places, player.userID, player.legions, target, moment.now);
-    if (!outside.hasOwnAttackers) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NO_LEGION_PRESENT;
-    if (outside.hasDefenders) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
+    const LegionsAt legions = describeLegionsAt(places, player.userID, player.legions, target, moment.now);
+    if (!legions.hasOwnAttackers) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NO_LEGION_PRESENT;
+    if (legions.hasDefenders) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
     if (places.areBarbariansAt(target, moment.now) || !canClaimFrom(places, moment.map, request.currentShardID, target))
         return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__CURRENTLY_UNAVAILABLE;
     const Place* place = places.find(target);

@@ -87,13 +87,13 @@ struct Places : PlaceLists {
     std::vector<ShardClaim> listClaims() const;
     void setClaims(const std::vector<ShardClaim>& claims);
 
-    /// Returns whether the legion stands outside of the place, neither inside nor marching.
+    /// Returns whether the legion stands before the place, neither inside nor marching.
     static bool standsAt(const Legion& legion, int64_t shardID, DateTime now);
     /// Returns whether the barbarians have arrived at the place.
     static bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now);
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
     bool areBarbariansAt(int64_t shardID, DateTime now) const;
-    /// A hostile legion with an intact fort outside of the city blocks deliveries.
+    /// A hostile legion with an intact fort before the city blocks deliveries.
     bool isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const;
 };
 

@@ -94,23 +94,23 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     return contains(claimable, targetShardID);
 }
 
-LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, const std::vector<Legion>& legions,
-                                      int64_t shardID, DateTime now)
+LegionsAt describeLegionsAt(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
+                            DateTime now)
 {
-    LegionsOutside outside;
+    LegionsAt found;
     for (const Legion* legion : places.legionsAt(shardID, now)) {
         if (legion->UserID == userID || !isAlive(*legion)) continue;
-        if (legion->hostile) outside.hasAttackers = true;
-        else outside.hasDefenders = true;
+        if (legion->hostile) found.hasAttackers = true;
+        else found.hasDefenders = true;
     }
     for (const Legion& legion : legions) {
         if (!Places::standsAt(legion, shardID, now) || !isAlive(legion)) continue;
-        if (legion.hostile) outside.hasOwnAttackers = true;
-        else outside.hasOwnDefenders = true;
+        if (legion.hostile) found.hasOwnAttackers = true;
+        else found.hasOwnDefenders = true;
     }
-    outside.hasAttackers |= outside.hasOwnAttackers;
-    outside.hasDefenders |= outside.hasOwnDefenders;
-    return outside;
+    found.hasAttackers |= found.hasOwnAttackers;
+    found.hasDefenders |= found.hasOwnDefenders;
+    return found;
 }
 
 bool canBeBesieged(const Place& place)

@@ -15,8 +15,8 @@ bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_
 /// claimed by all cities.
 bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID);
 
-/// Which legions with an intact fort stand outside of a place.
-struct LegionsOutside {
+/// Which legions with an intact fort stand before a place.
+struct LegionsAt {
     // Legions of any player
     bool hasAttackers = false;
     bool hasDefenders = false;
@@ -25,8 +25,8 @@ struct LegionsOutside {
     bool hasOwnDefenders = false;
 };
 /// `legions` are the player's own legions, which may be newer than their copies in `places`.
-LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, const std::vector<Legion>& legions,
-                                      int64_t shardID, DateTime now);
+LegionsAt describeLegionsAt(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
+                            DateTime now);
 
 /// Owned towns, strongholds and capitals can be besieged, villages and cities can't.
 bool canBeBesieged(const Place& place);

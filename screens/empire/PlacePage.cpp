@@ -249,8 +249,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     if (status.captureProtectionExpiry > now)
         page.protectionLeft = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
                                                     {.numSignificantvalues = 2, .spaceAroundColons = true});
-    const LegionsOutside legionsThere = describeLegionsOutside(client.things.places, client.user.userID,
-                                                               client.user.Player::legions, place.shardID, now);
+    const LegionsAt legionsThere =
+        describeLegionsAt(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
     if (page.isOwn && legionsThere.hasAttackers)
         page.ownerNote += "\n" + ui::inRed(key_EnemyLegionsAreBlockingDefence());
     else if (page.isOwn && hasOnlyBeatenGuard(client.user, place.shardID, now))

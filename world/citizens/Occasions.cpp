@@ -29,7 +29,7 @@ bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& 
 {
     const int64_t place = report.shardID;
     return isThreat(report.reportType) && world.places.ownerOf(place) == homeOf(person) && !isInDanger(world, place) &&
-           describeLegionsOutside(world.places, person.userID, person.legions, place, world.now()).hasOwnDefenders;
+           describeLegionsAt(world.places, person.userID, person.legions, place, world.now()).hasOwnDefenders;
 }
 
 }

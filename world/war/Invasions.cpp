@@ -175,7 +175,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     Place& place = world.places.at(invasion.DestShard);
     if (place.ownerShardID < 1) return;
     if (isSpared(world, place.ownerShardID) ||
-        describeLegionsOutside(world.placesAndLegions(), /*userID=*/0, {}, place.shardID, world.now()).hasDefenders)
+        describeLegionsAt(world.placesAndLegions(), /*userID=*/0, {}, place.shardID, world.now()).hasDefenders)
         return;  // without another report, as nothing is lost
     place.captureIPs -= invasion.NumberArmies;
     if (place.captureIPs > 0) return reportLostPoints(world, place, invasion.NumberArmies);
