@@ -7,7 +7,7 @@
 
 namespace battle {
 
-void placeAll(SBattles& battle, int numCohorts, double tacticalPoints, bool isCaptainInFront)
+void placeAll(SBattles& battle, double tacticalPoints, bool isCaptainInFront)
 {
     constexpr int kMaxInRow = 9;
     // In cells
@@ -16,6 +16,7 @@ void placeAll(SBattles& battle, int numCohorts, double tacticalPoints, bool isCa
     constexpr int kFirstRow = 52;
     constexpr int kMiddleColumn = 32;
     constexpr int kRowBehindCohorts = 60;
+    const auto numCohorts = int(battle.record().formations.size());
     const int numInRow = std::min(numCohorts + 1, kMaxInRow);
     double spent = 0;
     for (int cohort = kCaptain; cohort < numCohorts; ++cohort) {

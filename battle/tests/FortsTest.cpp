@@ -113,7 +113,7 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
                             .attackersResearch = getAttackerResearchesFromResearchList(kFortResearches)};
     const auto [battle, fault] = setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
-    placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
+    placeAll(*battle, /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     EXPECT_EQ(battle->gameOver(), kDefender) << "4 troops have beaten 12";
 }

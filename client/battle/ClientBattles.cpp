@@ -458,7 +458,7 @@ int ClientBattles::costAfter(int defeats) const
 {
     std::vector<TroopTypes> placed;
     for (const CohortPlacementGroup& card : m_cohortCards)
-        if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(card.troopType));
+        if (card.placed && card.cohortID != battle::kCaptain) placed.push_back(TroopTypes(card.troopType));
     return payable(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
@@ -473,7 +473,7 @@ int ClientBattles::priceOfDefeat() const
 
 int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {
-    if (card.cohortID < 0) return price().min;  // the legate's card shows the basic cost of the attack
+    if (card.cohortID == battle::kCaptain) return price().min;  // the legate's card shows the basic cost of the attack
     const TroopTypes troop[] = {TroopTypes(card.troopType)};
     const int rank = m_client.user.rank;
     constexpr int kNoDefeats = 0;  // earlier defeats only raise the basic cost

@@ -9,7 +9,7 @@ struct Legion;
 /// A card of the attacker: a cohort that can be placed, or the legate.
 struct CohortPlacementGroup {
     eTroopType troopType = eTroopType::none;
-    int cohortID = -1;  // index in the legion's formations; -1 = the legate
+    int cohortID = battle::kCaptain;  // or the index in the legion's formations
     bool placed = false;
     float maxHPS = 0;  // HPS: health, 1 for each unhurt soldier
     float currentHPS = 0;

@@ -78,7 +78,7 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
     constexpr double kTacticalPoints = 100;  // enough for all cohorts
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return;
-    battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
+    battle::placeAll(*battle, kTacticalPoints, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     Report_Battle report;
     const bool hasAttackerWon = battle->gameOver() == battle::kAttacker;

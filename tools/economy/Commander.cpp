@@ -82,7 +82,7 @@ bool Commander::fight(const Enemy& enemy)
     const auto placeTroops = [&](bool isCaptainInFront) {
         battle = battle::setUpBattle(setup).battle;
         if (!battle) return false;
-        battle::placeAll(*battle, int(setup.formations.size()), m_player.citizen().tacticalPoints(), isCaptainInFront);
+        battle::placeAll(*battle, m_player.citizen().tacticalPoints(), isCaptainInFront);
         return true;
     };
     const auto winsWith = [&](bool isCaptainInFront) {

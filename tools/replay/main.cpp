@@ -174,8 +174,7 @@ int main(int count, char** arguments)
         return 1;
     }
     const bool isRecorded = bool(setup.tacticals);  // otherwise this program plays the attacker
-    if (!isRecorded)
-        placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/1000, /*isCaptainInFront=*/false);
+    if (!isRecorded) placeAll(*battle, /*tacticalPoints=*/1000, /*isCaptainInFront=*/false);
 
     const auto start = std::chrono::steady_clock::now();
     while (!battle->gameOver() && battle->gameTick() != options->tick) {

@@ -56,10 +56,9 @@ Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int6
     lockRequest.checksum = preBattleReply.checksum;
     if (lockBattle(world, citizen, lockRequest, lockReply) != kAccepted) return Encounter::NoEnemy;
 
-    const battle::BattleSetup& setup = citizen.battleLock->setup;
-    const auto battle = battle::setUpBattle(setup).battle;
+    const auto battle = battle::setUpBattle(citizen.battleLock->setup).battle;
     if (battle) {
-        battle::placeAll(*battle, int(setup.formations.size()), kPlenty, /*isCaptainInFront=*/false);
+        battle::placeAll(*battle, kPlenty, /*isCaptainInFront=*/false);
         battleRequest.tacticals = battle->tacticals();
     }
     battleRequest.attackerID = lockReply.attackerUID;

@@ -73,7 +73,7 @@ bool wins(const Side& attacker, const Side& defender)
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return false;
     constexpr double kTacticalPoints = 100;
-    battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
+    battle::placeAll(*battle, kTacticalPoints, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     return battle->gameOver() == battle::kAttacker;
 }

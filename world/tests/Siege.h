@@ -72,7 +72,7 @@ struct Siege : TwoPlayers {
         auto [battle, fault] = battle::setUpBattle(setup);
         EXPECT_TRUE(battle) << fault;
         constexpr double kTacticalPoints = 10;
-        battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
+        battle::placeAll(*battle, kTacticalPoints, /*isCaptainInFront=*/false);
         while (!battle->gameOver()) battle->update();
         const int winner = battle->gameOver();
         const DoBattleParams result{.thisShardID = locked.targetShardID,
