@@ -247,7 +247,7 @@ TEST(FortRepair, partialRepairRemovesDamageNearTheCentre)
     EXPECT_EQ(*setup.damageData, (Bytes{3, 0, 50, 4, 0, 50, 5, 0, 50}));
     setup.repairPercent = -1;  // counts as 100
     partialRepairFort(setup);
-    EXPECT_TRUE(setup.damageData->empty());
+    EXPECT_FALSE(isDamaged(setup));
 }
 
 /// Has researched the first walls, towers and troops. `level` is that of the research for fort points.
@@ -382,7 +382,7 @@ TEST(FortDeeds, interruptedRepairIsPaidOnlyOnce)
     const int interruptedAfter = duration / 3;
     stopRepair(fort, kNow + interruptedAfter * 1s);
     EXPECT_FALSE(fort.repairing);
-    EXPECT_FALSE(fort.damageData->empty());
+    EXPECT_TRUE(isDamaged(fort));
 
     RepairLegionFort::grant(player, store, momentAt(kNow + 15min), wholeRepair, reply);
     EXPECT_EQ(store.amountOf(Commodities::Wood), woodAfterPayment);

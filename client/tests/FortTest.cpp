@@ -377,7 +377,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     ASSERT_TRUE(replay);
     EXPECT_EQ(replay->gameTick(), tick);
     EXPECT_EQ(replay->stateHash(), hash);
-    EXPECT_EQ(fort().damageData && !fort().damageData->empty(), city().getBuildingPtr(forumID)->B1_FortDamaged() > 0);
+    EXPECT_EQ(battle::isDamaged(fort()), city().getBuildingPtr(forumID)->B1_FortDamaged() > 0);
 }
 
 }

@@ -88,7 +88,7 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
     EXPECT_GT(forum.B5_RepairCompleteTime(), city().gameTick());
     tickUntil(
         world, [this] { return !fortOf(anna).repairing; }, 6h);
-    EXPECT_TRUE(fortOf(anna).damageData->empty());
+    EXPECT_FALSE(battle::isDamaged(fortOf(anna)));
     EXPECT_EQ(forum.B1_FortDamaged(), 0);
 }
 
