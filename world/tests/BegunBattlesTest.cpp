@@ -14,7 +14,7 @@
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/storage/StoredForm.h"
-#include "world/tests/Siege.h"
+#include "world/tests/TwoFighters.h"
 #include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
@@ -25,7 +25,7 @@ namespace {
 using enum ErrorCodes;
 
 /// Changes after the beginning of a battle don't affect its result, and both sides stay locked until it is over.
-struct BegunBattlesTest : Siege {
+struct BegunBattlesTest : TwoFighters {
     int64_t disputedPlace = 0;
 
     /// Moves both legions to a place of the city: Anna's as an enemy, Bruno's to defend it.
@@ -42,39 +42,39 @@ struct BegunBattlesTest : Siege {
         return locked;
     }
 
-    int64_t besiegedCity = 0;
+    int64_t attackedCity = 0;
     Citizen* target = nullptr;  // a simulated citizen who lives there
     /// Lets Anna attack that citizen in a city where Bruno has a home and a legion. Returns the citizen's slot.
-    ShardResources besiege()
+    ShardResources beginCityAttack()
     {
-        besiegedCity = findForeignCity(world);
-        City& city = *world.visit(besiegedCity);
-        target = world.citizens.find(world.places.find(besiegedCity)->residents.front().userID);
-        addHome(bruno, besiegedCity, findFreePlot(city.shard));
+        attackedCity = findForeignCity(world);
+        City& city = *world.visit(attackedCity);
+        target = world.citizens.find(world.places.find(attackedCity)->residents.front().userID);
+        addHome(bruno, attackedCity, findFreePlot(city.shard));
         citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
-        raidForWood(anna, besiegedCity, *target);
+        raidForWood(anna, attackedCity, *target);
         return *city.shard.getUserShardResources(target->userID);
     }
     Building targetsForum()
     {
-        const Shard& shard = world.city(besiegedCity)->shard;
+        const Shard& shard = world.city(attackedCity)->shard;
         return *shard.getUserForum(target->userID);
     }
-    /// Anna and the defenders of the besieged city attack in turns.
+    /// Anna and the defenders of the attacked city attack in turns.
     void endAnnasTurn(ShardResources targetsSlot)
     {
-        targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(world.city(besiegedCity)->shard.gameTick());
+        targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(world.city(attackedCity)->shard.gameTick());
     }
-    /// Lets Bruno attack Anna's legion in the besieged city.
+    /// Lets Bruno attack Anna's legion in the attacked city.
     LockBattle_ReturnData attackAnnasLegion(ShardResources targetsSlot)
     {
         endAnnasTurn(targetsSlot);
-        Shard& shard = world.city(besiegedCity)->shard;
+        Shard& shard = world.city(attackedCity)->shard;
         const EPtr annasMarker = markerOf(anna);
         leadIn(citizen(bruno), legionOf(bruno), shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
-        legionOf(bruno).homeShard = besiegedCity;
-        const auto locked = lock(bruno, besiegedCity, annasMarker.E2_X(), annasMarker.E2_Y(), kLegionOnTile);
+        legionOf(bruno).homeShard = attackedCity;
+        const auto locked = lock(bruno, attackedCity, annasMarker.E2_X(), annasMarker.E2_Y(), kLegionOnTile);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -137,12 +137,12 @@ TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 
 TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 {
-    ShardResources targetsSlot = besiege();
+    ShardResources targetsSlot = beginCityAttack();
     const auto played = play(attackAnnasLegion(targetsSlot));
 
     // A refused call replaces Anna's record, so no reference to the legion is kept.
     const auto annasLegion = [this]() -> const Legion& { return legionOf(anna); };
-    SetEntityUnitTargetParams order{.thisShardID = besiegedCity, .thisEntityID = annasLegion().currentShardEntityID};
+    SetEntityUnitTargetParams order{.thisShardID = attackedCity, .thisEntityID = annasLegion().currentShardEntityID};
     constexpr int kAnotherTile = 40;
     for (const int tile : {SetEntityUnitTarget::kGoHome, SetEntityUnitTarget::kLeaveMap, kAnotherTile}) {
         order.atX = order.atY = tile;
@@ -157,10 +157,10 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
     citizen(anna).cityAttacks.front().ends = world.now();
-    targetsSlot.set_SR5_Under_Attack_Timeout(world.city(besiegedCity)->shard.gameTick());
+    targetsSlot.set_SR5_Under_Attack_Timeout(world.city(attackedCity)->shard.gameTick());
     tick(world, 30s);
-    EXPECT_EQ(annasLegion().currentShard, besiegedCity) << "a fight that has begun is finished first";
-    const PreBattleParams preview{.thisShardID = besiegedCity, .legionID = annasLegion().legionID};
+    EXPECT_EQ(annasLegion().currentShard, attackedCity) << "a fight that has begun is finished first";
+    const PreBattleParams preview{.thisShardID = attackedCity, .legionID = annasLegion().legionID};
     EXPECT_EQ(anna.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
@@ -173,27 +173,27 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 /// The city's guard has attacked the legion and was then beaten itself, but the battle that it began isn't over yet.
 TEST_F(BegunBattlesTest, aLegionInABattleBeforeACityCantBeginAnAttackOnIt)
 {
-    besiege();
+    beginCityAttack();
     endCityAttack(world, citizen(anna), legionOf(anna));
-    weaken(*target, besiegedCity);
-    standBefore(bruno, besiegedCity, /*hostile=*/false);
-    ASSERT_TRUE(lock(bruno, besiegedCity, kLegionTargetX, legionOf(anna).legionID).Success);
+    weaken(*target, attackedCity);
+    standBefore(bruno, attackedCity, /*hostile=*/false);
+    ASSERT_TRUE(lock(bruno, attackedCity, kLegionTargetX, legionOf(anna).legionID).Success);
     legionOf(bruno).fortHealthPercent = 0;
-    EXPECT_EQ(attackCity(anna, besiegedCity, target->userID, kPillageWood).ErrorCode,
+    EXPECT_EQ(attackCity(anna, attackedCity, target->userID, kPillageWood).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE));
 }
 
 TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
-    besiege();
+    beginCityAttack();
     const int plot = targetsForum().buildingID;  // a forum has the number of its plot
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
     ASSERT_TRUE(locked.Success);
     loseCity(world, *target, kFirstHome, CityLostReasons::Evicted);
     Visitor clara(world);
     clara.join("Clara");
-    addHome(clara, besiegedCity, plot);
-    auto store = *world.city(besiegedCity)->shard.getUserShardResources(clara.userID);
+    addHome(clara, attackedCity, plot);
+    auto store = *world.city(attackedCity)->shard.getUserShardResources(clara.userID);
     store.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
@@ -201,8 +201,8 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 
 TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
 {
-    endAnnasTurn(besiege());
-    Shard& shard = world.city(besiegedCity)->shard;
+    endAnnasTurn(beginCityAttack());
+    Shard& shard = world.city(attackedCity)->shard;
     decimate(citizen(anna));
     for (Building watch : findByBuildingTypeList(shard, buildingTypes::CityWatch)) {
         watch.set_buildingUpgradeRank(10);
@@ -210,7 +210,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     }
     const IPoint annasTile = tileOf(markerOf(anna));
     const auto attackWithWatch = [&] {
-        return lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
+        return lockWith(kCityWatchLegionID, bruno, attackedCity, annasTile.x, annasTile.y, kLegionOnTile);
     };
 
     // A battle that ends because its target has vanished doesn't count: the watch can attack again at once.
@@ -222,7 +222,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     const auto locked = attackWithWatch();
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
-    DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
+    DoBattleParams result{.thisShardID = attackedCity, .legionID = kCityWatchLegionID};
     result.attackerID = locked.attackerUID;
     result.defendedID = locked.defenderUID;
     result.tacticals.emplace();  // places the cohorts side by side
@@ -242,7 +242,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
 /// The battle is called off: the attacker gets the price back, and the forum isn't destroyed.
 TEST_F(BegunBattlesTest, theLossOfTheAttackersHomeEndsTheBattleForAForum)
 {
-    besiege();
+    beginCityAttack();
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
     EXPECT_TRUE(isLockedInBattle(targetsForum()));
     loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
@@ -255,7 +255,7 @@ TEST_F(BegunBattlesTest, theLossOfTheAttackersHomeEndsTheBattleForAForum)
 
 TEST_F(BegunBattlesTest, aLegionWhoseTargetHasGoneIsFreeAlsoAfterAnAbsenceOfTheServer)
 {
-    besiege();
+    beginCityAttack();
     lockBuilding(anna, targetsForum());
     world.catchUp(world.now() + 8h);
     EXPECT_TRUE(isLockedInBattle(legionOf(anna), world.now()));
@@ -266,10 +266,10 @@ TEST_F(BegunBattlesTest, aLegionWhoseTargetHasGoneIsFreeAlsoAfterAnAbsenceOfTheS
 /// An attack of the city watch costs nothing, so its defeat doesn't raise the price of Bruno's next attack.
 TEST_F(BegunBattlesTest, defeatsOfTheCityWatchDontCount)
 {
-    const ShardResources targetsSlot = besiege();
+    const ShardResources targetsSlot = beginCityAttack();
     endAnnasTurn(targetsSlot);
     const IPoint annasTile = tileOf(markerOf(anna));
-    const auto locked = lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
+    const auto locked = lockWith(kCityWatchLegionID, bruno, attackedCity, annasTile.x, annasTile.y, kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     endUnfoughtBattle(world, citizen(bruno));
     EXPECT_EQ(attackAnnasLegion(targetsSlot).defeatCount, 0);
@@ -277,7 +277,7 @@ TEST_F(BegunBattlesTest, defeatsOfTheCityWatchDontCount)
 
 TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
 {
-    besiege();
+    beginCityAttack();
     citizen(anna).cityAttacks.front().ends = world.now();
     world.tick();
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
@@ -294,11 +294,11 @@ TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
         }
     };
     passRealTime(1);
-    besiege();
+    beginCityAttack();
     lockBuilding(anna, targetsForum());
     constexpr int kSecondsOfABattle = 180;
     passRealTime(kSecondsOfABattle);
-    EXPECT_FALSE(isOtherSidesTurn(world.city(besiegedCity)->shard, legionOf(anna), nullptr)) << "Anna can attack again";
+    EXPECT_FALSE(isOtherSidesTurn(world.city(attackedCity)->shard, legionOf(anna), nullptr)) << "Anna can attack again";
 }
 
 TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)
@@ -313,10 +313,10 @@ TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
 
-    const ShardResources targetsSlot = besiege();
+    const ShardResources targetsSlot = beginCityAttack();
     world.keepUp(world.machineNow() + 2h);
-    EXPECT_EQ(legionOf(anna).currentShard, besiegedCity) << "the attack on the city goes on, too";
-    EXPECT_GT(targetsSlot.SR5_Under_Attack_Timeout(), world.city(besiegedCity)->shard.gameTick());
+    EXPECT_EQ(legionOf(anna).currentShard, attackedCity) << "the attack on the city goes on, too";
+    EXPECT_GT(targetsSlot.SR5_Under_Attack_Timeout(), world.city(attackedCity)->shard.gameTick());
 }
 
 TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)

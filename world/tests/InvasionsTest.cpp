@@ -8,14 +8,14 @@
 #include "model/rules/MilitaryEnums.h"
 #include "world/cities/Stores.h"
 #include "world/empire/Territory.h"
-#include "world/tests/Siege.h"
+#include "world/tests/TwoFighters.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
 
 namespace {
 
 /// A player's city with one place of its own, and barbarians who attack it.
-struct InvasionsTest : Siege {
+struct InvasionsTest : TwoFighters {
     const int64_t ownPlace = world.places.ownedBy(world.firstShardID()).front();
 
     Place& place() { return world.places.at(ownPlace); }

@@ -13,7 +13,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
-#include "world/tests/Siege.h"
+#include "world/tests/TwoFighters.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
@@ -24,7 +24,7 @@ namespace {
 
 using enum ErrorCodes;
 
-struct LegionTest : Siege {
+struct LegionTest : TwoFighters {
     int64_t findNearestTown() const
     {
         constexpr int kEpoch = 1;

@@ -6,7 +6,7 @@
 #include "model/rules/NeighbourTexts.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
-#include "world/tests/Siege.h"
+#include "world/tests/TwoFighters.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
@@ -17,13 +17,13 @@ void strikeBack(Turn& turn);
 namespace {
 
 /// Anna lives beyond the homeland, where raiders come.
-struct RaidsTest : Siege {
+struct RaidsTest : TwoFighters {
     int64_t annasCity = 0;
     static constexpr double kWood = 400;
 
     void SetUp() override
     {
-        Siege::SetUp();
+        TwoFighters::SetUp();
         annasCity = listCities(world, ProvinceZones::region2InnerEmpire).front();
         addHome(anna, annasCity, /*plot=*/5);
         Citizen& target = citizen(anna);

@@ -427,11 +427,11 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
 {
     City* city = world.city(report.shardID);
     if (!city) return;
-    if (!isAttackingCity(legion)) {  // a resident has attacked the besieger, and ends the siege by winning
-        Legion* besieger = reply.targetLegion ? findLegion(target, reply.targetLegion->legionID) : nullptr;
-        if (!besieger || !isAttackingCity(*besieger)) return;
-        noteBattle(target, *besieger);
-        if (reply.attackerWins) endCityAttack(world, target, *besieger);
+    if (!isAttackingCity(legion)) {  // a resident has attacked the intruder, and ends the attack by winning
+        Legion* intruder = reply.targetLegion ? findLegion(target, reply.targetLegion->legionID) : nullptr;
+        if (!intruder || !isAttackingCity(*intruder)) return;
+        noteBattle(target, *intruder);
+        if (reply.attackerWins) endCityAttack(world, target, *intruder);
         return;
     }
     noteBattle(attacker, legion);

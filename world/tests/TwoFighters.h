@@ -19,7 +19,7 @@
 #include "world/war/Defender.h"
 
 /// Two players who fight. The functions do what their clients would.
-struct Siege : TwoPlayers {
+struct TwoFighters : TwoPlayers {
     /// Asks for the enemy's army and locks the battle. In a city `x` and `y` are the enemy's tile. On the empire map
     /// `x` is kLegionTargetX or kInvasionTargetX, and `y` is the ID of the legion or invasion. `targetType` only
     /// matters in a city: kBuildingOnTile or kLegionOnTile; -1 = whatever is there.

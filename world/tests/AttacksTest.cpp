@@ -20,7 +20,7 @@
 #include "world/empire/Sections.h"
 #include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
-#include "world/tests/Siege.h"
+#include "world/tests/TwoFighters.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
@@ -29,9 +29,9 @@ namespace {
 
 using enum ErrorCodes;
 
-using SiegeTest = Siege;
+using AttacksTest = TwoFighters;
 
-TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
+TEST_F(AttacksTest, onlyOnePlayerCanAttackACampAtATime)
 {
     const Building camp = wakeCamp(anna);
     const LockBattle_ReturnData locked = lockCamp(anna, camp);
@@ -42,7 +42,7 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
 }
 
-TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
+TEST_F(AttacksTest, aCampBeatenByANeighbourReturnsToItsSuburb)
 {
     const int suburb = city().getZone(city().findForumXYForUserID(bruno.userID));
     const auto countCamps = [&] { return countBarbHutsInZone(city(), suburb); };
@@ -54,7 +54,7 @@ TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
     EXPECT_EQ(countCamps(), before);
 }
 
-TEST_F(SiegeTest, aNewCampHasANewArmy)
+TEST_F(AttacksTest, aNewCampHasANewArmy)
 {
     const Building camp = wakeCamp(anna);
     // Bruno has lost an attack on the camp. Each attacker's record keeps the army that is left for the next attack.
@@ -67,7 +67,7 @@ TEST_F(SiegeTest, aNewCampHasANewArmy)
 }
 
 /// The price is limited, so that a newcomer can always save up for it.
-TEST_F(SiegeTest, lostAttacksRaiseTheNextPriceForADay)
+TEST_F(AttacksTest, lostAttacksRaiseTheNextPriceForADay)
 {
     const Building camp = wakeCamp(anna);
     Citizen& loser = citizen(anna);
@@ -85,7 +85,7 @@ TEST_F(SiegeTest, lostAttacksRaiseTheNextPriceForADay)
     EXPECT_EQ(lockCamp(anna, camp).defeatCount, 0);
 }
 
-TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
+TEST_F(AttacksTest, aLockedBattleCantChangeItsEnemy)
 {
     const Building camp = wakeCamp(anna);
     LockBattle_ReturnData locked = lockCamp(anna, camp);
@@ -99,7 +99,7 @@ TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
     EXPECT_EQ(world.places.invasions.front().NumberArmies, 8);
 }
 
-TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
+TEST_F(AttacksTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 {
     const int64_t meetingPlace = world.places.ownedBy(shardID).front();
     standBefore(anna, meetingPlace, /*hostile=*/true);
@@ -137,7 +137,7 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 }
 
 /// Until the first attack a defensive card's end lies a hundred years ahead.
-TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
+TEST_F(AttacksTest, aDefensiveCardStartsWithTheFirstAttack)
 {
     const int64_t meetingPlace = world.places.ownedBy(shardID).front();
     standBefore(anna, meetingPlace, /*hostile=*/true);
@@ -154,7 +154,7 @@ TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
     EXPECT_EQ(report.reportData2, 3600) << "the remaining seconds";
 }
 
-TEST_F(SiegeTest, aModifiedClientGainsNothing)
+TEST_F(AttacksTest, aModifiedClientGainsNothing)
 {
     DoBattleParams result = play(lockCamp(anna, wakeCamp(anna))).result;
     result.tacticals.value().back().powerType = eTacticalPowers::sabotage;
@@ -182,7 +182,7 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
     EXPECT_EQ(claims.front().numIPs, 5);
 }
 
-TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
+TEST_F(AttacksTest, theCityWatchHasNoTargetsBeyondTheMap)
 {
     for (Building watch : findByBuildingTypeList(city(), buildingTypes::CityWatch)) {
         watch.set_buildingUpgradeRank(1);
@@ -195,7 +195,7 @@ TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
     }
 }
 
-TEST_F(SiegeTest, takingAForumBringsThePrize)
+TEST_F(AttacksTest, takingAForumBringsThePrize)
 {
     const int64_t foreign = findForeignCity(world);
     grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
@@ -269,7 +269,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(recent->numBattles, 1) << "the next battle costs more";
 }
 
-TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
+TEST_F(AttacksTest, theReportOfAHeldFortTellsOfItsDamage)
 {
     const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
@@ -290,7 +290,7 @@ TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
     EXPECT_EQ(report.reportData2, world.city(brunosHome)->shard.getBuildingPtr(forum.buildingID)->B1_FortDamaged());
 }
 
-TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
+TEST_F(AttacksTest, attacksCanTakeGloryPointsAndHouses)
 {
     // Both players live in the Outer Empire, where houses can be captured.
     const std::vector<int64_t> farCities = listCities(world, ProvinceZones::region3OuterEmpire);
@@ -375,7 +375,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     })) << "the house is in the vault of the legion's home, and its upgrade isn't finished";
 }
 
-TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
+TEST_F(AttacksTest, occupyingASuburbMovesTheAttacker)
 {
     const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
     constexpr int kPlot = 5;
@@ -416,7 +416,7 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
 }
 
 /// The player settles in the city with the first legion's victory, while the second legion attacks a neighbour there.
-TEST_F(SiegeTest, occupyingASuburbReturnsThePriceOfASecondAttack)
+TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
 {
     const int64_t target = listCities(world, ProvinceZones::region3OuterEmpire).front();
     Visitor clara(world);
@@ -455,7 +455,7 @@ TEST_F(SiegeTest, occupyingASuburbReturnsThePriceOfASecondAttack)
 }
 
 /// Otherwise friends could protect a suburb for ever.
-TEST_F(SiegeTest, anAttackWithoutABattleIsFollowedByNoPeace)
+TEST_F(AttacksTest, anAttackWithoutABattleIsFollowedByNoPeace)
 {
     const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
@@ -466,7 +466,7 @@ TEST_F(SiegeTest, anAttackWithoutABattleIsFollowedByNoPeace)
     EXPECT_TRUE(attackCity(anna, brunosHome, bruno.userID, kPillageWood).Success);
 }
 
-TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
+TEST_F(AttacksTest, anAttackEndsWhenEitherSideLosesItsHome)
 {
     const int64_t foreign = findForeignCity(world);
     ASSERT_TRUE(world.visit(foreign));
@@ -491,7 +491,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 }
 
 /// The forts of the lost suburb are in the vault, so the next suburb couldn't be defended.
-TEST_F(SiegeTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
+TEST_F(AttacksTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
 {
     const int64_t nextHome = findForeignCity(world);
     City& city = *world.visit(nextHome);
@@ -509,7 +509,7 @@ TEST_F(SiegeTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
     EXPECT_TRUE(attackCity(anna, nextHome, bruno.userID, kPillageWood).Success);
 }
 
-TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
+TEST_F(AttacksTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
     const auto addHouse = [&](ItemCategory category, int level) {
         constexpr int64_t kNoData = 0;
