@@ -8,10 +8,10 @@ std::string withColon(const std::string& label)
     return label + (LocalizationManager::CurrentLanguageCode() == "fr" ? "\u00a0:" : ":");
 }
 
-std::string ConvertProvinceZoneToName(ProvinceZones zone)
+std::string ConvertProvinceZoneToName(ProvinceZones region)
 {
-    return isBetween(zone, ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)
-               ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(zone)) + "Name")
+    return isBetween(region, ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)
+               ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(region)) + "Name")
                : std::string();
 }
 

@@ -12,4 +12,4 @@ std::string levelText(int level);
 std::string rankText(int rank);
 
 /// Returns a region's name, "Inner Empire"; empty for none.
-std::string ConvertProvinceZoneToName(ProvinceZones zone);
+std::string ConvertProvinceZoneToName(ProvinceZones region);

@@ -30,11 +30,11 @@ QColor GetSeatMetal(int ring)
     return QColor(valueAt(kRings, ring, /*otherwise=*/0xff94754a));
 }
 
-QColor GetProvinceZoneColor(ProvinceZones zone)
+QColor GetProvinceZoneColor(ProvinceZones region)
 {
     // In the order of ProvinceZones
-    static constexpr QRgb kZones[] = {0xffffffff, 0xffd7e096, 0xff95b473, 0xff719ab0, 0xffa95554, 0xffa71dcc};
-    return QColor(valueAt(kZones, zone, /*otherwise=*/0xffffffff));
+    static constexpr QRgb kRegions[] = {0xffffffff, 0xffd7e096, 0xff95b473, 0xff719ab0, 0xffa95554, 0xffa71dcc};
+    return QColor(valueAt(kRegions, region, /*otherwise=*/0xffffffff));
 }
 
 }

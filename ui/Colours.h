@@ -45,6 +45,6 @@ QColor GetHouseDye(SenateGods house);
 /// seats of the chambers, ring -1, have bronze.
 QColor GetSeatMetal(int ring);
 /// Returns the region's colour; white for none.
-QColor GetProvinceZoneColor(ProvinceZones zone);
+QColor GetProvinceZoneColor(ProvinceZones region);
 
 }

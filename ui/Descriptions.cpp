@@ -26,8 +26,9 @@ namespace {
 std::string allowedProvinces(int allowedLevel)
 {
     std::string names;
-    for (int zone = allowedLevel == kHomeland ? kHomeland : kInnerEmpire; zone <= std::min(allowedLevel, kRome); ++zone)
-        addPart(names, ", ", GetProvinceNameColoured(ProvinceZones(zone)));
+    const int first = allowedLevel == kHomeland ? kHomeland : kInnerEmpire;
+    for (int region = first; region <= std::min(allowedLevel, kRome); ++region)
+        addPart(names, ", ", GetProvinceNameColoured(ProvinceZones(region)));
     return names;
 }
 
@@ -94,12 +95,12 @@ std::string nameOfKind(int64_t shardID)
     return ShardIdentifier::isCapitalShard(shardID) ? key_Capital() : key_City();
 }
 
-std::string GetProvinceNameColoured(ProvinceZones zone)
+std::string GetProvinceNameColoured(ProvinceZones region)
 {
-    QColor colour = GetProvinceZoneColor(zone);
+    QColor colour = GetProvinceZoneColor(region);
     // The map's pale colours can't be read on parchment.
     colour.setHsvF(colour.hsvHueF(), std::min(1.0f, colour.hsvSaturationF() * 2), colour.valueF() * 0.62f);
-    return "<b>" + HighlightText(ConvertProvinceZoneToName(zone), colour.name().toStdString()) + "</b>";
+    return "<b>" + HighlightText(ConvertProvinceZoneToName(region), colour.name().toStdString()) + "</b>";
 }
 
 std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel)

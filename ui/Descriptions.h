@@ -36,7 +36,7 @@ std::string ConvertGloryLogToString(GloryCityInfoEventTypes type);
 /// Returns a word like "City" or "Stronghold" for the place.
 std::string nameOfKind(int64_t shardID);
 /// Returns a region's name in bold and in its colour, dark enough for parchment.
-std::string GetProvinceNameColoured(ProvinceZones zone);
+std::string GetProvinceNameColoured(ProvinceZones region);
 /// Names the regions where a suburb may be founded or moved to, if all regions up to `allowedLevel` are open.
 std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel);
 std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);

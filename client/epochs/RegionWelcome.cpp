@@ -9,7 +9,7 @@
 
 namespace {
 
-RULE_ROW(Welcome, (ProvinceZones, zone), (std::string, heading), (std::string, body1), (std::string, body2),
+RULE_ROW(Welcome, (ProvinceZones, region), (std::string, heading), (std::string, body1), (std::string, body2),
          (std::string, body3), (std::string, body4), (int, barbarianLevel), (std::string, firstPictures),
          (std::string, secondPictures))
 const RuleTable<Welcome> kWelcomes("region-welcomes");
@@ -32,10 +32,10 @@ RegionWelcome::Lesson makeLesson(const std::string& pictures, const std::string&
 
 }
 
-RegionWelcome welcomeTo(ProvinceZones zone)
+RegionWelcome welcomeTo(ProvinceZones region)
 {
     RegionWelcome welcome;
-    const Welcome* row = kWelcomes.find(zone);
+    const Welcome* row = kWelcomes.find(region);
     if (!row) return welcome;
     welcome.heading = text(row->heading);
     welcome.lessons.push_back(makeLesson(row->firstPictures, row->body1, row->body2));
@@ -49,6 +49,6 @@ ProvinceZones regionOf(int64_t cityShardID)
     // The types of cities are in the order of the regions, from the newcomers' island to Rome.
     using enum ProvinceZones;
     const int level = toInt(ShardIdentifier::getType(cityShardID)) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN);
-    const auto zone = ProvinceZones(toInt(region0TutorialIsland) + level);
-    return isBetween(zone, region0TutorialIsland, region5Rome) ? zone : none;
+    const auto region = ProvinceZones(toInt(region0TutorialIsland) + level);
+    return isBetween(region, region0TutorialIsland, region5Rome) ? region : none;
 }

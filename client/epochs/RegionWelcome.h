@@ -18,5 +18,5 @@ struct RegionWelcome {
     std::chrono::seconds timeBeforeClosing{5};  // the player can't close it earlier
 };
 /// The heading is empty if there is no introduction to the region.
-RegionWelcome welcomeTo(ProvinceZones zone);
+RegionWelcome welcomeTo(ProvinceZones region);
 ProvinceZones regionOf(int64_t cityShardID);

@@ -7,9 +7,9 @@
 
 namespace {
 
-RULE_ROW(ZoneGlory, (ProvinceZones, zone), (int, town), (int, village), (int, capital), (int, lawlessStronghold),
+RULE_ROW(RegionGlory, (ProvinceZones, region), (int, town), (int, village), (int, capital), (int, lawlessStronghold),
          (int, dominatedStronghold), (int, pacifiedStronghold))
-const RuleTable<ZoneGlory> kZones("glory-per-day");
+const RuleTable<RegionGlory> kRegions("glory-per-day");
 
 RULE_ROW(CityGlory, (int, band), (int, gloryPoints))
 const RuleTable<CityGlory> kCityLevels("city-levels");
@@ -19,11 +19,11 @@ const RuleList gloryDeliveryDurations("gloryDeliveryDurations");
 
 }
 
-int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state)
+int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones region, int cityLevelBand, strongholdState state)
 {
     using namespace ShardIdentifier;
     if (IsPlayerCityType(type)) return kCityLevels.rowOf(cityLevelBand).gloryPoints;
-    const ZoneGlory& glory = kZones.rowOf(zone);
+    const RegionGlory& glory = kRegions.rowOf(region);
     if (isResourceVillageType(type)) return glory.town;
     if (isSettlementType(type)) return glory.village;
     if (isCapitalShardType(type)) return glory.capital;

@@ -13,8 +13,8 @@
 // Glory that places yield and that cities donate to the houses of the gods.
 
 /// Glory per day. For a city it depends on the band of its level (see getCityLevelBand), for other places on the
-/// province zone, and for strongholds also on their state.
-int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state);
+/// region, and for strongholds also on their state.
+int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones region, int cityLevelBand, strongholdState state);
 /// The glory that a city can keep, by the rank of the building that keeps it, the column.
 int getGloryCapFromCityForumLevel(int columnRank);
 

@@ -166,15 +166,15 @@ static void askForFeedback(ui::UICanvasManager& canvas)
     });
 }
 
-void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
+void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones region)
 {
-    const RegionWelcome welcome = welcomeTo(zone);
+    const RegionWelcome welcome = welcomeTo(region);
     if (welcome.heading.empty()) return;
     ui::Reward reward;
     reward.advisor = AdvType::milt;
     reward.heading = welcome.heading;
     reward.button = key_EnterRegion();
-    const bool hasLeftIsland = zone == ProvinceZones::region1Homeland;  // the first region after the newcomers' island
+    const bool hasLeftIsland = region == ProvinceZones::region1Homeland;  // the first after the newcomers' island
     if (hasLeftIsland) reward.onClosed = [&canvas] { askForFeedback(canvas); };
     reward.region = welcome;
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);

@@ -18,7 +18,7 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas);
 /// the result.
 void showEpochsEnd(ui::UICanvasManager& canvas, const ui::Action& failed);
 /// Welcomes the player to a new region.
-void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone);
+void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones region);
 
 /// Starts to watch for the end of the world, epochs and rounds, for new offices, and for the player's arrival in a new
 /// region.

@@ -53,17 +53,17 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
                                stronghold(strongholdState::dominated),
                                stronghold(strongholdState::pacified)};
     QVariantList places;
-    QVariantList zones;
+    QVariantList regions;
     for (const auto& kind : kinds) places << QVariantMap{{"sprite", kind.sprite}, {"name", Text(kind.name)}};
-    for (const auto zone : allBetween(ProvinceZones::region1Homeland, ProvinceZones::region5Rome)) {
-        QVariantList cells{Text(ConvertProvinceZoneToName(zone))};
+    for (const auto region : allBetween(ProvinceZones::region1Homeland, ProvinceZones::region5Rome)) {
+        QVariantList cells{Text(ConvertProvinceZoneToName(region))};
         for (const auto& kind : kinds)
-            cells << ui::bubbleText(GetGloryPerDayFromShardTypeAndLevel(kind.type, zone, cityLevelBand, kind.state));
-        zones << QVariant(cells);
+            cells << ui::bubbleText(GetGloryPerDayFromShardTypeAndLevel(kind.type, region, cityLevelBand, kind.state));
+        regions << QVariant(cells);
     }
     root.set("noneText", key_NA());
     root.set("places", places);
-    root.set("zones", zones);
+    root.set("regions", regions);
 }
 
 void PnlGloryPerDay::OnCustomClose() { FadeAwayAndDestroyPanel(m_leave); }

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// A table of the daily glory of each kind of place, with a line for each zone of the empire.
+/// A table of the daily glory of each kind of place, with a line for each region of the empire.
 class PnlGloryPerDay : public ui::Panel<"politics/PnlGloryPerDay"> {
 public:
     using Panel::Panel;

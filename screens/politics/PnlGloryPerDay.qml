@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// A table of the daily glory of each kind of place, with a line for each zone of the empire. The player's own
+// A table of the daily glory of each kind of place, with a line for each region of the empire. The player's own
 // city stands out.
 PanelFrame {
     id: panel
 
     property var places: []  // [{ sprite, name }]; the player's own city comes first
-    property var zones: []  // a list for each zone: its name, then the glory of each place
-    property string noneText  // text where a zone has no such place
-    readonly property real nameWidth: 250  // width of the column with the zones' names
+    property var regions: []  // a list for each region: its name, then the glory of each place
+    property string noneText  // text where a region has no such place
+    readonly property real nameWidth: 250  // width of the column with the regions' names
     readonly property real columnWidth: (table.width - nameWidth) / Math.max(1, places.length)
 
     w: 1420
@@ -69,25 +69,25 @@ PanelFrame {
                 margins: 1
             }
             Repeater {
-                model: panel.zones
+                model: panel.regions
                 Rectangle {
-                    id: zone
+                    id: region
                     required property int index
                     required property var modelData
                     width: rows.width
-                    height: rows.height / panel.zones.length
+                    height: rows.height / panel.regions.length
                     color: index % 2 ? "transparent" : Style.stripe
                     Hairline {}
                     Row {
                         anchors.fill: parent
                         Repeater {
-                            model: zone.modelData
+                            model: region.modelData
                             Strong {
                                 required property int index
                                 required property var modelData
                                 readonly property bool isNone: !modelData
                                 width: index ? panel.columnWidth : panel.nameWidth
-                                height: zone.height
+                                height: region.height
                                 leftPadding: index ? 0 : 24
                                 rightPadding: index ? 0 : 8
                                 wrapMode: index ? Text.NoWrap : Text.WordWrap

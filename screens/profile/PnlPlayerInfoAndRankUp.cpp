@@ -107,7 +107,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     rankProgressBar.show(isAllowedHere && !user.isWorldEnded);
     btnRankRewards.show(user.rank < GameSettings::MAXIMUM_RANK && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);
-    // The texts about a limit are named after the zone to which the player has to move.
+    // The texts about a limit are named after the region to which the player has to move.
     if (isAllowedHere) btnRankUp.setText(key_RankUp());
     else if (user.rank >= GameSettings::MAXIMUM_RANK) btnRankUp.setText(key_MaxRankReached());
     else if (client.game.isOnFeedInWorld())

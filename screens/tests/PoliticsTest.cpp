@@ -20,17 +20,17 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
     Desk desk;
     ui::registerFamilies(desk.canvas);
     const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
-    // Indices in the list of places. In a zone's row they are one higher, as the zone's name comes first.
+    // Indices in the list of places. In a region's row they are one higher, as the region's name comes first.
     constexpr int kVillage = 1;
     constexpr int kTown = 2;
     QStringList villages;
     QStringList towns;
-    for (const QVariant& zone : table.value("zones").toList()) {
-        villages << zone.toList().value(1 + kVillage).toString();
-        towns << zone.toList().value(1 + kTown).toString();
+    for (const QVariant& region : table.value("regions").toList()) {
+        villages << region.toList().value(1 + kVillage).toString();
+        towns << region.toList().value(1 + kTown).toString();
     }
     EXPECT_EQ(villages.join(" ").toStdString(), "2 2 6 15 75");
-    EXPECT_EQ(towns.join(" ").toStdString(), "2 5 12 30 ");  // towns of the fifth zone bring none
+    EXPECT_EQ(towns.join(" ").toStdString(), "2 5 12 30 ");  // towns of the fifth region bring none
     const QVariantList places = table.value("places").toList();
     EXPECT_EQ(places.value(kVillage).toMap()["name"].toString().toStdString(), "Village");
     EXPECT_EQ(places.value(kTown).toMap()["name"].toString().toStdString(), "Town");

@@ -95,7 +95,7 @@ void PnlSuburbMenu::showPage(Page page)
     canvas.closeIn(m_permissions);
     if (showsPermissions) {
         if (canMigrate())  // selects the move to Italy, which the player can afford
-            canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*cityID=*/0, /*zone=*/kHomeland);
+            canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*cityID=*/0, /*region=*/kHomeland);
         else canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions);
     }
     DisplayUrbanLines();

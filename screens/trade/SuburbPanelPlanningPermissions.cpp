@@ -33,17 +33,17 @@ struct Explanation {
 };
 
 /// Returns one of the texts that each region has.
-std::string textOf(int zone, const std::string& name)
+std::string textOf(int region, const std::string& name)
 {
-    return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + name);
+    return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(region) + name);
 }
 
 /// Explains a permission that is for sale.
-Explanation explainPermission(int zone, int cityID)
+Explanation explainPermission(int region, int cityID)
 {
     std::string name = "Permission";
-    if (zone == kInnerEmpire) name = cityID == 0 ? "RelocatePermission" : "FoundPermission";
-    return {fill(textOf(zone, name + "Title"), {ToRomanNumeral(cityID + 1)}), textOf(zone, name + "Body")};
+    if (region == kInnerEmpire) name = cityID == 0 ? "RelocatePermission" : "FoundPermission";
+    return {fill(textOf(region, name + "Title"), {ToRomanNumeral(cityID + 1)}), textOf(region, name + "Body")};
 }
 
 }
@@ -64,26 +64,26 @@ const char* SuburbPanelPlanningPermissions::stateOf(Field field)
     return "later";
 }
 
-void SuburbPanelPlanningPermissions::Init(int cityID, int zone)
+void SuburbPanelPlanningPermissions::Init(int cityID, int region)
 {
     m_cityID = cityID;
-    m_zone = zone;
+    m_region = region;
     root.set("cityID", cityID);
-    root.set("zone", zone);
-    QVariantList zones;
-    for (const auto region : allBetween(ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)) {
-        zones << QVariantMap{{"name", Text(ConvertProvinceZoneToName(region))},
-                             {"colour", ui::GetProvinceZoneColor(region)}};
+    root.set("region", region);
+    QVariantList regions;
+    for (const auto each : allBetween(ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)) {
+        regions << QVariantMap{{"name", Text(ConvertProvinceZoneToName(each))},
+                               {"colour", ui::GetProvinceZoneColor(each)}};
     }
-    root.set("zones", zones);
+    root.set("regions", regions);
     root.set("romeText", key_RomeSuburbInfoBox());
     root.onTapped("chosen()", [this] {
         m_cityID = root.value("cityID").toInt();
-        m_zone = root.value("zone").toInt();
-        if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;  // the player has followed the sign
+        m_region = root.value("region").toInt();
+        if (m_region == kHomeland) client.game.migrationSigns.toItaly = false;  // the player has followed the sign
         UpdateFields();
     });
-    root.onTapped("zoneTapped(int)", [this](int zone) { explainZone(zone); });
+    root.onTapped("regionTapped(int)", [this](int region) { explainRegion(region); });
     m_confirm.onPay([this] { confirm(); });
     onChange({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();
@@ -92,27 +92,27 @@ void SuburbPanelPlanningPermissions::Init(int cityID, int zone)
     });
 }
 
-SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int cityID, int zone) const
+SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int cityID, int region) const
 {
     const PlayerCityData& city = client.user.cityData[size_t(cityID)];
     const Moment moment = client.deeds.moment();
-    const int currentZone = isFounded(city) ? moment.map.levelOf(city.thisShardID) : -1;
-    if (currentZone == zone) return Field::Here;
-    if (zone < kInnerEmpire) {  // the newcomers' island or the homeland
+    const int currentRegion = isFounded(city) ? moment.map.levelOf(city.thisShardID) : -1;
+    if (currentRegion == region) return Field::Here;
+    if (region < kInnerEmpire) {  // the newcomers' island or the homeland
         if (cityID > 0) return Field::Nothing;
-        if (zone == kHomeland && client.game.isOnFeedInWorld()) return Field::Open;
-        if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
+        if (region == kHomeland && client.game.isOnFeedInWorld()) return Field::Open;
+        if (region < getLevelOfFirstCity(client.user, moment)) return Field::Past;
         // After a loss, the first city can be founded anywhere up to its permission.
-        if (zone <= city.allowedProvinceLevel) return Field::Permitted;
+        if (region <= city.allowedProvinceLevel) return Field::Permitted;
         return Field::Later;
     }
-    if (getRelocationPointCost(cityID, zone) < 0) return Field::Nothing;  // only the last city can be in Rome
-    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityID > 0 || zone > kInnerEmpire))
+    if (getRelocationPointCost(cityID, region) < 0) return Field::Nothing;  // only the last city can be in Rome
+    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityID > 0 || region > kInnerEmpire))
         return Field::Bound;
-    if (zone <= city.allowedProvinceLevel) return Field::Permitted;
-    const bool isForSale = zone == nextPermission(city) && getPermissionCost(client.user, moment, city.ID) >= 0;
+    if (region <= city.allowedProvinceLevel) return Field::Permitted;
+    const bool isForSale = region == nextPermission(city) && getPermissionCost(client.user, moment, city.ID) >= 0;
     if (!isForSale) return Field::Later;
-    const bool leavesHomeland = cityID == 0 && zone == kInnerEmpire;
+    const bool leavesHomeland = cityID == 0 && region == kInnerEmpire;
     return leavesHomeland && mustRegister() ? Field::Guest : Field::Open;
 }
 
@@ -121,15 +121,15 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     QVariantList cities;
     for (int cityID = 0; cityID < int(client.user.cityData.size()); ++cityID) {
         QVariantList fields;
-        for (int zone = 0; zone <= kRome; ++zone) {
-            const Field field = fieldOf(cityID, zone);
-            const int price = getRelocationPointCost(cityID, zone);  // also shown before the permission is for sale
+        for (int region = 0; region <= kRome; ++region) {
+            const Field field = fieldOf(cityID, region);
+            const int price = getRelocationPointCost(cityID, region);  // also shown before the permission is for sale
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
                 {"state", stateOf(field)},
                 {"price", price},
                 {"affordable", isAffordable},
-                {"bubble", isAffordable && zone == kHomeland && client.game.migrationSigns.toItaly ? "!" : ""}};
+                {"bubble", isAffordable && region == kHomeland && client.game.migrationSigns.toItaly ? "!" : ""}};
         }
         cities << QVariant(fields);
     }
@@ -140,7 +140,7 @@ void SuburbPanelPlanningPermissions::UpdateFields()
 void SuburbPanelPlanningPermissions::explainChosen()
 {
     const bool hasChosen = size_t(m_cityID) < client.user.cityData.size();
-    const Field field = hasChosen ? fieldOf(m_cityID, m_zone) : Field::Nothing;
+    const Field field = hasChosen ? fieldOf(m_cityID, m_region) : Field::Nothing;
     const bool isFounded = hasChosen && ::isFounded(client.user.cityData[size_t(m_cityID)]);
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
@@ -158,8 +158,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
         return showTexts(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
         return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_cityID + 1)}),
-                         textOf(m_zone, "CurrentSuburbPermissionBody") +
-                             (canMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
+                         textOf(m_region, "CurrentSuburbPermissionBody") +
+                             (canMove && m_region > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
         return isFounded ? showTexts(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
                          : showTexts(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
@@ -168,7 +168,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Guest:
     case Field::Open: break;  // the permission is for sale
     }
-    const Explanation permission = explainPermission(m_zone, m_cityID);
+    const Explanation permission = explainPermission(m_region, m_cityID);
     showTexts(permission.heading, permission.body);
     if (field == Field::Open) return offerPermission();
     // Guests get a button that leads to the registration.
@@ -180,13 +180,13 @@ void SuburbPanelPlanningPermissions::explainChosen()
 void SuburbPanelPlanningPermissions::offerPermission()
 {
     const SpendUrbanPointsParams request{.cityID = m_cityID};
-    const int price = m_zone == kHomeland ? getRelocationPointCostForInitialMigration()
-                                          : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
+    const int price = m_region == kHomeland ? getRelocationPointCostForInitialMigration()
+                                            : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
-    m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
+    m_confirm.setText(m_region == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
     m_confirm.setPrice(price, Commodities::fakeRelocationPoints, hasTooFewPoints);
     // The move to the homeland isn't a SpendUrbanPoints. Only a lack of points prevents it.
-    if (m_zone == kHomeland)
+    if (m_region == kHomeland)
         m_confirm.setReason(hasTooFewPoints
                                 ? explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS)
                                 : std::string());
@@ -199,10 +199,10 @@ bool SuburbPanelPlanningPermissions::mustRegister() const
     return client.user.IsGuestAccount && canvas.to<ui::ways::Login>().OpenRegisterPanel;
 }
 
-void SuburbPanelPlanningPermissions::explainZone(int zone)
+void SuburbPanelPlanningPermissions::explainRegion(int region)
 {
-    ui::CreateQuestionPanel(*this, {textOf(zone, "TutorialInfoTitle"),
-                                    textOf(zone, "TutorialInfoBody"),
+    ui::CreateQuestionPanel(*this, {textOf(region, "TutorialInfoTitle"),
+                                    textOf(region, "TutorialInfoBody"),
                                     {{Loc::General::key_Ok()}},
                                     AdvType::bldr});
 }
@@ -213,7 +213,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = ::isFounded(city);
     // Within the homeland only the player's first move is possible.
-    const bool staysInHomeland = m_zone == kHomeland || city.allowedProvinceLevel == kHomeland;
+    const bool staysInHomeland = m_region == kHomeland || city.allowedProvinceLevel == kHomeland;
     const bool hasNoMoveLeft = isFounded && staysInHomeland && !hasFreeMove(client.user, city.thisShardID);
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || client.game.isOnFeedInWorld() || hasNoMoveLeft)
         return false;
@@ -228,10 +228,10 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     }
     m_confirm.setReason({});
     if (!isFounded) m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
-    else if (m_zone == kHomeland) m_confirm.setText(key_FreeRelocationAvailable());
-    else if (m_zone == kInnerEmpire) m_confirm.setText(key_RelocateToInnerEmpire());
-    else if (m_zone == kOuterEmpire) m_confirm.setText(key_RelocateToOuterEmpire());
-    else if (m_zone == kFrontier) m_confirm.setText(key_RelocateToFrontier());
+    else if (m_region == kHomeland) m_confirm.setText(key_FreeRelocationAvailable());
+    else if (m_region == kInnerEmpire) m_confirm.setText(key_RelocateToInnerEmpire());
+    else if (m_region == kOuterEmpire) m_confirm.setText(key_RelocateToOuterEmpire());
+    else if (m_region == kFrontier) m_confirm.setText(key_RelocateToFrontier());
     else m_confirm.setText(key_RelocateToRome());
     return true;
 }
@@ -246,13 +246,13 @@ void SuburbPanelPlanningPermissions::confirm()
             });
         return;
     }
-    if (m_zone == kHomeland) {
+    if (m_region == kHomeland) {
         auto* menu = canvas.find<PnlSuburbMenu>();
         const bool isMoving = client.cityMoves.migrateOutOfFeedinAuto();
         if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
         return;
     }
-    if (fieldOf(m_cityID, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+    if (fieldOf(m_cityID, m_region) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
     m_confirm.setSent(client.act<SpendUrbanPoints>({.cityID = m_cityID}, lifetime, [this](const auto&) {
         m_confirm.setSent(false);
         UpdateFields();

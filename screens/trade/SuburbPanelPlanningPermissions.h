@@ -4,15 +4,15 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 
-/// Permissions for the player's cities to be in zones further out, the second page of the suburb menu.
+/// Permissions for the player's cities to be in regions further out, the second page of the suburb menu.
 class SuburbPanelPlanningPermissions : public ui::Panel<"trade/SuburbPanelPlanningPermissions"> {
 public:
     using Panel::Panel;
-    /// The field that is selected at first: one of the player's cities, and a zone of the empire.
-    void Init(int cityID = -1, int zone = -1);
+    /// The field that is selected at first: one of the player's cities, and a region of the empire.
+    void Init(int cityID = -1, int region = -1);
 
 private:
-    /// A field of the table, which has a row for each city and a column for each zone.
+    /// A field of the table, which has a row for each city and a column for each region.
     enum class Field {
         Nothing,    // the city can never be there
         Here,       // the city is there
@@ -24,12 +24,12 @@ private:
         Later       // other permissions come first
     };
     static const char* stateOf(Field field);
-    Field fieldOf(int cityID, int zone) const;
+    Field fieldOf(int cityID, int region) const;
     void UpdateFields();
     /// Describes the selected field and sets up the button for it.
     void explainChosen();
     void offerPermission();
-    void explainZone(int zone);
+    void explainRegion(int region);
     bool mustRegister() const;
     bool offerHome(const PlayerCityData& city);
     void confirm();
@@ -38,6 +38,6 @@ private:
     Label m_body{root, "bigbox/txtBody"};
     ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
     int m_cityID = -1;
-    int m_zone = -1;
+    int m_region = -1;
     bool m_isBuying = false;  // otherwise the button leads to the empire map
 };

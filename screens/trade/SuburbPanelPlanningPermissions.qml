@@ -7,35 +7,35 @@ Fader {
     id: panel
     anchors.fill: parent
 
-    property var zones: []  // the regions: [{ name, colour }]
+    property var regions: []  // [{ name, colour }]
     // For each city and region: { state, price, affordable, bubble }. The states are "here", "permitted", "open" (for
     // sale), "later", "locked", "past" and "" (the city can never be there).
     property var fields: []
     property int cityID: -1  // row of the selected field: PlayerCityData::ID
-    property int zone: -1  // column of the selected field
+    property int region: -1  // column of the selected field
     property string romeText  // explains who can live in Rome
     signal chosen
-    signal zoneTapped(int zone)  // explains a region
+    signal regionTapped(int region)  // explains a region
 
-    // Indices of zones; before the inner Empire there are the newcomers' island and the homeland
+    // Indices of regions; before the inner Empire there are the newcomers' island and the homeland
     readonly property int innerEmpire: 2
     readonly property int frontier: 4
     readonly property int rome: 5
     readonly property real columnWidth: 256
-    readonly property real narrowColumnWidth: 222  // of the zones before the inner Empire
+    readonly property real narrowColumnWidth: 222  // of the regions before the inner Empire
     readonly property real rowHeight: (height - 84) / 5  // one row for each city
     readonly property real margin: 22
     readonly property real xOfInnerEmpire: margin + 520  // leaves room for the cities' numerals
     function soften(colour) {
         return Qt.hsla(colour.hslHue, colour.hslSaturation * 0.55, colour.hslLightness, 1)
     }
-    function xOf(zone) {
-        if (zone < innerEmpire) return margin + zone * (narrowColumnWidth + 10)
-        return xOfInnerEmpire + (zone - innerEmpire) * (columnWidth + 10)
+    function xOf(region) {
+        if (region < innerEmpire) return margin + region * (narrowColumnWidth + 10)
+        return xOfInnerEmpire + (region - innerEmpire) * (columnWidth + 10)
     }
 
     Repeater {
-        model: panel.zones
+        model: panel.regions
         Rectangle {  // the background of a region
             id: land
             required property int index
@@ -54,7 +54,7 @@ Fader {
                 objectName: "head" + land.index
                 width: parent.width
                 height: 60
-                onClicked: panel.zoneTapped(land.index)
+                onClicked: panel.regionTapped(land.index)
                 background: Rectangle {
                     radius: 4
                     color: head.hovered ? Style.lit(land.softColour) : land.softColour
@@ -105,11 +105,11 @@ Fader {
             y: 72 + index * panel.rowHeight
             height: panel.rowHeight
             Rectangle {  // connects the fields of a city
-                readonly property int lastZone: panel.fields[cityRow.index][panel.rome].state ? panel.rome
+                readonly property int lastRegion: panel.fields[cityRow.index][panel.rome].state ? panel.rome
                     : panel.frontier
                 // Only the first city has fields before the inner Empire.
                 x: cityRow.index ? panel.xOfInnerEmpire - 30 : panel.xOf(0) + 100
-                width: panel.xOf(lastZone) + 120 - x
+                width: panel.xOf(lastRegion) + 120 - x
                 height: 16
                 anchors.verticalCenter: parent.verticalCenter
                 color: panel.cityID === cityRow.index ? Style.gold : "#d8ccb4"
@@ -131,7 +131,7 @@ Fader {
                     active: record.state
                     sourceComponent: Field {
                         cityID: cityRow.index
-                        zone: cell.index
+                        region: cell.index
                         record: cell.record
                     }
                 }
@@ -175,13 +175,13 @@ Fader {
     component Field: Tappable {
         id: field
         property int cityID
-        property int zone
+        property int region
         property var record
         readonly property bool isHere: record.state === "here"
         readonly property bool hasPrice: record.state === "open" || record.state === "later"
-        readonly property bool isChosen: panel.cityID === cityID && panel.zone === zone
+        readonly property bool isChosen: panel.cityID === cityID && panel.region === region
         enabled: record.state !== "past"
-        x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumnWidth : panel.columnWidth) - width) / 2
+        x: panel.xOf(region) + ((region < panel.innerEmpire ? panel.narrowColumnWidth : panel.columnWidth) - width) / 2
         y: (panel.rowHeight - height) / 2
         width: isHere ? 130
             : hasPrice ? 168
@@ -191,7 +191,7 @@ Fader {
         Bubble { text: field.record.bubble }
         onClicked: {
             panel.cityID = cityID
-            panel.zone = zone
+            panel.region = region
             panel.chosen()
         }
         background: Item {

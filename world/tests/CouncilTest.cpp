@@ -289,9 +289,9 @@ TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
     };
     const int cityGlory = gloryOfDay();
     stronghold.ownerShardID = home.shardID;
-    const auto zone = ProvinceZones(world.map.levelOf(stronghold.shardID));
+    const auto region = ProvinceZones(world.map.levelOf(stronghold.shardID));
     const auto strongholdGlory = [&](strongholdState state) {
-        return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(stronghold.shardID), zone, 0, state);
+        return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(stronghold.shardID), region, 0, state);
     };
     using enum strongholdState;
     ASSERT_GT(strongholdGlory(lawless), 0);
