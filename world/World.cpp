@@ -40,7 +40,7 @@ constexpr int64_t kMaxCyclesInARow = 12;  // a longer delay is an absence
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
 constexpr auto kEventLead = 5s;         // events may happen this early, as clients' clocks run on between two ticks
 
-/// Returns the first city in which newcomers get a home: the home city of the island, or the mainland's city that is
+/// Returns the first city in which newcomers get a home: the home city of the island, or the main world's city that is
 /// nearest to the island. Worlds that begin in outer provinces use any city there, and an empty map gets a single one.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
 {

@@ -143,7 +143,7 @@ struct Island : testing::Test {
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
     static constexpr int kPointsForMove = 300;  // relocation points that a move to the main world takes
-    World mainland{worlds, WorldPlan(), loadEmpire(WorldPlan()), kStart};
+    World mainWorld{worlds, WorldPlan(), loadEmpire(WorldPlan()), kStart};
     World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
 
     /// Lets time pass on the island.
@@ -398,32 +398,32 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     newcomer.player.update();
     EXPECT_TRUE(hasLeft);
-    const Citizen* settler = mainland.citizens.findByAccount(7);
+    const Citizen* settler = mainWorld.citizens.findByAccount(7);
     ASSERT_TRUE(settler);
-    EXPECT_TRUE(isInEmpire(mainland, *settler)) << "the quest needs it";
+    EXPECT_TRUE(isInEmpire(mainWorld, *settler)) << "the quest needs it";
     EXPECT_EQ(settler->rank, 6);
     EXPECT_EQ(settler->coinBase, 432);
     EXPECT_EQ(settler->relocationPoints, 20);
     EXPECT_EQ(int(settler->legions.size()), numLegions);
 
     // The legion enters the new city when its barracks are placed.
-    mainland.tick();
-    Novice mover(mainland, clock, *settler);
+    mainWorld.tick();
+    Novice mover(mainWorld, clock, *settler);
     mover.client.scenes.OpenShardScene();
-    ::tick(mainland, clock, mover, 30s);  // until the client shows the new city
+    ::tick(mainWorld, clock, mover, 30s);  // until the client shows the new city
     const auto& vault = settler->transientItems;
     const auto* barracks = findIn(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_TRUE(barracks);
     PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
     request.transientID = barracks->ItemID;
     EXPECT_TRUE(mover.client.act<PlaceBuilding>(findSite<PlaceBuilding>(mover.client, request)));
-    ::tick(mainland, clock, mover, 1min);  // until the barracks are complete and the legion is inside
+    ::tick(mainWorld, clock, mover, 1min);  // until the barracks are complete and the legion is inside
     for (const Legion& legion : {settler->legions.front(), mover.client.user.Player::legions.front()}) {
         EXPECT_EQ(legion.currentShard, homeOf(*settler));
         EXPECT_GT(legion.currentShardEntityID, 0);
     }
     EXPECT_GT(homeOf(*settler), 0);
-    EXPECT_GT(mainland.map.levelOf(homeOf(*settler)), 0);
+    EXPECT_GT(mainWorld.map.levelOf(homeOf(*settler)), 0);
     EXPECT_LE(homeOf(newcomer.citizen()), 0) << "the player has no city on the island any more";
 }
 

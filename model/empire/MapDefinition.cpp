@@ -50,7 +50,8 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     }
 }
 
-/// The levels of settlements on the mainland are derived from their position. They are higher in distant provinces.
+/// Outside of the newcomers' island, the levels of settlements are derived from their position. They are higher in
+/// distant provinces.
 int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 {
     const int variation = (y >> 3) ^ (x >> 2);  // differs from place to place

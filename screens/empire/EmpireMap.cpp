@@ -467,9 +467,9 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     return position ? std::optional(m_view->inWindow(*position)) : std::nullopt;
 }
 
-/// Tells a newcomer what a move to the mainland takes, in a question with a button that leads to the move. If the tap
+/// Tells a newcomer what a move to the main world takes, in a question with a button that leads to the move. If the tap
 /// has also opened a place's panel, a note that soon disappears replaces the question.
-static void explainMoveToMainland(ui::UICanvasManager& canvas, bool isPlaceThere)
+static void explainMoveToMainWorld(ui::UICanvasManager& canvas, bool isPlaceThere)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
     const std::string text =
@@ -484,13 +484,13 @@ static void explainMoveToMainland(ui::UICanvasManager& canvas, bool isPlaceThere
                              {Loc::General::key_Cancel()}}});
 }
 
-/// Explains land that the player can't use: the mainland to newcomers, the newcomers' island to all others.
+/// Explains land that the player can't use: the main world to newcomers, the newcomers' island to all others.
 /// `isPlaceThere`: the player has tapped a place, whose panel opens as well.
 static void explainForeignLand(ui::UICanvasManager& canvas, int province, bool isPlaceThere)
 {
     const EmpireVillages& empire = canvas.client.empire;
     if (canvas.client.game.isOnFeedInWorld()) {
-        if (province >= 0 && !empire.isActiveProvince(province)) explainMoveToMainland(canvas, isPlaceThere);
+        if (province >= 0 && !empire.isActiveProvince(province)) explainMoveToMainWorld(canvas, isPlaceThere);
     } else if (!isPlaceThere && empire.map() && province == empire.map()->feedInProvinceID) {
         ui::ShowNote(canvas, Loc::EmpireMap::key_NewcomersIsland());
     }

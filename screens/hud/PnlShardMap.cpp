@@ -349,7 +349,7 @@ void PnlShardMap::setCityName() const
     m_cityName.setText(client.empire.nameOf(client.game.placeOnMap(shard->ShardID)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
-    // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the list of
+    // On the newcomers' island, a player with enough points can move to the main world. The sign leads to the list of
     // the player's cities, where the move begins.
     const bool canMigrate = client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");

@@ -35,12 +35,12 @@ void replaceUserID(Citizen& settler)
 
 }
 
-ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumSlot)
+ErrorCodes checkPlotForNewcomer(World& mainWorld, int64_t cityShardID, int forumSlot)
 {
-    const City* city = mainland.visit(cityShardID);  // founds it if it is new
+    const City* city = mainWorld.visit(cityShardID);  // founds it if it is new
     if (!city || !ShardIdentifier::isInHomeland(cityShardID)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
-    const auto occupants = mainland.places.occupantsFor(kNewcomer, cityShardID, mainland.now());
+    const auto occupants = mainWorld.places.occupantsFor(kNewcomer, cityShardID, mainWorld.now());
     const bool isTaken =
         plot < 1 || city->shard.findBuilding(plot) || contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
     return isTaken ? ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY : kAccepted;
@@ -48,18 +48,18 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
 
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request)
 {
-    World* mainland = mainlandOf(island);
-    if (!mainland || homeOf(newcomer) < 1 || mainland->citizens.hasAccount(newcomer.accountID))
+    World* mainWorld = mainWorldOf(island);
+    if (!mainWorld || homeOf(newcomer) < 1 || mainWorld->citizens.hasAccount(newcomer.accountID))
         return ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD;
-    if (mainland->hasEnded()) return ERROR_CODE_GENERIC_WORLD_ENDED;
+    if (mainWorld->hasEnded()) return ERROR_CODE_GENERIC_WORLD_ENDED;
     const int price = getRelocationPointCostForInitialMigration();
     if (newcomer.relocationPoints < price) return ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS;
     const bool hasChosenPlot = request.newShardID > 0;
     if (hasChosenPlot)
-        if (const ErrorCodes refusal = checkPlotForNewcomer(*mainland, request.newShardID, request.forumSlot);
+        if (const ErrorCodes refusal = checkPlotForNewcomer(*mainWorld, request.newShardID, request.forumSlot);
             refusal != kAccepted)
             return refusal;
-    if (!hasChosenPlot && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    if (!hasChosenPlot && !hasFreePlot(*mainWorld)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
     endGuide(island, newcomer);  // the main world has none, and an unfinished lesson would block deeds there for ever
     endUnfoughtBattle(island, newcomer);
@@ -69,8 +69,8 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
             neighbours.insert(neighbour->userName);
     leaveCity(island, newcomer, /*cityID=*/0);
     newcomer.relocationPoints -= price;
-    Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);
-    // The settler is a copy of the newcomer, with the ID and the name that the mainland has given.
+    Citizen& settler = mainWorld->citizens.add(newcomer.userName, newcomer.accountID);
+    // The settler is a copy of the newcomer, with the ID and the name that the main world has given.
     const int64_t userID = settler.userID;
     const std::string name = settler.userName;
     settler = newcomer;
@@ -85,15 +85,15 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
         island.database().run(changeOwner, userID, newcomer.userID);
     // The ranking by beaten barbarians
-    island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID, mainland->plan.worldID,
+    island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID, mainWorld->plan.worldID,
                           newcomer.userID);
     newcomer.legions.clear();  // they belong to the settler now
 
     // If this fails, the refusal undoes all changes above.
     const bool isSettled = hasChosenPlot
-                               ? settleOn(*mainland, settler, request.newShardID, request.forumSlot, /*cityID=*/0)
-                               : giveHome(*mainland, settler);
+                               ? settleOn(*mainWorld, settler, request.newShardID, request.forumSlot, /*cityID=*/0)
+                               : giveHome(*mainWorld, settler);
     if (!isSettled) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
-    renameNamesakes(*mainland, homeOf(settler), neighbours);
+    renameNamesakes(*mainWorld, homeOf(settler), neighbours);
     return kAccepted;
 }

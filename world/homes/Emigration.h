@@ -11,4 +11,4 @@ struct Citizen;
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request);
 
 /// Returns why a newcomer can't settle on this plot of the main world, or kAccepted.
-ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumSlot);
+ErrorCodes checkPlotForNewcomer(World& mainWorld, int64_t cityShardID, int forumSlot);

@@ -63,16 +63,16 @@ bool hasFreePlot(const World& world)
 
 bool hasRoomForNewcomers(const World& world)
 {
-    const World* mainland = world.plan.isIsland() ? mainlandOf(world) : &world;
-    if (world.hasEnded() || (mainland && mainland->hasEnded())) return false;
-    if (!mainland) return hasFreePlot(world);
-    const World* island = islandOf(*mainland);
+    const World* mainWorld = world.plan.isIsland() ? mainWorldOf(world) : &world;
+    if (world.hasEnded() || (mainWorld && mainWorld->hasEnded())) return false;
+    if (!mainWorld) return hasFreePlot(world);
+    const World* island = islandOf(*mainWorld);
     int numNewcomers = 0;  // on the island
-    int numFreePlots = 0;  // on the mainland
+    int numFreePlots = 0;  // in the main world
     if (island)
         for (const int64_t shardID : listHomeland(*island)) numNewcomers += countTakenPlots(*island, shardID);
-    for (const int64_t shardID : listHomeland(*mainland))
-        numFreePlots += std::max(0, countPlots(shardID) - countTakenPlots(*mainland, shardID));
+    for (const int64_t shardID : listHomeland(*mainWorld))
+        numFreePlots += std::max(0, countPlots(shardID) - countTakenPlots(*mainWorld, shardID));
     return numFreePlots > numNewcomers && hasFreePlot(world);
 }
 
@@ -93,7 +93,7 @@ bool isShortOfPlots(const World& world)
     return 4 * (numPlots - numTaken) < numPlots;
 }
 
-World* mainlandOf(const World& island)
+World* mainWorldOf(const World& island)
 {
     const auto& worlds = island.worlds.all();
     const auto* found = findWhere(worlds, [&](const World* world) {
@@ -102,7 +102,7 @@ World* mainlandOf(const World& island)
     return found ? *found : nullptr;
 }
 
-World* islandOf(const World& mainland) { return mainland.worlds.find(WorldPlan::islandOf(mainland.plan).worldID); }
+World* islandOf(const World& mainWorld) { return mainWorld.worlds.find(WorldPlan::islandOf(mainWorld.plan).worldID); }
 
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 {

@@ -20,7 +20,7 @@ constexpr int64_t kNewcomer = -1;
 bool giveHome(World& world, Citizen& citizen);
 /// Returns whether giveHome() would find a plot.
 bool hasFreePlot(const World& world);
-/// Returns whether a new player can join, which ends with the last epoch. One free plot on the mainland is kept for
+/// Returns whether a new player can join, which ends with the last epoch. One free plot in the main world is kept for
 /// each newcomer on the island, who moves there later.
 bool hasRoomForNewcomers(const World& world);
 /// Returns whether there is a city without residents.
@@ -29,9 +29,9 @@ bool hasEmptyCity(const World& world);
 bool isShortOfPlots(const World& world);
 
 /// Returns the world to which newcomers of this island move.
-World* mainlandOf(const World& island);
+World* mainWorldOf(const World& island);
 /// Returns the world's island for newcomers, or nullptr if there is none.
-World* islandOf(const World& mainland);
+World* islandOf(const World& mainWorld);
 
 /// Returns the cities in which the player's `relocationFund` suffices for a new home, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);

@@ -4,7 +4,7 @@
 
 // Adds players and their homes to a world, and cities to its map.
 
-/// How long players can't be attacked after they have moved into a city of the mainland.
+/// How long players can't be attacked after they have moved into a city of the main world.
 constexpr auto kPeaceAfterMove = 7 * 24h;
 
 /// Adds a player with a first home.

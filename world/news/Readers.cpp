@@ -7,11 +7,11 @@
 
 namespace {
 
-/// Returns the mainland's record of a player who has moved there from the island, otherwise the given one.
+/// Returns the main world's record of a player who has moved there from the island, otherwise the given one.
 template <class Record> Record* currentRecordOf(World& world, Record* citizen)
 {
-    World* mainland = citizen && citizen->accountID && world.plan.isIsland() ? mainlandOf(world) : nullptr;
-    Record* settler = mainland ? mainland->citizens.findByAccount(citizen->accountID) : nullptr;
+    World* mainWorld = citizen && citizen->accountID && world.plan.isIsland() ? mainWorldOf(world) : nullptr;
+    Record* settler = mainWorld ? mainWorld->citizens.findByAccount(citizen->accountID) : nullptr;
     return settler ? settler : citizen;
 }
 
@@ -27,7 +27,7 @@ const Citizen* findAnywhere(World& world, int64_t userID)
 Citizen* findReader(World& world, const std::string& name)
 {
     if (Citizen* local = world.citizens.findByName(name)) return currentRecordOf(world, local);
-    World* otherWorld = world.plan.isIsland() ? mainlandOf(world) : islandOf(world);
+    World* otherWorld = world.plan.isIsland() ? mainWorldOf(world) : islandOf(world);
     Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
     return remote && isPerson(*remote) ? remote : nullptr;  // the simulated get letters only from their own world
 }

@@ -11,8 +11,8 @@ struct MailItem;
 struct Report;
 struct UserConnectionInfo;
 
-// The readers of letters. Players on the newcomers' island and on the mainland can write to each other, as friends
-// don't move to the mainland at the same time.
+// The readers of letters. Players on the newcomers' island and in the main world can write to each other, as friends
+// don't move to the main world at the same time.
 
 /// Returns the player with this name, or a simulated citizen of this world. Returns nullptr for an unknown name.
 Citizen* findReader(World& world, const std::string& name);

@@ -216,9 +216,9 @@ void endGuide(World& world, Citizen& citizen)
     enterStage(world, citizen, Completed);
 }
 
-void endGuidesOfSettlers(World& mainland)
+void endGuidesOfSettlers(World& mainWorld)
 {
-    for (Citizen* settler : mainland.citizens.findAll([](const Citizen& player) { return isGuideActive(player); })) {
+    for (Citizen* settler : mainWorld.citizens.findAll([](const Citizen& player) { return isGuideActive(player); })) {
         settler->tutorialSectionsActivated |= kSectionsWithLessons;
         settler->tutorialState = Completed;
     }

@@ -14,7 +14,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
 void endGuide(World& world, Citizen& citizen);
 /// Ends the lessons that settlers have brought along from the island, as earlier versions allowed. The main world has
 /// no guide that could continue them, and they would block deeds.
-void endGuidesOfSettlers(World& mainland);
+void endGuidesOfSettlers(World& mainWorld);
 /// Returns whether the guide blocks this call in the current lesson.
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call);
 /// Advances the guide after a successful call.

@@ -19,7 +19,7 @@ namespace {
 /// A player leaves a plot, and the next one moves in. The parameter is true for a plot on the newcomers' island.
 struct NextOwner : testing::TestWithParam<bool> {
     Worlds worlds{std::make_unique<Database>()};
-    World mainland{worlds, WorldPlan(), loadEmpire(), kStart};
+    World mainWorld{worlds, WorldPlan(), loadEmpire(), kStart};
     World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
     int64_t numAccounts = 0;
 
@@ -56,7 +56,7 @@ struct NextOwner : testing::TestWithParam<bool> {
                 tile.set_data(0);
             }
         for (Building hut : city.buildings())
-            if (hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
+            if (hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(tileOf(hut)) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
                 BeatenCamp& beatenCamp = citizen.beatenCamps.emplace_back();
                 beatenCamp.shardID = city.ShardID;
@@ -74,7 +74,7 @@ struct NextOwner : testing::TestWithParam<bool> {
 /// The ground is restored for each way of leaving, whatever its owner had built.
 TEST_P(NextOwner, findsTheOriginalGround)
 {
-    World& world = GetParam() ? island : mainland;
+    World& world = GetParam() ? island : mainWorld;
     const std::vector<std::function<void(Citizen&)>> departures{
         [&](Citizen& citizen) { loseCity(world, citizen, kFirstHome, CityLostReasons::Evicted); },
         [&](Citizen& citizen) { loseCity(world, citizen, kFirstHome, CityLostReasons::Captured); },
@@ -95,7 +95,7 @@ TEST_P(NextOwner, findsTheOriginalGround)
         tick(world, 2min);
         const Shard& city = cityOf(world, *owner);
         for (const Building& hut : findByBuildingTypeList(city, buildingTypes::BarbHall12))
-            EXPECT_NE(city.getOwnerDataXY(hut.X(), hut.Y()), city.findPlayer(owner->userID))
+            EXPECT_NE(city.getOwnerDataXY(tileOf(hut)), city.findPlayer(owner->userID))
                 << "none returns to the new owner's plot";
     }
 }
@@ -103,7 +103,7 @@ TEST_P(NextOwner, findsTheOriginalGround)
 /// Bruno has collected goods from Anna's buildings. Anna is still rewarded for them when Clara lives on Bruno's plot.
 TEST_P(NextOwner, takesNoRewardFromTheNeighbours)
 {
-    World& world = GetParam() ? island : mainland;
+    World& world = GetParam() ? island : mainWorld;
     const Citizen& anna = enter(world, "Anna");
     Citizen& bruno = enter(world, "Bruno");
     Shard& city = cityOf(world, anna);
@@ -123,7 +123,7 @@ TEST_P(NextOwner, takesNoRewardFromTheNeighbours)
     EXPECT_EQ(countCollectionCargoes(annasSlot), 0);
 }
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
-                         [](const auto& info) { return info.param ? "island" : "mainland"; });
+                         [](const auto& info) { return info.param ? "island" : "mainWorld"; });
 
 // The next tests use the same worlds, but no parameter.
 using Mover = NextOwner;
@@ -157,40 +157,40 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     double coins = novice.coinBase;
     const MoveShardsParams toNearestPlot{};
     ASSERT_EQ(emigrate(island, novice, toNearestPlot), kAccepted);
-    Citizen& settler = *mainland.citizens.findByAccount(novice.accountID);
-    expectCardsAndTax(mainland, settler, coins, 1);
-    EXPECT_GE(settler.safeUntil, mainland.now() + 7 * 24h) << "new residents are protected";
+    Citizen& settler = *mainWorld.citizens.findByAccount(novice.accountID);
+    expectCardsAndTax(mainWorld, settler, coins, 1);
+    EXPECT_GE(settler.safeUntil, mainWorld.now() + 7 * 24h) << "new residents are protected";
 
-    addCardAndTax(mainland, settler);
+    addCardAndTax(mainWorld, settler);
     coins = settler.coinBase;
     Explorer& party = settler.explorers.emplace_back();
     party.ShardID = homeOf(settler);
     party.State = ExplorerStates::Return;
     party.CommodityType = Commodities::Honey;
     party.AmountRemaining = 40;
-    const int64_t target = findForeignCity(mainland);
+    const int64_t target = findForeignCity(mainWorld);
     constexpr int kForumSlot = 0;
-    ASSERT_TRUE(settleOn(mainland, settler, target, kForumSlot, kFirstHome));
-    expectCardsAndTax(mainland, settler, coins, 2);
-    EXPECT_EQ(cityOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
+    ASSERT_TRUE(settleOn(mainWorld, settler, target, kForumSlot, kFirstHome));
+    expectCardsAndTax(mainWorld, settler, coins, 2);
+    EXPECT_EQ(cityOf(mainWorld, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
-    loseCity(mainland, settler, kFirstHome, CityLostReasons::Captured);
+    loseCity(mainWorld, settler, kFirstHome, CityLostReasons::Captured);
     EXPECT_TRUE(settler.keptCards.empty()) << "cards of a lost suburb end";
 }
 
 /// The rewards are due at midnight and the day after, but the city's record ends with the move.
 TEST_F(Mover, isRewardedForWhatNeighboursHaveCollected)
 {
-    Citizen& anna = enter(mainland, "Anna");
-    const int brunosPlot = plotOf(mainland, enter(mainland, "Bruno"));
-    Shard& city = cityOf(mainland, anna);
+    Citizen& anna = enter(mainWorld, "Anna");
+    const int brunosPlot = plotOf(mainWorld, enter(mainWorld, "Bruno"));
+    Shard& city = cityOf(mainWorld, anna);
     const ShardResources slot = *city.getUserShardResources(anna.userID);
     constexpr int kYesterdaysCargoes = 5;
     constexpr int kTodaysCargoes = 25;
     addCurrentCollectionData(slot, brunosPlot, kYesterdaysCargoes);
     copyDailyCollectionData(city, slot.ID);  // a day ends
     addCurrentCollectionData(slot, brunosPlot, kTodaysCargoes);
-    leaveCity(mainland, anna, kFirstHome);
+    leaveCity(mainWorld, anna, kFirstHome);
     EXPECT_EQ(anna.commandPointBonus, getCommandPointsFromCollectionCargoes(kYesterdaysCargoes) +
                                           getCommandPointsFromCollectionCargoes(kTodaysCargoes));
 }
@@ -224,7 +224,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     EXPECT_FALSE(hasHome("Learned") || hasHome("Builder") || hasHome("Pupil"));
 
     // Players who had completed the guide find their belongings in the vault. The others start anew.
-    mainland.catchUp(island.now());
+    mainWorld.catchUp(island.now());
     Visitor learned(island);
     Visitor builder(island);
     Visitor pupil(island);

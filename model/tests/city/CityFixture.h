@@ -5,7 +5,7 @@
 #include "model/rules/Buildings.h"
 #include "model/tests/PlaceOfType.h"
 
-/// An empty city on grass, by default on the mainland of the first world.
+/// An empty city on grass, by default in the homeland of the first world.
 struct TestCity : Shard {
     explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(placeOfType(type))
     {
