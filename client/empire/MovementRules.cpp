@@ -54,10 +54,10 @@ bool marchLegion(Client& client, const MoveLegionParams& request, const Lifetime
     return client.act<MoveLegion>(request, Lifetime::forever(), onReply);
 }
 
-void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
+void updateHostility(Client& client, int64_t placeID, int64_t cityShardID)
 {
     const auto isConcerned = [=](const Legion& legion) {
-        return !isInCity(legion) && isSamePlace(legion.destShard, placeShardID);
+        return !isInCity(legion) && isSamePlace(legion.destShard, placeID);
     };
     for (Legion& legion : std::vector(client.user.Player::legions))
         if (isConcerned(legion)) {

@@ -24,7 +24,7 @@ std::string whyNotEntered(const ClientUserData& user, const EmpireVillages& empi
 bool marchLegion(Client& client, const MoveLegionParams& request, const Lifetime& owner,
                  std::function<void(const MoveLegion_ReturnData&)> then);
 /// Updates which legions are hostile after a city has captured a place, until the map's next files contain it.
-void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID);
+void updateHostility(Client& client, int64_t placeID, int64_t cityShardID);
 
 /// Explains why the player can't visit a sacred space at `time`: too soon after the last visit. Empty if it isn't.
 std::string explainEarlierVisit(const ClientUserData& user, DateTime time);

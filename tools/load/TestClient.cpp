@@ -133,9 +133,9 @@ void TestClient::enterWorld(const std::string& token)
                          m_userID = reply.userID;
                          m_sessionID = reply.sessionID;
                          if (!elementsOf(reply.userShardEntries).empty())
-                             m_cityID = reply.userShardEntries->front().ShardID;
+                             m_cityShardID = reply.userShardEntries->front().ShardID;
                          if (!elementsOf(reply.legions).empty()) m_legionID = reply.legions->front().legionID;
-                         if (m_cityID > 0) loadCity();
+                         if (m_cityShardID > 0) loadCity();
                      });
                  });
 }
@@ -143,12 +143,12 @@ void TestClient::enterWorld(const std::string& token)
 /// Loads the whole city, as a client does.
 void TestClient::loadCity()
 {
-    call(GetInitialShardInfoParams{.thisShardID = m_cityID}, [this](const GetInitialShardInfo_ReturnData& reply) {
+    call(GetInitialShardInfoParams{.thisShardID = m_cityShardID}, [this](const GetInitialShardInfo_ReturnData& reply) {
         using namespace ShardFiles;
         m_updateID = reply.updateID - 1;  // the reply names the next update
         ++m_measurements.arrived;
-        fetch(basePath(m_cityID, baseNumber(m_updateID)), [this](bool) {
-            fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { loadUpdate(); });
+        fetch(basePath(m_cityShardID, baseNumber(m_updateID)), [this](bool) {
+            fetch(snapshotPath(m_cityShardID, snapshotNumber(m_updateID)), [this](bool) { loadUpdate(); });
         });
         m_updateTimer.start(World::kCycle);
         m_callTimer.start(kBetweenCalls);
@@ -158,7 +158,7 @@ void TestClient::loadCity()
 void TestClient::loadUpdate()
 {
     if (m_files.isWaiting()) return;
-    fetch(ShardFiles::updatePath(m_cityID, m_updateID), [this](bool isThere) {
+    fetch(ShardFiles::updatePath(m_cityShardID, m_updateID), [this](bool isThere) {
         if (!isThere) return;
         // The newest file of the empire is one update behind those of the cities.
         fetch(EmpireFile::path(m_plan.worldID, m_updateID - 1), [this](bool) { ++m_updateID; });
@@ -173,10 +173,11 @@ void TestClient::sendNextCall()
     constexpr int kKinds = 8;
     switch (pick(kKinds)) {
     case 0:
-        return call(SendShardChatParams{.thisShardID = m_cityID, .body = "Salve! " + std::to_string(pick(1000))}, {});
+        return call(SendShardChatParams{.thisShardID = m_cityShardID, .body = "Salve! " + std::to_string(pick(1000))},
+                    {});
     case 1: return call(GetReportsParams(), {});
     case 2: return call(GetMailParams(), {});
-    case 3: return call(MoveLegionParams{.legionID = m_legionID, .targetShardID = m_cityID, .asFriend = true}, {});
+    case 3: return call(MoveLegionParams{.legionID = m_legionID, .targetShardID = m_cityShardID, .asFriend = true}, {});
     case 4: {
         DonateDenariiToCityfundParams gift{.amount = 1};
         return call(gift, [this, gift](const auto& reply) {
@@ -194,7 +195,7 @@ void TestClient::sendNextCall()
 
 void TestClient::build()
 {
-    PlaceBuildingParams request{.thisShardID = m_cityID,
+    PlaceBuildingParams request{.thisShardID = m_cityShardID,
                                 .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
     request.atX = int(m_chance() % ShardLayout::kMapWidth);
     request.atY = int(m_chance() % ShardLayout::kMapHeight);

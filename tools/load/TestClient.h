@@ -78,7 +78,7 @@ private:
     std::mt19937 m_chance;
     int64_t m_userID = 0;
     int64_t m_sessionID = 0;
-    int64_t m_cityID = 0;
+    int64_t m_cityShardID = 0;
     int64_t m_updateID = 0;
     int32_t m_legionID = 0;
     int m_lastCallNumber = 0;

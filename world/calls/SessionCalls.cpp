@@ -24,12 +24,12 @@
 namespace {
 
 /// Returns a player's store in the city that owns a town, in the client's form, with the limits for loot.
-std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& citizen, int64_t townShardID)
+std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& citizen, int64_t townID)
 {
-    const int64_t cityShardID = world.places.ownerOf(townShardID);
+    const int64_t cityShardID = world.places.ownerOf(townID);
     const std::optional<Store> store = readStore(world, citizen, cityShardID);
     if (!store) return {};
-    ResourceShardParentInfo stock{.resourceShardID = townShardID, .ownerShardID = cityShardID};
+    ResourceShardParentInfo stock{.resourceShardID = townID, .ownerShardID = cityShardID};
     stock.commodities.assign(store->commodities.begin(), store->commodities.end());
     stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     const Shard& city = world.cities.read(cityShardID)->shard;

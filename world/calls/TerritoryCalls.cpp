@@ -16,7 +16,7 @@ namespace {
 void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int claimPoints,
                    const AttemptTownCapture_ReturnData& reply)
 {
-    const int64_t placeShardID = reply.claimedShardID;
+    const int64_t placeID = reply.claimedShardID;
     const bool isTaken = reply.captureSucceeded;
     // `remainingIP` is what is left of the claim after a success, and what the place still holds after a failure.
     const int loss = isTaken ? claimPoints - reply.remainingIP : 0;
@@ -28,16 +28,15 @@ void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int clai
     facts.mapX = claimPoints;
     facts.mapY = loss;
     if (formerOwner > 0) facts.dataString = std::to_string(formerOwner);
-    const ReportTypes claimersReport = claimReportType(placeShardID, /*isAttacker=*/true, isTaken);
-    reportToResident(world, claimer, claimersReport, placeShardID, facts);
+    const ReportTypes claimersReport = claimReportType(placeID, /*isAttacker=*/true, isTaken);
+    reportToResident(world, claimer, claimersReport, placeID, facts);
     setOther(facts, claimer);
     if (isTaken)
         for (const int64_t neighbour : listPersonsIn(world, reply.claimerShardID))
             if (neighbour != claimer.userID)
-                reportToResident(world, *world.citizens.find(neighbour), claimersReport, placeShardID, facts);
+                reportToResident(world, *world.citizens.find(neighbour), claimersReport, placeID, facts);
     if (formerOwner < 1) return;
-    reportToResidents(world, formerOwner, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
-                      facts);
+    reportToResidents(world, formerOwner, claimReportType(placeID, /*isAttacker=*/false, isTaken), placeID, facts);
 }
 
 }

@@ -75,29 +75,29 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     return persons;
 }
 
-bool isInDanger(World& world, int64_t placeShardID)
+bool isInDanger(World& world, int64_t placeID)
 {
     const Places& places = world.placesAndLegions();
-    return places.isHostileLegionBlockingGloryCollection(placeShardID, world.now()) ||
+    return places.isHostileLegionBlockingGloryCollection(placeID, world.now()) ||
            std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
-               return isSamePlace(army.DestShard, placeShardID) && !hasStruck(army);
+               return isSamePlace(army.DestShard, placeID) && !hasStruck(army);
            });
 }
 
-void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeShardID, Report facts)
+void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeID, Report facts)
 {
     facts.reportType = type;
-    facts.shardID = placeShardID;  // named in the list of reports
+    facts.shardID = placeID;  // named in the list of reports
     world.reports.writeNews(reader, facts, world.now());
 }
 
-void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)
+void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeID, Report facts)
 {
     for (const int64_t userID : listPersonsIn(world, cityShardID))
-        reportToResident(world, *world.citizens.find(userID), type, placeShardID, facts);
+        reportToResident(world, *world.citizens.find(userID), type, placeID, facts);
 }
 
-ReportTypes claimReportType(int64_t placeShardID, bool isAttacker, bool isTaken)
+ReportTypes claimReportType(int64_t placeID, bool isAttacker, bool isTaken)
 {
     using enum ReportTypes;
     struct {
@@ -107,23 +107,23 @@ ReportTypes claimReportType(int64_t placeShardID, bool isAttacker, bool isTaken)
         ReportTypes defended;
     } types{Village_Claim_Attack_Success, Village_Claim_Attack_Fail, Village_Claim_Defend_Fail,
             Village_Claim_Defend_Success};
-    if (isCapitalShard(placeShardID))
+    if (isCapitalShard(placeID))
         types = {Capital_Claim_Attack_Success, typeOf(MoreReportTypes::Capital_Claim_Attack_Fail),
                  Capital_Claim_Defend_Fail, typeOf(MoreReportTypes::Capital_Claim_Defend_Success)};
-    else if (isBarbarianStrongholdShard(placeShardID))
+    else if (isBarbarianStrongholdShard(placeID))
         types = {Strongholds_Claim_Attack_Success, Strongholds_Claim_Attack_Fail, Strongholds_Claim_Defend_Fail,
                  Strongholds_Claim_Defend_Success};
-    else if (isResourceShard(placeShardID))
+    else if (isResourceShard(placeID))
         types = {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Town_Claim_Defend_Fail, Town_Claim_Defend_Success};
     if (isAttacker) return isTaken ? types.taken : types.notTaken;
     return isTaken ? types.lost : types.defended;
 }
 
-void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
+void applyOwnerChange(World& world, int64_t placeID, int64_t formerOwner)
 {
-    const int64_t ownerCity = world.places.ownerOf(placeShardID);
-    world.places.at(placeShardID).IPDecayCount = 0;
-    const auto isThisPlace = [&](int64_t shardID) { return isSamePlace(shardID, placeShardID); };
+    const int64_t ownerCity = world.places.ownerOf(placeID);
+    world.places.at(placeID).IPDecayCount = 0;
+    const auto isThisPlace = [&](int64_t shardID) { return isSamePlace(shardID, placeID); };
     const auto isConcerned = [&](const Legion& legion) {
         return isThisPlace(legion.currentShard) ||
                (!isInCity(legion) && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
@@ -143,7 +143,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
             if (isThisPlace(legion.currentShard) || isThisPlace(legion.destShard)) legion.hostile = isEnemy;
         }
     }
-    clearTownCardOwners(world, placeShardID, formerOwner);
+    clearTownCardOwners(world, placeID, formerOwner);
 }
 
 void leaveLostPlace(World& world, Legion& legion)
@@ -179,12 +179,12 @@ void extendPlacesProtection(World& world, const Absence& absence)
             place.captureProtectionExpiry = absence.postpone(place.captureProtectionExpiry);
 }
 
-void giveTo(World& world, int64_t cityShardID, int64_t placeShardID)
+void giveTo(World& world, int64_t cityShardID, int64_t placeID)
 {
-    Place& place = world.places.at(placeShardID);
+    Place& place = world.places.at(placeID);
     const int64_t formerOwner = std::exchange(place.ownerShardID, cityShardID);
-    place.captureIPs = getUnknownTownCaptureCost(placeShardID);
-    applyOwnerChange(world, placeShardID, formerOwner);
+    place.captureIPs = getUnknownTownCaptureCost(placeID);
+    applyOwnerChange(world, placeID, formerOwner);
 }
 
 void giveFirstPlaces(World& world, int64_t cityShardID)

@@ -17,13 +17,13 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Returns whether the place is besieged, or will be attacked by barbarians.
-bool isInDanger(World& world, int64_t placeShardID);
+bool isInDanger(World& world, int64_t placeID);
 /// Report news of a city or one of its places to one resident, or to all. Only players get reports.
-void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeShardID, Report facts);
-void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});
+void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeID, Report facts);
+void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeID, Report facts = {});
 
 /// Returns the type of the report about an attempt to take a place.
-ReportTypes claimReportType(int64_t placeShardID, bool isAttacker, bool isTaken);
+ReportTypes claimReportType(int64_t placeID, bool isAttacker, bool isTaken);
 
 /// Carries out what follows from a change of `ownerShardID`. All code that changes it has to call this afterwards.
 /// `formerOwner` is a city, or below 1.
@@ -33,7 +33,7 @@ ReportTypes claimReportType(int64_t placeShardID, bool isAttacker, bool isTaken)
 ///   leaveLostPlace().
 /// - A siege begins anew.
 /// - Cards in play in a town lose their player, who gets a report.
-void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner);
+void applyOwnerChange(World& world, int64_t placeID, int64_t formerOwner);
 /// Leads a legion out of a town or stronghold that doesn't belong to its home. Called after a battle.
 void leaveLostPlace(World& world, Legion& legion);
 
@@ -43,7 +43,7 @@ void wearDownBesiegedPlaces(World& world);
 void extendPlacesProtection(World& world, const Absence& absence);
 
 /// Gives a place to a city, with the points that a free one costs.
-void giveTo(World& world, int64_t cityShardID, int64_t placeShardID);
+void giveTo(World& world, int64_t cityShardID, int64_t placeID);
 
 constexpr int kFirstPlacesOfACity = 2;
 /// Gives a new city its first places, which lie beside it.

@@ -28,9 +28,9 @@ static void reportOwnerlessCards(World& world, const Shard& town, const Shard& c
         }
 }
 
-void clearTownCardOwners(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player)
+void clearTownCardOwners(World& world, int64_t townID, int64_t cityShardID, std::optional<PlayerID> player)
 {
-    City* town = ShardIdentifier::isResourceShard(townShardID) ? world.city(townShardID) : nullptr;
+    City* town = ShardIdentifier::isResourceShard(townID) ? world.city(townID) : nullptr;
     if (!town) return;
     if (const City* city = world.cities.read(cityShardID))
         reportOwnerlessCards(world, town->shard, city->shard, player);

@@ -20,4 +20,4 @@ void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, in
 /// Makes a town's cards ownerless, and reports this to the players who played them. The cards stay in effect.
 /// `cityShardID` is the city that owns the town, or owned it until now. With `player` only the cards of this resident
 /// are concerned. Does nothing for places that aren't towns.
-void clearTownCardOwners(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player = {});
+void clearTownCardOwners(World& world, int64_t townID, int64_t cityShardID, std::optional<PlayerID> player = {});
