@@ -380,7 +380,7 @@ TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
 {
     Window window({400, 400});
     MapLayer& ground = window.canvas.addLayer();
-    ground.addOnGround({0, 0, 0}, {200, 0, 0}, {0, 200, 0}, Shape::Fill, tint(Qt::blue));
+    ground.addOnGround({0, 0, 0}, 200, Shape::Fill, tint(Qt::blue));
     ++ground.edition;
     MapScene& scene = window.canvas.addScene(sheets);
     const Sprite house = scene.add(sheets.find("Town", "house"), {-64, 0}, 0);
@@ -393,7 +393,7 @@ TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
     EXPECT_EQ(seen.pixelColor(200, 40), QColor(Qt::blue));
 
     MapLayer& mark = window.canvas.addLayer();
-    mark.addFacingCamera({0, 0, 0}, QRectF(-20, -20, 40, 40), Shape::Disc, tint(Qt::red));
+    mark.addFacingCamera({0, 0, 0}, 20, Shape::Disc, tint(Qt::red));
     ++mark.edition;
     seen = window.grabWindow();
     EXPECT_EQ(seen.pixelColor(200, 200), QColor(Qt::red));
@@ -500,7 +500,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
         {"smoke rises",
          [&] {
              smoke.clear();
-             smoke.addFacingCamera({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, 0.7));
+             smoke.addFacingCamera({63, 1, 0}, 9, Shape::Puff, tint(Qt::white, 0.7));
          }},
         {"panned",
          [&] {

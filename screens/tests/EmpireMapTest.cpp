@@ -1117,13 +1117,13 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
             const QPointF a = zone.points[zone.triangles[i]];
             const QPointF b = zone.points[zone.triangles[i + 1]] - a;
             const QPointF c = zone.points[zone.triangles[i + 2]] - a;
-            triangles += std::abs(b.x() * c.y() - b.y() * c.x()) / 2;
+            triangles += std::abs(cross(b, c)) / 2;
         }
     }
     const auto isProvince = [&](int zone) { return zone >= 0 && shapes.provinceOf(zone) >= 0; };
     for (const auto& [a, b, zone, beyond] : shapes.edges()) {
         if (isProvince(zone) == isProvince(beyond)) continue;
-        const double areaFromOrigin = (double(a.x) * b.y - double(a.y) * b.x) / 2;
+        const double areaFromOrigin = cross(a, b) / 2;
         outlines += isProvince(zone) ? areaFromOrigin : -areaFromOrigin;
     }
     EXPECT_NEAR(triangles / outlines, 1, 1e-4);

@@ -3,6 +3,7 @@
 #include "battle/Cell.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "engine/map/Ground.h"
+#include "engine/map/MapCamera.h"
 #include "model/records/Armies.h"
 
 #include <algorithm>
@@ -66,10 +67,9 @@ void Battlefield::add(const std::string& name, double x, double y, double scale,
 
 bool Battlefield::isFree(double x, double y, double distance) const
 {
-    const auto isNear = [&](double otherX, double otherY) { return std::hypot(otherX - x, otherY - y) < distance; };
-    return std::ranges::none_of(m_things,
-                                [&](const Thing& thing) { return isNear(thing.position.x(), thing.position.y()); }) &&
-           std::ranges::none_of(m_posts, [&](QPointF post) { return isNear(post.x(), post.y()); });
+    const auto isNear = [&](QPointF other) { return engine::lengthOf(other - QPointF(x, y)) < distance; };
+    return std::ranges::none_of(m_things, [&](const Thing& thing) { return isNear(thing.position.toPointF()); }) &&
+           std::ranges::none_of(m_posts, isNear);
 }
 
 void Battlefield::addObstacles(int mapID)
@@ -162,7 +162,7 @@ double Battlefield::wear(double x, double y) const
     double distance = std::max(std::abs(x - kCampMiddle) - kHalfWidth, std::abs(y - kMiddleRow) - kHalfDepth);
     const double wayX = kCampMiddle + 4 * std::sin(y / 9 + m_seed);  // the way to the camp winds
     distance = std::min(distance, std::abs(x - wayX) - 1.4);
-    for (const QPointF& post : m_posts) distance = std::min(distance, std::hypot(x - post.x(), y - post.y()) - 2.2);
+    for (const QPointF& post : m_posts) distance = std::min(distance, engine::lengthOf(post - QPointF(x, y)) - 2.2);
     const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / 0.9, y / 0.9) * 1.2;
     return std::clamp((2.1 - distance * 1.1 - rough * 0.8) * 0.55, 0.0, 0.9);
 }

@@ -37,9 +37,6 @@ double pseudoRandomOf(quint64 key, int number)
     return double(mixed >> 20 & 0xffff) / 0x7fff - 1;
 }
 
-/// Positive when b points to the left of a.
-double cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
-
 /// Divides the area within a counter-clockwise ring into triangles, by cutting off one convex corner after the other.
 void triangulate(GroundShapes::Zone& zone, std::vector<quint32> ring)
 {

@@ -20,6 +20,8 @@ inline QPointF unitToLeft(QPointF direction)
 {
     return QPointF(-direction.y(), direction.x()) / std::max(1e-6, lengthOf(direction));
 }
+/// Positive when b points to the left of a.
+inline double cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
 
 /// The grounds of all places and of wild land as meshes, and the lines between them. The map's file only has straight
 /// lines; here coasts and borders get bends, the same ones for both neighbours.

@@ -1,6 +1,6 @@
 #include "screens/empire/map/Thinned.h"
 
-#include "engine/map/MapCamera.h"
+#include "screens/empire/map/GroundShapes.h"
 
 #include <cmath>
 
@@ -11,14 +11,12 @@ void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, do
                  std::vector<QPointF>& kept)
 {
     const QPointF direction = line[last] - line[first];
-    const double length = engine::lengthOf(direction);
+    const double length = lengthOf(direction);
     size_t farthest = first;
     double largest = tolerance;
     for (size_t i = first + 1; i < last; ++i) {
         const QPointF toPoint = line[i] - line[first];
-        const double distance = length < 1e-6
-                                    ? engine::lengthOf(toPoint)
-                                    : std::abs(direction.x() * toPoint.y() - direction.y() * toPoint.x()) / length;
+        const double distance = length < 1e-6 ? lengthOf(toPoint) : std::abs(cross(direction, toPoint)) / length;
         if (distance > largest) {
             largest = distance;
             farthest = i;
