@@ -69,8 +69,7 @@ Tappable {
             }
         }
         Icon {
-            width: parent.width
-            height: parent.height
+            anchors.fill: parent
             size: height
             visible: !card.showsBack
             opacity: card.count ? 1 : Style.pale

@@ -21,8 +21,7 @@ Loader {
 
         Rectangle {
             id: disc
-            width: parent.width
-            height: parent.height
+            anchors.fill: parent
             radius: height / 2
             border { width: 2; color: Style.ivory }
             gradient: Blend { from: Qt.lighter(bubble.face, 1.4); to: bubble.face }

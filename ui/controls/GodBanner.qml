@@ -30,11 +30,10 @@ Tappable {
             sprite: "GodBannerAndIcons-medium-bannerMedium"
             tint: banner.colour
         }
-        Icon { width: parent.width; height: parent.height; size: height; sprite: "Ornaments/cloth" }
+        Icon { anchors.fill: parent; size: height; sprite: "Ornaments/cloth" }
         Icon {
             objectName: "imgFrill"
-            width: parent.width
-            height: parent.height
+            anchors.fill: parent
             size: height
             visible: banner.showFrill
             sprite: "Ornaments/frill"
