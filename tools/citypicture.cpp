@@ -22,7 +22,7 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr int kSide = ShardLayout::kMapWidth;
+using ShardLayout::kMapWidth;
 constexpr int kBorder = 10;  // tiles along the map's edges that stay without buildings
 // Levels of buildings
 constexpr int kLowestLevel = 1;
@@ -38,7 +38,7 @@ bool isWild(logicType type)
 void clearLand(Land& land)
 {
     constexpr int kWildBorder = 8;  // tiles along the map's edges that stay as they are
-    for (const auto [x, y] : squareOf({kWildBorder, kWildBorder}, kSide - 2 * kWildBorder))
+    for (const auto [x, y] : squareOf({kWildBorder, kWildBorder}, kMapWidth - 2 * kWildBorder))
         if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
@@ -68,8 +68,8 @@ void layStreets(Land& land)
 {
     constexpr int kFirstStreet = 14;
     constexpr int kStreetDistance = 11;
-    for (int street = kFirstStreet; street < kSide - kBorder; street += kStreetDistance)
-        for (int along = kBorder; along < kSide - kBorder; ++along)
+    for (int street = kFirstStreet; street < kMapWidth - kBorder; street += kStreetDistance)
+        for (int along = kBorder; along < kMapWidth - kBorder; ++along)
             for (const TileRect tile : {TileRect{street, along, 1, 1}, TileRect{along, street, 1, 1}})
                 if (land.isOpen(tile)) land.layRoad(tile);
 }
@@ -96,7 +96,7 @@ void settleEverywhere(Land& land)
     constexpr int kOutside = 60;  // a distance at which only the smaller houses are chosen
     static constexpr buildingTypes kSmall[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
                                                Taverna,          Gardens_Medium_4};
-    const std::vector<IPoint> tiles = squareOf({kBorder, kBorder}, kSide - 2 * kBorder);
+    const std::vector<IPoint> tiles = squareOf({kBorder, kBorder}, kMapWidth - 2 * kBorder);
     for (const auto [x, y] : tiles) {
         const int distance = getDistToTarget({x, y}, kMiddleOfMap);
         for (const buildingTypes type : {chooseBuilding(land, distance), chooseBuilding(land, distance),

@@ -173,8 +173,8 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup, Cell chosen)
 std::span<const Cell> placementOffsets()
 {
     static const std::vector<Cell> kCoords = [] {
-        constexpr int kSteps = 4 * kMapSize * kMapSize;  // a square with twice the map's width
-        constexpr int kRowReach = kMapSize / 2;          // the columns reach twice as far
+        constexpr int kSteps = 4 * kMapCells;    // a square with twice the map's width
+        constexpr int kRowReach = kMapSize / 2;  // the columns reach twice as far
         std::vector<Cell> cells{{0, 0}};
         Cell offset;
         Cell direction{0, 1};

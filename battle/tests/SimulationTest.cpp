@@ -83,7 +83,7 @@ TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
         addTroop(fresh, germanicRabble, kDefender, roomy);
         addTroop(fresh, germanicRabble, kDefender, crowded);
         fresh.entityManager.calcMaxEntities();
-        for (const Cell cell : squareOf(crowded - Cell(1, 1), 3)) fresh.gameMap.setAttackerClaim(cell);
+        for (const Cell cell : squareAround(crowded, 1)) fresh.gameMap.setAttackerClaim(cell);
         EXPECT_EQ(fresh.entityManager.findClosestAttackerTarget({10, 10}, kDefender).target, chosen);
     }
 }

@@ -104,7 +104,7 @@ TileMapManager::TileMapManager() : m_tiles(ShardLayout::kNumTiles) {}
 const TileSpriteData& TileMapManager::getTileElement(IPoint tile) const
 {
     if (!CHECK(Shard::isOnMap(tile))) return kNothing;
-    const auto& record = m_tiles[size_t(tileIndexOf(tile))];
+    const auto& record = m_tiles[tileIndexOf(tile)];
     return record ? *record : kNothing;
 }
 
@@ -116,7 +116,7 @@ std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityVie
         TileSpriteData record = processTileElement(shard, tile, viewer, gameTick);
         if (record == getTileElement(tile)) return;
         const bool isBare = record == kNothing;
-        m_tiles[size_t(tileIndexOf(tile))] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
+        m_tiles[tileIndexOf(tile)] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
         changed.push_back(tile);
     });
     return changed;

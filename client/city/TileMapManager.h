@@ -32,7 +32,7 @@ private:
     std::vector<IPoint> regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
                                    const TileRect& part);
 
-    std::vector<std::unique_ptr<const TileSpriteData>> m_tiles;  // at y · 162 + x; nullptr where nothing is shown
+    std::vector<std::unique_ptr<const TileSpriteData>> m_tiles;  // by tile; nullptr where nothing is shown
 };
 
 /// Works out the record of one tile.

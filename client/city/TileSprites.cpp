@@ -253,14 +253,14 @@ SpriteCollectionStringData getRoadTileString(TileShape shape, IPoint tile)
 std::vector<Rock> findRocks(const Shard& shard)
 {
     std::vector<Rock> rocks;
-    std::array<std::array<bool, ShardLayout::kMapWidth>, ShardLayout::kMapHeight> taken{};
-    for (const auto [x, y] : allTiles()) {
-        const logicType type = shard.tile(x, y).type();
-        if (!isBetween(type, logicType::Mountain, logicType::Mountain4) || taken[y][x]) continue;
+    std::array<bool, ShardLayout::kNumTiles> taken{};
+    for (const IPoint corner : allTiles()) {
+        const logicType type = shard.tile(corner).type();
+        if (!isBetween(type, logicType::Mountain, logicType::Mountain4) || taken[tileIndexOf(corner)]) continue;
         const int size = toInt(type) - toInt(logicType::Mountain) + 1;
-        for (const IPoint tile : squareOf({x, y}, size))
-            if (Shard::isOnMap(tile)) taken[tile.y][tile.x] = true;
-        rocks.push_back({{x, y + size - 1}, size});
+        for (const IPoint tile : squareOf(corner, size))
+            if (Shard::isOnMap(tile)) taken[tileIndexOf(tile)] = true;
+        rocks.push_back({corner + IPoint(0, size - 1), size});
     }
     return rocks;
 }

@@ -13,6 +13,7 @@
 #include "model/city/Threats.h"
 #include "model/records/BattleReport.h"
 #include "model/shard/Tiles.h"
+#include "world/citizens/Forces.h"
 #include "world/tests/Records.h"
 #include "world/tests/TwoPlayers.h"
 
@@ -70,13 +71,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         EPtr marker = *city().getEPtr(legion.currentShardEntityID);
         marker.set_E1_FriendToCity(false);
         marker.set_E2_Player(PlayerID::Visitor);
-        bool isInRange = false;
-        forEachTileAround({target.X() + 2, target.Y() + 2}, 4, [&](IPoint tile) {
-            if (isInRange || !isMapLocationValidForLegionPlacement(city(), tile)) return;
-            moveLegionTo(city(), marker, tile);
-            isInRange = canPlayerAttackLocationWithRangeCheck(city(), marker, tileOf(target)) == kAccepted;
-        });
-        EXPECT_TRUE(isInRange);
+        EXPECT_TRUE(moveWithinReach(city(), legion, tileOf(target)));
         bruno.client.game.PlayingShardID = world.firstShardID();
         bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
         tick();

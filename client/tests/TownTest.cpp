@@ -23,6 +23,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -47,7 +48,7 @@ struct TownTest : SharedEmpire {
     void SetUp() override
     {
         const auto isTown = [this](int64_t place) {
-            return ShardIdentifier::isResourceShard(place) && world.map.levelOf(place) == 1;
+            return ShardIdentifier::isResourceShard(place) && world.map.levelOf(place) == kHomeland;
         };
         townID = listPlaces(world, isTown).back();
         producer = getProductionBuildingForResourceShard(townID);

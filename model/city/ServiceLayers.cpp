@@ -15,8 +15,6 @@
 
 namespace {
 
-size_t offsetOf(IPoint tile) { return size_t(tileIndexOf(tile)); }
-
 /// The tiles whose centre lies within a distance of a point. All lengths are in half tiles, which avoids rounding.
 class Disc {
     static constexpr int kOneTile = 2;
@@ -163,7 +161,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         if (!isHouse(house.Type())) continue;
         getFootprint(house).forEachTile([&](IPoint tile) {
             if (shard.tile(tile).building() == house.buildingID)
-                houseOnTile[offsetOf(tile)] = int16_t(house.buildingID);
+                houseOnTile[tileIndexOf(tile)] = int16_t(house.buildingID);
         });
     }
 
@@ -174,13 +172,13 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         const Disc disc = Disc::around(building, reach.range);
         disc.forEachTile([&](IPoint tile) {
             if (!disc.contains(tile)) return;
-            const int houseID = houseOnTile[offsetOf(tile)];
+            const int houseID = houseOnTile[tileIndexOf(tile)];
             if (!houseID) {
-                layer[offsetOf(tile)] = sumOf(layer[offsetOf(tile)], reach.amount);
+                layer[tileIndexOf(tile)] = sumOf(layer[tileIndexOf(tile)], reach.amount);
             } else if (lastService[houseID] != building.buildingID) {
                 lastService[houseID] = int16_t(building.buildingID);
                 getFootprint(*shard.getBuildingPtr(houseID)).forEachTile([&](IPoint part) {
-                    layer[offsetOf(part)] = sumOf(layer[offsetOf(part)], reach.amount);
+                    layer[tileIndexOf(part)] = sumOf(layer[tileIndexOf(part)], reach.amount);
                 });
             }
         });
@@ -204,7 +202,7 @@ void ServiceLayers::setServerLayerDirtyFlag(Commodities service)
 
 int ServiceLayers::getLevel(Commodities service, IPoint tile) const
 {
-    return isService(service) && Shard::isOnMap(tile) ? m_layers[layerOf(service)][offsetOf(tile)] : 0;
+    return isService(service) && Shard::isOnMap(tile) ? m_layers[layerOf(service)][tileIndexOf(tile)] : 0;
 }
 
 int ServiceLayers::getBasicServiceLevelForBuilding(const Building& building, Commodities service) const

@@ -228,33 +228,32 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     std::vector<uint8_t> map(ShardLayout::kNumTiles);
     std::queue<IPoint> queue;
     const auto startFrom = [&](IPoint tile) {
-        map[size_t(tileIndexOf(tile))] = 1;
+        map[tileIndexOf(tile)] = 1;
         queue.push(tile);
     };
     for (const IPoint tile : allTiles()) {
         const logicType type = typeAt(shard, tile);
         // Barbarians can cross Plateau1. Tiles of the type Star are blocked further below, with their neighbours.
         const bool isRough = type <= logicType::Plateau && type != logicType::Star && type != logicType::Plateau1;
-        if (isRough || type == logicType::Building || type == logicType::River)
-            map[size_t(tileIndexOf(tile))] = kBlocked;
+        if (isRough || type == logicType::Building || type == logicType::River) map[tileIndexOf(tile)] = kBlocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) startFrom(tile);
     }
     // A tile of the type Star also blocks the eight around it.
     for (const IPoint star : allTiles()) {
         if (typeAt(shard, star) != logicType::Star) continue;
-        for (const IPoint tile : squareOf(star - IPoint(1, 1), 3))
-            if (Shard::isOnMap(tile)) map[size_t(tileIndexOf(tile))] = kBlocked;
+        for (const IPoint tile : squareAround(star, 1))
+            if (Shard::isOnMap(tile)) map[tileIndexOf(tile)] = kBlocked;
     }
     if (isStronghold) startFrom(kMiddleOfMap);
 
     for (; !queue.empty(); queue.pop()) {
         const IPoint position = queue.front();
-        const int steps = map[size_t(tileIndexOf(position))] + 1;
+        const int steps = map[tileIndexOf(position)] + 1;
         if (steps >= kBlocked) continue;  // larger numbers would mean "blocked"
         for (Dircs direction : kAllDirections) {
             const IPoint tile = position + stepOf(direction);
-            if (!Shard::isOnMap(tile) || map[size_t(tileIndexOf(tile))] != 0) continue;
-            map[size_t(tileIndexOf(tile))] = uint8_t(steps);
+            if (!Shard::isOnMap(tile) || map[tileIndexOf(tile)] != 0) continue;
+            map[tileIndexOf(tile)] = uint8_t(steps);
             queue.push(tile);
         }
     }

@@ -58,7 +58,7 @@ void markTiles(std::array<bool, ShardLayout::kNumTiles>& layer, const BlockingCi
 {
     const IPoint centre(circle.x, circle.y);
     forEachTileAround(centre, circle.radius, [&](IPoint tile) {
-        if (isWithin(tile, centre, circle.radius)) layer[size_t(tileIndexOf(tile))] = true;
+        if (isWithin(tile, centre, circle.radius)) layer[tileIndexOf(tile)] = true;
     });
 }
 

@@ -74,7 +74,7 @@ bool isWithin(IPoint position, const Building& building, int radius)
 
 std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile)
 {
-    return Shard::isOnMap(tile) ? shard.findEntity(entityAt(shard, tileIndexOf(tile))) : std::nullopt;
+    return Shard::isOnMap(tile) ? shard.findEntity(shard.tile(tile).combat()) : std::nullopt;
 }
 
 int getLargestBlockingRadius()

@@ -36,7 +36,7 @@ class Zones {
 public:
     explicit Zones(const Shard& shard) : m_areas(getOwnerDataMap(shard.ShardID, shard.provinceLevel)) {}
     int operator[](int tileIndex) const { return m_areas[size_t(tileIndex)]; }
-    int operator[](IPoint tile) const { return Shard::isOnMap(tile) ? m_areas[size_t(tileIndexOf(tile))] : 0; }
+    int operator[](IPoint tile) const { return Shard::isOnMap(tile) ? m_areas[tileIndexOf(tile)] : 0; }
 
 private:
     std::span<const uint8_t> m_areas;

@@ -48,6 +48,11 @@ inline std::vector<IPoint> squareOf(IPoint corner, int size)
     for (int i = 0; i < size * size; ++i) tiles.push_back(corner + IPoint(i % size, i / size));
     return tiles;
 }
+/// Returns the tiles up to `range` columns and rows away from `centre`, with `centre` itself.
+inline std::vector<IPoint> squareAround(IPoint centre, int range)
+{
+    return squareOf(centre - IPoint(range, range), 2 * range + 1);
+}
 
 struct FPoint {
     float x = 0;

@@ -8,8 +8,8 @@
 #include <vector>
 
 /// The memory that searches over the tiles of a city use: numbers for each tile, a queue, the last route. It is created
-/// once and passed to every search, because many run several times a second. Tiles are identified by their index, y ·
-/// 162 + x.
+/// once and passed to every search, because many run several times a second. Tiles are identified by
+/// tileIndexOf().
 ///
 /// Results are only valid until the next search begins.
 class LayerData {
@@ -18,10 +18,7 @@ public:
 
     enum class Layer { First, Second, Third };  // the numbers that a search can write on each tile
     /// The number that the last search wrote on a tile: 1 at its start, increasing with each step.
-    uint16_t getSpreadData(Layer layer, IPoint tile) const
-    {
-        return m_spread[size_t(layer)][size_t(tileIndexOf(tile))];
-    }
+    uint16_t getSpreadData(Layer layer, IPoint tile) const { return m_spread[size_t(layer)][tileIndexOf(tile)]; }
 
     /// Returns whether the last search reached the tile. Otherwise its number is from an earlier search.
     bool isReachedByLast(int tileIndex) const { return m_reachedBy[size_t(tileIndex)] == m_spreadID; }

@@ -36,7 +36,7 @@ bool isBorderStrip(IPoint tile)
 /// Returns whether the tile is walkable and hasn't been reached yet.
 bool canEnter(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
 {
-    return Shard::isOnMap(tile) && isWalkable(typeAt(shard, tileIndexOf(tile))) && !spread.isReached(tileIndexOf(tile));
+    return isWalkable(typeAt(shard, tile)) && !spread.isReached(tileIndexOf(tile));
 }
 
 void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circles)
@@ -151,7 +151,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
     int lowest = 0;  // number of the neighbour that is nearest to the start; 0 = none
     while (lowest != kFirstNumber) {
         // Nothing can stand on Empty, Star and NoGo tiles.
-        if (typeAt(shard, tileIndexOf(route.start)) < logicType::Mountain) break;
+        if (typeAt(shard, route.start) < logicType::Mountain) break;
         Dircs towardsStart = Dircs::None;
         lowest = 0;
         for (Dircs direction : directions) {

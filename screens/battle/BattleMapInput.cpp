@@ -20,7 +20,7 @@
 namespace {
 
 /// Returns the cell whose corner is nearest to a point.
-IPoint cellOf(QPointF point) { return {int(point.x() + 0.5), int(point.y() + 0.5)}; }
+IPoint nearestCell(QPointF point) { return {int(point.x() + 0.5), int(point.y() + 0.5)}; }
 
 TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers power, bool wasOnEnemy)
 {
@@ -56,7 +56,7 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     if (battle::SBattles::IsPointInDeploymentArea(int(point.x()), int(point.y())))
         return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
-    const IPoint cell = cellOf(point);
+    const IPoint cell = nearestCell(point);
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, cell);
     if (!allowedPlace) return client.guide().refuse();
     const bool hasGuideMovedPlace = *allowedPlace != cell;
@@ -85,7 +85,7 @@ bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF point) const
 
 void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
 {
-    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, cellOf(point));
+    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, nearestCell(point));
     if (!allowedPlace) return client.guide().refuse();
     const QPoint cell(allowedPlace->x, allowedPlace->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
@@ -168,7 +168,7 @@ void PnlBattleMap::updatePreview()
     }
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();
     if (!card || !point || m_isResultShown) return;
-    const auto cell = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, cellOf(*point));
+    const auto cell = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, nearestCell(*point));
     if (!cell) return;  // beside the guide's mark, a refused cohort would look like another mark
     const int x = cell->x * battle::kInputUnits;
     const int y = cell->y * battle::kInputUnits;

@@ -932,7 +932,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
 {
     const Building forum = *shard().getPlayerForum(map->viewer().player);
-    map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
+    map->view().moveCamera().jumpTo({worldOf(tileOf(forum)), 1});
     // Away from the middle of the view, where a tavern would be offered if there were no houses
     const IPoint firstHouse = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
     for (const IPoint offset : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})

@@ -497,7 +497,7 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
     for (const Building hut : city.buildings()) {
         if (hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker))) break;
         if (!isBarbBuilding(hut.Type()) || hut.turnedOn()) continue;
-        if (city.getOwnerDataXY(hut.X(), hut.Y()) == clientsMarker.E2_Player()) continue;
+        if (city.getOwnerDataXY(tileOf(hut)) == clientsMarker.E2_Player()) continue;
         clientsMarker.set_E2_X(int16_t(hut.X() - 2));
         clientsMarker.set_E2_Y(hut.Y());
     }

@@ -149,7 +149,7 @@ TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
     const Shard& city = *client.shards.playingShard();
     const Building forum = *city.getUserForum(client.user.userID);
     CityMapView& view = CityMap::of(desk->canvas)->view();
-    view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // the forum is at the upper edge
+    view.moveCamera().jumpTo({worldOf(tileOf(forum)) - QPointF(0, 480), 1});  // the forum is at the upper edge
     const engine::Pose poseBefore = view.camera().wanted();
     auto& ring = desk->canvas.openOnce<PnlBuildingRadialUI>();
     ring.SetSelectedBuilding(forum.buildingID);

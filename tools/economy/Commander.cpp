@@ -48,7 +48,7 @@ bool Commander::march(IPoint target)
     constexpr int kMaxSteps = 4;
     for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
         const EPtr entity = *findMarker(m_player.city(), legion());
-        std::vector<IPoint> tiles = squareOf(target - IPoint(kReach, kReach), 2 * kReach + 1);
+        std::vector<IPoint> tiles = squareAround(target, kReach);
         const IPoint position = tileOf(entity);
         if (IPoint::Distance(position, target) > kLongestMarch)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + position.x) / 2, (tile.y + position.y) / 2};

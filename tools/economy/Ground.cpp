@@ -25,8 +25,6 @@ constexpr double kSpaceForHouses = 14;         // workshops stay this far from t
 constexpr double kServiceDistanceCost = 0.1;   // for each tile from a service to a house, added up for all houses
 constexpr double kWorkshopDistanceCost = 0.2;  // for each tile from a workshop to the middle of the houses
 
-size_t indexOf(IPoint position) { return size_t(tileIndexOf(position)); }
-
 }
 
 Ground::Ground(SimulatedPlayer& player) : m_player(player)
@@ -53,7 +51,7 @@ void Ground::findRoads()
     const IPoint forum = city.findForumXYForUserID(m_player.userID);
     for (const IPoint tile : ringAround(forum, getBuildingSize(buildingTypes::Forum)))
         if (city.tile(tile).isPlayersRoad()) {
-            m_newRoads[indexOf(tile)] = 0;
+            m_newRoads[tileIndexOf(tile)] = 0;
             open.push_back(tile);
         }
     while (!open.empty()) {
@@ -64,10 +62,10 @@ void Ground::findRoads()
             if (!Shard::isOnMap(next) || city.getOwnerDataXY(next) != m_player.number()) continue;
             const bool isRoad = city.tile(next).isPlayersRoad();
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next) != PlacementErrors::NoError) continue;
-            const int newRoads = m_newRoads[indexOf(position)] + (isRoad ? 0 : 1);
-            if (newRoads >= m_newRoads[indexOf(next)]) continue;
-            m_newRoads[indexOf(next)] = newRoads;
-            m_previousTile[indexOf(next)] = position;
+            const int newRoads = m_newRoads[tileIndexOf(position)] + (isRoad ? 0 : 1);
+            if (newRoads >= m_newRoads[tileIndexOf(next)]) continue;
+            m_newRoads[tileIndexOf(next)] = newRoads;
+            m_previousTile[tileIndexOf(next)] = position;
             // Tiles that cost no new road come first, so that each tile is reached with the fewest.
             if (isRoad) open.push_front(next);
             else open.push_back(next);
@@ -78,8 +76,8 @@ void Ground::findRoads()
 std::vector<IPoint> Ground::traceRoad(IPoint from) const
 {
     std::vector<IPoint> road;
-    for (IPoint position = from; m_newRoads[indexOf(position)] > 0; position = m_previousTile[indexOf(position)])
-        if (!m_player.city().tile(position).isPlayersRoad()) road.push_back(position);
+    for (IPoint tile = from; m_newRoads[tileIndexOf(tile)] > 0; tile = m_previousTile[tileIndexOf(tile)])
+        if (!m_player.city().tile(tile).isPlayersRoad()) road.push_back(tile);
     return road;
 }
 
@@ -131,8 +129,8 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
             newRoads = kUnreachable;
             IPoint nearest;
             for (const IPoint tile : ringAround(position, size))
-                if (Shard::isOnMap(tile) && m_newRoads[indexOf(tile)] < newRoads) {
-                    newRoads = m_newRoads[indexOf(tile)];
+                if (Shard::isOnMap(tile) && m_newRoads[tileIndexOf(tile)] < newRoads) {
+                    newRoads = m_newRoads[tileIndexOf(tile)];
                     nearest = tile;
                 }
             if (newRoads == kUnreachable) continue;

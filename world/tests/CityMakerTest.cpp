@@ -3,7 +3,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Occupants.h"
 #include "model/layer/BlockingCircles.h"
-#include "model/layer/Directions.h"
+#include "model/layer/GridSpread.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
@@ -27,8 +27,8 @@ template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IP
         const IPoint tile = reached.back();
         reached.pop_back();
         if (tile == to) return true;
-        for (int direction = 0; direction < 4; ++direction) {
-            const IPoint next = tile + stepOf(Dircs(direction));
+        for (const Dircs direction : kMainDirections) {
+            const IPoint next = tile + stepOf(direction);
             if (Shard::isOnMap(next) && std::invoke(isPassable, shard.tile(next)) &&
                 visited.insert(tileIndexOf(next)).second)
                 reached.push_back(next);
@@ -146,12 +146,12 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
     // On each side that faces another dock, a dock has twelve wharves: two rows of six.
     constexpr int kDockSize = 8;       // tiles
     constexpr int kRowLength = 6 * 2;  // a wharf is two tiles long
-    const auto countWharves = [&](IPoint corner, int width, int height) {
+    const auto countWharves = [&](const TileRect& rect) {
         std::set<int> wharves;
-        for (int y = corner.y; y < corner.y + height; ++y)
-            for (int x = corner.x; x < corner.x + width; ++x)
-                if (const auto building = buildingOn(shard, {x, y}); building && isWharf(building->Type()))
-                    wharves.insert(building->buildingID);
+        rect.forEachTile([&](IPoint tile) {
+            if (const auto building = buildingOn(shard, tile); building && isWharf(building->Type()))
+                wharves.insert(building->buildingID);
+        });
         return wharves.size();
     };
     for (const IPoint dock : {IPoint(58, 58), IPoint(96, 58), IPoint(58, 96), IPoint(96, 96)}) {
@@ -160,8 +160,8 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
         const bool isNorth = dock.y == 58;
         const int besideX = isWest ? dock.x + kDockSize : dock.x - kRowLength;
         const int besideY = isNorth ? dock.y + kDockSize : dock.y - kRowLength;
-        EXPECT_EQ(countWharves({besideX, dock.y}, kRowLength, kDockSize), 12u) << dock.ToString();
-        EXPECT_EQ(countWharves({dock.x, besideY}, kDockSize, kRowLength), 12u) << dock.ToString();
+        EXPECT_EQ(countWharves({besideX, dock.y, kRowLength, kDockSize}), 12u) << dock.ToString();
+        EXPECT_EQ(countWharves({dock.x, besideY, kDockSize, kRowLength}), 12u) << dock.ToString();
     }
 }
 

@@ -123,7 +123,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     int numFirstCamps = 0;
     for (const Building& hut : findByBuildingTypeList(city(), buildingTypes::BarbHall1)) {
         const auto armyName = battle::SBattleMapDefinitions::getMapSetupName(hut.B4_ArmyID());
-        numFirstCamps += city().getOwnerDataXY(hut.X(), hut.Y()) == player && armyName == "GermanicCamp001A";
+        numFirstCamps += city().getOwnerDataXY(tileOf(hut)) == player && armyName == "GermanicCamp001A";
     }
     EXPECT_EQ(numFirstCamps, 1);
 }

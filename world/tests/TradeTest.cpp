@@ -6,6 +6,7 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/ShardFiles.h"
 #include "world/tests/TwoPlayers.h"
@@ -214,7 +215,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
 TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 {
     const auto* farMarket = findWhere(world.markets.markets, [&](const Market& market) {
-        return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
+        return world.map.levelOf(market.shardID) == kInnerEmpire && world.places.ownerOf(market.shardID) < 0;
     });
     ASSERT_TRUE(farMarket);
     const int64_t farCapital = farMarket->shardID;

@@ -299,7 +299,7 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     constexpr int kReach = 3;
     std::optional<IPoint> nearest;
     int nearestDistance = kReach * kReach + 1;  // squared
-    for (const IPoint tile : squareOf(removed - IPoint(kReach, kReach), 2 * kReach + 1)) {
+    for (const IPoint tile : squareAround(removed, kReach)) {
         const int distance = distanceSquared(tile, removed);
         if (distance >= nearestDistance || !isNext(tile)) continue;
         nearest = tile;

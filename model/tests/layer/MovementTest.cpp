@@ -216,8 +216,8 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EXPECT_EQ(barbSpreadTownRuin(city.data, city, city.from)->ruin, IPoint(70, 30));
 
     const std::vector<uint8_t> map = buildBarbRouteMap(city);
-    EXPECT_EQ(map[size_t(tileIndexOf({64, 20}))], 255);  // blocked
-    EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);  // out of reach: steps are counted from roads, and there are none
+    EXPECT_EQ(map[tileIndexOf({64, 20})], 255);  // blocked
+    EXPECT_EQ(map[tileIndexOf({10, 10})], 0);    // out of reach: steps are counted from roads, and there are none
 }
 
 TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)

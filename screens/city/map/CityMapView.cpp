@@ -7,6 +7,7 @@
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/layer/Directions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
@@ -20,16 +21,15 @@
 
 using engine::Corner;
 using engine::Shape;
+using ShardLayout::kMapWidth;
 
 namespace {
 
-constexpr int kTiles = ShardLayout::kMapWidth;
 const QColor kGreyOut(180, 180, 180);
 
-size_t indexOf(IPoint tile) { return size_t(tileIndexOf(tile)); }
 /// A sprite's subject is what a tap on it means: a tile, numbered from 1. Taps go through sprites with subject 0.
 IPoint tileOfSubject(quint64 subject) { return tileOfIndex(int(subject - 1)); }
-quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
+quint64 subjectOf(IPoint tile) { return tileIndexOf(tile) + 1; }
 
 /// Returns the offset of a building's signs from the lower corner of its tile. They stand over the middle of its
 /// ground.
@@ -160,8 +160,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
             if (!Shard::isOnMap(tile)) return false;
             if (!isTown) return viewer.is(shard.getOwnerDataXY(tile));
             // In a town, players may build in every area, not only in one of their own.
-            constexpr int kOutsideOfAreas = 0;
-            return shard.getZone(tile) != kOutsideOfAreas;
+            return shard.getZone(tile) != 0;
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
@@ -205,7 +204,7 @@ void CityMapView::showTiles(const std::vector<IPoint>& changed)
 void CityMapView::showTile(IPoint tile)
 {
     const TileSpriteData& record = this->tile(tile);
-    TileView& view = m_views[indexOf(tile)];
+    TileView& view = m_views[tileIndexOf(tile)];
     view = {};
     std::erase(m_sites, tile);
     m_bubbles->show(tile, bubblePlace(tile, record), record);
@@ -301,7 +300,7 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
 void CityMapView::colour(IPoint tile)
 {
     const TileSpriteData& record = this->tile(tile);
-    TileView& view = m_views[indexOf(tile)];
+    TileView& view = m_views[tileIndexOf(tile)];
     if (!view.main) return;
     QColor colour = record.isTintedRed ? QColor(Qt::red) : QColor(Qt::white);
     if (record.buildingID > 0 && !record.isCurrentPlayersBuilding && m_greyOthers) colour = kGreyOut;
@@ -332,7 +331,7 @@ void CityMapView::updateLife(const Shard& shard)
     for (const auto [x, y] : allTiles()) {
         if (shard.tile(x, y).type() == logicType::River) places.water.push_back({x, y});
         const TileSpriteData& record = this->tile({x, y});
-        const engine::Sprite& main = m_views[indexOf({x, y})].main;
+        const engine::Sprite& main = m_views[tileIndexOf({x, y})].main;
         if (!main || record.buildingID == 0) continue;
         const engine::Picture& picture = *main.look().picture;
         const std::string& name = record.mapGraphicCollectionData.spriteName;
@@ -370,8 +369,8 @@ void CityMapView::setLimits()
     camera.farthest = viewWidth / kWidestView + kLeastZoom;
     camera.holdsEdges = true;
     camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the map's corners and a margin
-    camera.diamond =
-        QRectF(-kTiles * kTileWidth / 2, kTileHeight - kTiles * kTileHeight, kTiles * kTileWidth, kTiles * kTileHeight);
+    camera.diamond = QRectF(-kMapWidth * kTileWidth / 2, kTileHeight - kMapWidth * kTileHeight, kMapWidth * kTileWidth,
+                            kMapWidth * kTileHeight);
     if (m_shardID == -1) return CenterCameraToTilemap();
     // A larger window shows the same area, enlarged. While a window changes its mode, it can be small for a moment.
     pose.zoom *= growth;
@@ -432,7 +431,7 @@ void CityMapView::CenterCameraToBuilding(const Building& building) { CenterCamer
 void CityMapView::CenterCameraToTilemap()
 {
     engine::MapCamera& camera = moveCamera();
-    camera.jumpTo({worldOf(kTiles / 2, kTiles / 2), camera.nearest * kCloseUp});
+    camera.jumpTo({worldOf(kMiddleOfMap), camera.nearest * kCloseUp});
 }
 
 void CityMapView::skipGlide() { moveCamera().jumpTo(camera().wanted()); }

@@ -165,7 +165,7 @@ private:
     std::unique_ptr<CommodityIcons> m_bubbles;  // goods to collect and goods that are missing
 
     TileMapManager m_tiles;
-    std::vector<TileView> m_views;          // row by row
+    std::vector<TileView> m_views;          // by tile
     std::vector<engine::Sprite> m_scenery;  // rocks and woods, and roads beyond the map
     std::vector<IPoint> m_sites;
     std::vector<std::pair<int, QColor>> m_tints;  // by building ID

@@ -12,7 +12,7 @@
 namespace {
 
 using ShardLayout::kLastTile;
-constexpr int kTiles = ShardLayout::kMapWidth;
+using ShardLayout::kMapWidth;
 constexpr int kFar = 32;  // tiles beyond the edge, where the haze hides everything
 
 /// Returns whether a road or canal leaves the map close to a tile that lies beyond the edge.
@@ -90,9 +90,9 @@ void laySeaAtCorners(CityMapView& map, const Shard& shard, std::vector<engine::S
 void layWoods(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>& scenery)
 {
     constexpr int kWoods = 30;  // tiles beyond the edge
-    for (int y = -kWoods; y < kTiles + kWoods; y += 2)
-        for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
-            const int distance = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});  // from the map's edge
+    for (int y = -kWoods; y < kMapWidth + kWoods; y += 2)
+        for (int x = -kWoods; x < kMapWidth + kWoods; x += 2) {
+            const int distance = std::max({-x, x - kMapWidth + 1, -y, y - kMapWidth + 1});  // from the map's edge
             if (distance < 2) continue;
             // Large and small clearings, fewer of them farther out
             const double density = engine::smoothNoise(x / 9.0 + 50, y / 9.0) * 0.8 +

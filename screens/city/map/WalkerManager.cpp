@@ -30,7 +30,7 @@ WalkerManager::WalkerManager() : m_table(Resources::ofProgram().text("sprites/Wa
 
 WalkerManager::Way WalkerManager::wayAt(IPoint tile) const
 {
-    return Shard::isOnMap(tile) ? m_ways[size_t(tileIndexOf(tile))] : NoWay;
+    return Shard::isOnMap(tile) ? m_ways[tileIndexOf(tile)] : NoWay;
 }
 
 void WalkerManager::RemoveAllWalkers()
@@ -52,7 +52,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
     m_ways.assign(ShardLayout::kNumTiles, NoWay);
     for (const IPoint at : allTiles())
         if (const Tile tile = shard.tile(at); tile.isRoad())
-            m_ways[size_t(tileIndexOf(at))] = tile.type() == logicType::BridgeRoad ? Bridge : Road;
+            m_ways[tileIndexOf(at)] = tile.type() == logicType::BridgeRoad ? Bridge : Road;
 
     const auto formerSpawners = std::exchange(m_spawners, {});
     for (const Building building : shard.buildings()) {

@@ -239,7 +239,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 /// has a limited length.
 IPoint SendLegionMode::nearestReachable(IPoint tile)
 {
-    std::vector<IPoint> candidates = squareOf(tile - IPoint(kCloseBy, kCloseBy), 2 * kCloseBy + 1);
+    std::vector<IPoint> candidates = squareAround(tile, kCloseBy);
     std::ranges::stable_sort(candidates, {}, [tile](IPoint candidate) { return distanceSquared(candidate, tile); });
     for (const IPoint candidate : candidates)
         if (plan(candidate).isValid) return candidate;

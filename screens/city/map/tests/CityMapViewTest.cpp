@@ -1,5 +1,6 @@
 #include "client/city/BuildingOverlays.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
@@ -85,7 +86,7 @@ TEST_F(CityMapViewTest, undoKeepAboveRestoresTheViewUnlessThePlayerHasMovedIt)
     view.showCity(shard, viewer, kGameTick);
     centreOnForum();
     const engine::Pose before = view.camera().pose();
-    const auto lift = [this] { view.keepAbove(worldOf(forum.X(), forum.Y()), 0.2); };
+    const auto lift = [this] { view.keepAbove(worldOf(tileOf(forum)), 0.2); };
     lift();
     EXPECT_NE(view.camera().wanted(), before);
     view.undoKeepAbove();
@@ -147,8 +148,7 @@ TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
 TEST_F(CityMapViewTest, signsAreHiddenFromFarAway)
 {
     showTaxes(2000);
-    const QPointF middleOfMap = worldOf(81, 81);
-    view.moveCamera().jumpTo({middleOfMap, view.camera().farthest});
+    view.moveCamera().jumpTo({worldOf(kMiddleOfMap), view.camera().farthest});
     Q_EMIT view.cameraMoved();
     EXPECT_TRUE(view.isFarAway());
     EXPECT_EQ(view.bubbleAt(view.bubblePixel(anchorOf(forum))), IPoint::minusOne());
