@@ -182,8 +182,8 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     const int height = site.yWidth < kLargeSite ? kTileHeight / 2 + kTileHeight * site.yWidth : 0;
     QPointF position = worldOf(tile) + QPointF(kTileWidth / 2 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // place the label above the bubble: the goods can still be collected
-        const double bubbleHeight = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
-        position.setY(std::max(position.y(), bubbleHeight + 1.6 * m_map.bubbles().radius()));
+        const double aboveBubble = m_map.bubblePlace(tile).y() + 1.6 * m_map.bubbles().radius();
+        position.setY(std::max(position.y(), aboveBubble));
     }
     if (!shown) {
         engine::MapPin* pin = m_map.pin(position);

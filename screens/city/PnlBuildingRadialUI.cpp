@@ -492,9 +492,7 @@ QPointF PnlBuildingRadialUI::middle() const
 /// Returns half the building's width, in units of the canvas.
 double PnlBuildingRadialUI::halfBuildingWidth() const
 {
-    const CityMapView& view = m_map.view();
-    const QPointF side(view.camera().pose().zoom * kTileWidth / 2.0 * m_size, 0);
-    return root.get()->mapFromItem(&view, side).x() - root.get()->mapFromItem(&view, QPointF()).x();
+    return onCanvas({kTileWidth / 2.0 * m_size, 0}).x() - onCanvas({}).x();
 }
 
 void PnlBuildingRadialUI::follow()

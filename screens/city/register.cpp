@@ -84,10 +84,7 @@ void register_city(ui::UICanvasManager& canvas)
     ways.OpenFromRing[upgrade] = [&ways](IPoint tile) { ways.OpenPanelPage(upgrade, tile); };
 
     ways.PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
-    ways.PinOnGoods = [map](IPoint tile) {
-        CityMapView& view = map->view();
-        return ui::Item(view.pin(view.camera().toGround(view.bubblePixel(tile))));
-    };
+    ways.PinOnGoods = [map](IPoint tile) { return ui::Item(map->view().pin(map->view().bubblePlace(tile))); };
     ways.LookAt = [map](IPoint tile) { map->view().CenterCameraToMapXY(tile); };
     ways.SelectArmy = [map, &canvas](int entityID) {
         const Shard* shard = canvas.client.scenes.shownCity();

@@ -41,13 +41,6 @@ QPointF signOffset(const TileSpriteData& record)
     return isLong ? middle + QPointF(128, -48) : middle;
 }
 
-QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
-{
-    // Small buildings are low, and a higher bubble would cover what lies behind.
-    const double height = record.xWidth > 2 ? 34 : 18;
-    return worldOf(tile) + signOffset(record) + QPointF(0, height);
-}
-
 /// Returns the name of the texture for the ground of a city, a town or barbarian land.
 const char* meadowOf(int64_t shardID)
 {
@@ -207,7 +200,7 @@ void CityMapView::showTile(IPoint tile)
     TileView& view = m_views[tileIndexOf(tile)];
     view = {};
     std::erase(m_sites, tile);
-    m_bubbles->show(tile, bubblePlace(tile, record), record);
+    m_bubbles->show(tile, bubblePlace(tile), record);
     m_workers.remove(tile);
     if (!record.isShown()) return;
     if (record.completionTime > 0) m_sites.push_back(tile);
@@ -524,7 +517,13 @@ bool CityMapView::hasBubbleJustVanished(QPointF pixel) const
     });
 }
 
-QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(bubblePlace(tile, this->tile(tile))); }
+QPointF CityMapView::bubblePlace(IPoint tile) const
+{
+    const TileSpriteData& record = this->tile(tile);
+    // Small buildings are low, and a higher bubble would cover what lies behind.
+    const double height = record.xWidth > 2 ? 34 : 18;
+    return worldOf(tile) + signOffset(record) + QPointF(0, height);
+}
 
 // ---- Colours during a placement
 

@@ -86,8 +86,9 @@ public:
     /// Returns the tile whose bubble is at this pixel; (-1, -1) = none.
     IPoint bubbleAt(QPointF pixel) const;
     bool hasBubbleJustVanished(QPointF pixel) const;
-    /// Returns the middle of a tile's bubble, in pixels.
-    QPointF bubblePixel(IPoint tile) const;
+    /// Returns the middle of a tile's bubble on the map.
+    QPointF bubblePlace(IPoint tile) const;
+    QPointF bubblePixel(IPoint tile) const { return camera().toScreen(bubblePlace(tile)); }
     double bubbleReach() const;  // radius of the bubbles, in pixels
     CommodityIcons& bubbles() { return *m_bubbles; }
     StreetLife& life() { return m_life; }

@@ -5,6 +5,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
@@ -22,7 +23,6 @@ const QColor kWoken(255, 84, 60);           // barbarians that would attack
 const QColor kResource(255, 205, 70, 190);  // tiles with the resource that the building needs
 const QColor kArrow("#f7d67c");
 const QColor kArrowRim("#4a2a12");
-constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
 
 }
 
@@ -184,9 +184,9 @@ void PlacementBuildingSprite::drawArrows()
     engine::MapLayer& layer = m_map.placementArrows();
     layer.clear();
     const QPointF middle = middleOfGround(m_northWest, m_size);
-    for (const IPoint side : kSides) {
-        if (!m_rules.fits || !m_rules.fits(m_northWest + side)) continue;
-        const QPointF step = worldOf(side);
+    for (const Dircs side : kMainDirections) {
+        if (!m_rules.fits || !m_rules.fits(m_northWest + stepOf(side))) continue;
+        const QPointF step = worldOf(stepOf(side));
         const QPointF direction = step / engine::lengthOf(step);
         const QPointF across(-direction.y(), direction.x());
         const QPointF tip = middle + step * (m_size / 2.0 + 0.5) + direction * 9;
