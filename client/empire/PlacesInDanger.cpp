@@ -163,7 +163,7 @@ Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
     return barbarians;
 }
 
-std::string describeSpoils(const Places& places, int64_t shardID, DateTime now)
+std::string describeLoot(const Places& places, int64_t shardID, DateTime now)
 {
     return barbariansAt(places, shardID, now) == Barbarians::HaveStruck ? Loc::Battles::key_SpoilsAfterRaid()
                                                                         : std::string();

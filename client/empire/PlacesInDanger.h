@@ -37,4 +37,4 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
 enum class Barbarians { None, AboutToStrike, HaveStruck };
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now);
 /// Tells what a victory over barbarians who have already struck still brings. Empty in all other cases.
-std::string describeSpoils(const Places& places, int64_t shardID, DateTime now);
+std::string describeLoot(const Places& places, int64_t shardID, DateTime now);

@@ -363,8 +363,8 @@ std::string PnlBattleMap::advice() const
     if (m_state == PreSetupScout && !m_hasCoins) return adviceOnPrice();
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // Barbarians may have struck since the legion was sent; a victory then brings less.
-        return describeSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
-                              client.serverClock.getCurrentSystemTime());
+        return describeLoot(client.things.places, m_battles.currentSetupLegion().destShard,
+                            client.serverClock.getCurrentSystemTime());
 
     if (!isFighting() || isTutorialBattle() || m_battles.cityWatchBattle()) return {};
     if (hitsNothing(m_powers.tacPowerSelected(), m_view->powerPreview.position()))

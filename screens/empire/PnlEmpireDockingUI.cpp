@@ -109,7 +109,7 @@ void PnlEmpireDockingUI::updateAttack()
     }
     m_attack.setText(key_LaunchAttack());
     m_attack.setHint(m_chosen.isBarbarian
-                         ? describeSpoils(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
+                         ? describeLoot(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
                          : std::string());
     if (attackers.empty()) m_attack.setReason(whyNoAttackers(client, *target));
     else if (attackers.size() == 1) m_attack.setReason(whyNoAttack(client, *attackers.front(), *target));

@@ -231,21 +231,21 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     if (attackers.empty()) return offerMarch(enemy);
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const std::string spoils = enemy.isBarbarian() ? describeSpoils(places, enemy.endShardID, now) : std::string();
-    if (!spoils.empty())  // the barbarians have struck and will leave
+    const std::string loot = enemy.isBarbarian() ? describeLoot(places, enemy.endShardID, now) : std::string();
+    if (!loot.empty())  // the barbarians have struck and will leave
         m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
                                    describeBarbariansDeparture(places, enemy.endShardID, now));
     if (attackers.size() == 1)
         return AddButton(
             Order::attack, [this, enemy, id = attackers.front()->legionID] { openBattle(client, id, enemy); },
-            whyNoAttack(client, *attackers.front(), enemy), spoils);
+            whyNoAttack(client, *attackers.front(), enemy), loot);
     AddButton(
         Order::attackLegionWithMoreThanOneLegion,
         [this, enemy] {
             m_legionChoice.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
             m_legionChoice.open(Item(root, "LegionBanner"));
         },
-        {}, spoils);
+        {}, loot);
 }
 
 /// Adds a button to march to the goal of barbarians, unless a legion of the player waits for them there.

@@ -559,8 +559,8 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 
     moveLegionTo(nearPlace);
     openRing();
-    const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
-    EXPECT_EQ(describeSpoils(player->things.places, nearPlace, player->serverClock.getCurrentSystemTime()), spoils);
+    const std::string loot = Loc::Battles::key_SpoilsAfterRaid();
+    EXPECT_EQ(describeLoot(player->things.places, nearPlace, player->serverClock.getCurrentSystemTime()), loot);
     const ui::Item bannerBeside(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(bannerBeside.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }

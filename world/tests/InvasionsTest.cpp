@@ -160,9 +160,9 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
         const Commodities wanted = reply.randomRewardTypes->front();
         store.commodities[size_t(wanted)] = 0;
         writeStore(world, victor, store);
-        const DoBattle_ReturnData spoils = winBattle();
-        EXPECT_EQ(spoils.randomRewardTypes->front(), wanted);
-        EXPECT_GT(spoils.randomRewardAmounts->front(), 0);
+        const DoBattle_ReturnData loot = winBattle();
+        EXPECT_EQ(loot.randomRewardTypes->front(), wanted);
+        EXPECT_GT(loot.randomRewardAmounts->front(), 0);
     }
 }
 

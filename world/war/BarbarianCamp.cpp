@@ -15,7 +15,7 @@
 #include "world/maker/CityMaker.h"
 #include "world/war/Battles.h"
 #include "world/war/Defender.h"
-#include "world/war/Spoils.h"
+#include "world/war/Loot.h"
 #include "world/war/StoneCircles.h"
 
 #include <algorithm>
@@ -62,7 +62,7 @@ int levelOf(const Building& camp)
 
 /// Returns the loot of a camp. The treasures of a sacred space bring more than a hut, and the greater treasure
 /// brings the most.
-Spoils spoilsOf(const Building& camp)
+Loot lootOf(const Building& camp)
 {
     if (!isTreasureHut(camp.Type())) return {.level = levelOf(camp)};
     return {.level = levelOf(camp), .kindsOfGoods = 4, .factor = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
@@ -122,11 +122,11 @@ protected:
         const int level = levelOf(m_camp);
         const PlayerID attackingPlayer = shard.findPlayer(attacker.userID);
         if (reply.attackerWins) {
-            const Spoils spoils = spoilsOf(m_camp);
-            takeCoinsAndPrestige(attack, spoils, reply);
+            const Loot loot = lootOf(m_camp);
+            takeCoinsAndPrestige(attack, loot, reply);
             // Outside the player's cities the legion carries the goods home.
             City* home = attackingPlayer == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
-            takeGoods(attack, home ? home->shard : shard, spoils, reply);
+            takeGoods(attack, home ? home->shard : shard, loot, reply);
             reply.barbHutStatTrackingItem = level;
         }
         reply.defeatedBuildingID = m_camp.buildingID;

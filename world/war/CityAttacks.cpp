@@ -29,7 +29,7 @@
 #include "world/war/Defender.h"
 #include "world/war/Forts.h"
 #include "world/war/Legions.h"
-#include "world/war/Spoils.h"
+#include "world/war/Loot.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,7 +4,7 @@
 #include "model/rules/Invasions.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
-#include "world/war/Spoils.h"
+#include "world/war/Loot.h"
 
 #include <algorithm>
 
@@ -42,7 +42,7 @@ public:
                 reply.attackerWins ? Battle_Win_Attack_Vs_Empire_Invasion : Battle_Lose_Attack_Vs_Empire_Invasion;
         const int strength =  // as it was at the start of the battle
             std::max(1, battle::SBattleMapDefinitions::getLevelFromMapID(attack.lock->setup.defenders.armyMapID));
-        if (reply.attackerWins) takeSpoils(attack, *attackers.legion, strength, reply);
+        if (reply.attackerWins) takeLoot(attack, *attackers.legion, strength, reply);
         report.barbLevel = strength;
         if (!invasion) return;  // the army has gone home meanwhile, or others have beaten it
         const int beaten =
@@ -54,7 +54,7 @@ public:
     }
 
 private:
-    static void takeSpoils(const Attack& attack, const Legion& victor, int strength, DoBattle_ReturnData& reply)
+    static void takeLoot(const Attack& attack, const Legion& victor, int strength, DoBattle_ReturnData& reply)
     {
         takeCoinsAndPrestige(attack, {.level = strength}, reply);
         if (City* home = attack.world.city(victor.homeShard))

@@ -1,4 +1,4 @@
-#include "world/war/Spoils.h"
+#include "world/war/Loot.h"
 
 #include "model/actions/Warehouse.h"
 #include "model/city/BattleLoot.h"
@@ -11,14 +11,14 @@
 #include <algorithm>
 #include <cmath>
 
-void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_ReturnData& reply)
+void takeCoinsAndPrestige(const Attack& attack, const Loot& loot, DoBattle_ReturnData& reply)
 {
     Citizen& citizen = attack.attacker;
     const CardDefinitionData* triumph =
         findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
     const double boost =
-        spoils.factor * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
-    const int lootLevel = spoils.level - 1;  // counted from 0
+        loot.factor * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
+    const int lootLevel = loot.level - 1;  // counted from 0
     const int prestige = int(getBarbarianPrestigeLoot(lootLevel) * boost);
     reply.prestigeReward = prestige;
     reply.coinReward = std::min(std::floor(getBarbarianCoinsLoot(lootLevel) * boost), roomForCoins(citizen));
@@ -26,14 +26,14 @@ void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_R
     citizen.coinBase += reply.coinReward;
 }
 
-void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle_ReturnData& reply)
+void takeGoods(const Attack& attack, Shard& city, const Loot& loot, DoBattle_ReturnData& reply)
 {
     Citizen& citizen = attack.attacker;
     auto slot = city.getUserShardResources(citizen.userID);
     if (!slot) return;
     std::mt19937 random = nextGenerator(attack.world.chance);
     std::vector<int32_t> caps = getBattleLootCaps(city, citizen);
-    if (spoils.isArmy) lowerForArmies(caps);
+    if (loot.isArmy) lowerForArmies(caps);
     std::vector<Commodities> available;
     for (size_t i = 0; i < caps.size(); ++i)
         if (caps[i] > 0) available.push_back(Commodities(int(i)));
@@ -41,13 +41,13 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
     reply.randomRewardTypes.emplace();
     reply.randomRewardAmounts.emplace();
     reply.randomRewardFullAmounts.emplace();
-    while (!available.empty() && reply.randomRewardTypes->size() < spoils.kindsOfGoods) {
+    while (!available.empty() && reply.randomRewardTypes->size() < loot.kindsOfGoods) {
         // Stronger barbarians yield a larger part of the most that the player can get.
         constexpr int kLeastPercent = 30;
         constexpr int kPercentPerLevel = 2;
         constexpr int kRandomPercent = 10;
         const int percent =
-            std::min<int>(100, kLeastPercent + kPercentPerLevel * spoils.level + int(random() % kRandomPercent));
+            std::min<int>(100, kLeastPercent + kPercentPerLevel * loot.level + int(random() % kRandomPercent));
         const auto fullAmountOf = [&](Commodities goods) { return std::max(1, caps[size_t(goods)] * percent / 100); };
         const auto storedAmountOf = [&](Commodities goods) {
             return int(std::min(roomFor(city, citizen, goods), double(fullAmountOf(goods))));
