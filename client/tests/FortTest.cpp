@@ -68,7 +68,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         ShardResources suburb = *city().getShardResourcePtr(forumID);
         suburb.set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
         suburb.set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
-        EPtr marker = *city().getEPtr(legion.currentShardEntityID);
+        EPtr marker = *findMarker(city(), legion);
         marker.set_E1_FriendToCity(false);
         marker.set_E2_Player(PlayerID::Visitor);
         EXPECT_TRUE(moveWithinReach(city(), legion, tileOf(target)));
@@ -328,7 +328,7 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
 
     // An attacked legion can always strike back.
     const Legion& defender = citizen().legions.front();
-    city().getEPtr(defender.currentShardEntityID)->set_E1_BattleLockedClock(30);
+    findMarker(city(), defender)->set_E1_BattleLockedClock(30);
     addPvPBattle(city(), defender.legionID, bruno.client.user.Player::legions.front().legionID);
     tick();
     bruno.update();

@@ -395,7 +395,7 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
     army.DestShard = ownTown;
     army.NumberArmies = 3;
     Legion& legion = user().Player::legions.emplace_back();
-    legion.startShard = legion.destShard = ownTown + 1;  // beside the town
+    standBefore(legion, ownTown + 1, now);  // beside the town
     const DateTime legionsArrival = now + planMarch(places, user(), legion, ownTown).time;
     army.EndDate = legionsArrival + 10min;
     EXPECT_TRUE(shouldAdviseGuard(user(), ownTown, now)) << "the legion can be there before the army";
@@ -412,7 +412,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     Legion enemy;
     enemy.legionID = 900;
     enemy.UserID = kEnemyID;
-    enemy.startShard = enemy.destShard = ownTown;
+    standBefore(enemy, ownTown, now);
     enemy.hostile = true;
     enemy.fortHealthPercent = 50;
     places.legions = {enemy};
@@ -428,7 +428,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     // Raiders outside the city are reported to its residents, because a guard can keep them out.
     places.at(shard->ShardID).residents = {{.userID = user().userID}};
     Legion raider = enemy;
-    raider.startShard = raider.destShard = shard->ShardID;
+    standBefore(raider, shard->ShardID, now);
     places.legions = {raider};
     EXPECT_EQ(findBesiegedPlace(user(), now), shard->ShardID);
     EXPECT_EQ(explainSiege(user(), shard->ShardID, now), Loc::Battles::key_GuardYourCity());

@@ -9,6 +9,7 @@
 #include "model/actions/RankUp.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/actions/StartResearch.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
@@ -40,7 +41,7 @@ struct Newcomer {
     TutorialStates state() { return citizen().tutorialState; }
     Shard& city() { return island.city(home)->shard; }
     Building forum() { return *city().getUserForum(client.user.userID); }
-    EPtr legionMarker() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
+    EPtr legionMarker() { return *findMarker(city(), citizen().legions.front()); }
 
     /// Confirms what the guide shows.
     void continueTutorial()

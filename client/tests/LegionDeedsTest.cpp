@@ -9,6 +9,7 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/actions/TownClaims.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/rules/Legions.h"
 #include "world/empire/Sections.h"
@@ -124,9 +125,7 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
         ASSERT_TRUE(marchLegion(client, enter, panel, [](const auto&) { FAIL(); }));
     }
     anna->update();
-    const auto marker = client.shards.playingShard()->getEPtr(citizen().legions.front().currentShardEntityID);
-    ASSERT_TRUE(marker);
-    EXPECT_EQ(marker->E4_LegionOrArmyID(), enter.legionID);
+    EXPECT_TRUE(findMarker(*client.shards.playingShard(), citizen().legions.front()));
 }
 
 TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere)

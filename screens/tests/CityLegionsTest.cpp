@@ -1,4 +1,3 @@
-#include "base/Find.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/TileSpriteData.h"
 #include "loc/Markup.h"
@@ -58,7 +57,7 @@ struct Campaign : PlayerAtDesk {
     }
     const Legion& legion() { return citizen().legions.front(); }
     /// The legion on the server's map of the city.
-    EPtr marker() { return *world.firstCity().getEPtr(legion().currentShardEntityID); }
+    EPtr marker() { return *findMarker(world.firstCity(), legion()); }
     CityMap& map() { return *CityMap::of(desk->canvas); }
     void lookAt(IPoint tile) { map().view().moveCamera().jumpTo({worldOf(tile), 1}); }
     /// Puts an army of barbarians on this tile of the client's map. The server doesn't know it.
@@ -293,8 +292,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     Shard& city = *client.shards.playingShard();
     const IPoint home = tileOf(marker());
     EPtr raider = addBarbarians(home + IPoint(9, 0));
-    const auto buildings = city.getUserBuildings(client.user.userID);
-    const auto* barracks = findIn(buildings, buildingTypes::Barracks, &Building::Type);
+    const auto barracks = findBarracks(city, marker().E2_Player(), legion().legionID);
     ASSERT_TRUE(barracks);
     desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());

@@ -9,6 +9,7 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
 #include "model/layer/Barbarians.h"
@@ -198,7 +199,7 @@ struct TutorialTest : testing::Test {
     }
     Shard& city() { return world.city(player.home)->shard; }
     Building forum() { return *city().getUserForum(citizen().userID); }
-    EPtr legion() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
+    EPtr legion() { return *findMarker(city(), citizen().legions.front()); }
     void removeScrub()
     {
         for (const auto [x, y] : allTiles())
