@@ -458,13 +458,14 @@ TEST(CohortPlacementGroups, areSortedAndKeepTheirCohorts)
         cohort.troopType = type;
         cohort.currentOccupancy = soldiers;
     }
-    constexpr int kLegate = -1;
+    using battle::kCaptain;
     std::vector<int> order;
     for (const CohortPlacementGroup& group : makeCohortPlacementGroups(legion)) order.push_back(group.cohortID);
-    EXPECT_EQ(order, (std::vector{kLegate, 3, 1, 0})) << "the larger cohort of legionaries first, none for the sappers";
+    EXPECT_EQ(order, (std::vector{kCaptain, 3, 1, 0}))
+        << "the larger cohort of legionaries first, none for the sappers";
     using enum eTacticalPowers;
     for (const auto& [cohort, power] :
-         {std::pair(kLegate, place_centurion), {0, place_cohort_1}, {15, place_cohort_16}, {16, none}, {-2, none}})
+         {std::pair(kCaptain, place_centurion), {0, place_cohort_1}, {15, place_cohort_16}, {16, none}, {-2, none}})
         EXPECT_EQ(GetPowerTypeFromCohortID(cohort), power) << cohort;
 }
 

@@ -178,7 +178,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
         EXPECT_EQ(legionOf(anna).destShard, shardID);
         awaitArrival();
         ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInsideTown;
-        EXPECT_EQ(tileOf(markerOf(anna)), tileOf(barracks) + IPoint(2, 2));
+        EXPECT_EQ(tileOf(markerOf(anna)), yardOf(barracks));
     }
 
     // A legion that is recalled on its way home stays outside, and so does one that comes to guard the city.
