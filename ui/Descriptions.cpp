@@ -4,6 +4,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Reports.h"
@@ -58,7 +59,7 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
     const std::string name = escaped(line.userName);
     const bool isHelpWithFire = line.type == ShardHistoryTypes::FireDonated;  // such help is given in command points
     const Commodities given = isHelpWithFire ? Commodities::fakeCommandPoints : line.commodity;
-    const std::string donation = GetRichTextCommodityString(given) + std::to_string(line.amount);
+    const std::string donation = GetRichTextCommodityString(given) + FormatNumberToStringWithCommas(line.amount);
     switch (line.type) {
     case ShardHistoryTypes::Donation: return fill(key_Donated(), {name, donation});
     case ShardHistoryTypes::Upgrade: return fill(key_Upgraded(), {name, line.buildingName});
@@ -162,7 +163,7 @@ std::string getSenatePositionName(ClientSenateLocation location)
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
                                              Commodities commodity, int64_t amount)
 {
-    const std::string goods = GetRichTextCommodityString(commodity) + std::to_string(amount);
+    const std::string goods = GetRichTextCommodityString(commodity) + FormatNumberToStringWithCommas(amount);
     return otherUserName.empty()
                ? fill(Loc::General::key_Collected(), {escaped(userName), goods})
                : fill(Loc::General::key_CollectedFrom(), {escaped(userName), escaped(otherUserName), goods});

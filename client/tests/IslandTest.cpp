@@ -225,7 +225,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20) << "the prize";
         },
         [](Newcomer& newcomer) {
-            if (newcomer.state() != Fight_Refresh_Troops) return;  // no losses, or no money for recruits
+            if (newcomer.state() != Fight_Refresh_Troops) return;  // no losses, or no denarii for recruits
             const ApplyFormationsParams refill{.legionID = newcomer.citizen().legions.front().legionID};
             EXPECT_TRUE(newcomer.client.act<ApplyFormations>(refill));
             newcomer.player.update();

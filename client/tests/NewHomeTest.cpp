@@ -32,7 +32,7 @@ struct NewHomeTest : SharedEmpire {
         while (residents[size_t(mapForumSlotToDisplaySlot(slot, /*isRome=*/false))]) ++slot;
         return slot;
     }
-    /// Gives the player the permission and the money for a move, on client and server.
+    /// Gives the player the permission and the denarii for a move, on client and server.
     void allowMove(EmpirePlayer& player, int cityID, int provinceLevel, int fund)
     {
         recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = provinceLevel;

@@ -11,6 +11,7 @@
 #include "engine/AudioManager.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
@@ -360,7 +361,7 @@ void PnlEmpireCity::updateCollectors()
     if (canCollect) warning = refusal.empty() ? warnOfLosses(m_page, units) : refusal;
     m_collect.set("refusal", warning);
     m_collect.set("cargoes", QString::number(units / getCargoSizes(commodity)));
-    m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
+    m_collect.set("unitsText", units > 0 ? "+" + FormatNumberToStringWithCommas(units) : std::string());
     m_collect.set("duration", withColon(key_Collection()) + " " +
                                   FormatTimeFromSeconds(getExplorerSeconds(client.user, city, target),
                                                         {.numSignificantvalues = 2, .spaceAroundColons = true}));

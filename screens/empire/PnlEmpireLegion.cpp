@@ -15,6 +15,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -202,7 +203,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         const int amount = mover.dataValue;  // 0 while collectors are on the way out
         const bool returnsEmpty = mover.isReturning() && amount < 1;
         if (!returnsEmpty) root.set("goodsSprite", ui::GetComIcon(goods));
-        if (amount > 0) root.set("goodsAmount", QString::number(amount));
+        if (amount > 0) root.set("goodsAmount", FormatNumberToStringWithCommas(amount));
     }
     if (mover.userID == client.user.userID || mover.userID < 1) return;  // trade ships have no owner
     m_banner.showLeader(canvas, mover.userID);

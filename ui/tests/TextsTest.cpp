@@ -17,6 +17,14 @@
 
 #include <gtest/gtest.h>
 
+TEST(Texts, LargeAmountsHaveSeparators)
+{
+    loadTexts();
+    const ui::HistoryLine gift{ShardHistoryTypes::Donation, "Anna", Commodities::fakeCoin, 12'500};
+    const std::string text = ui::ConvertShardHistoryToString(gift, /*withBuildingName=*/false);
+    EXPECT_NE(text.find("12,500"), text.npos) << text;
+}
+
 TEST(Texts, MarkupIsConvertedToHtml)
 {
     const auto span = [](const char* css, const char* text) {
