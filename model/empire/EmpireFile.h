@@ -44,7 +44,7 @@ struct EmpireChanges {
     std::vector<Legion> legions;
     std::vector<TradeShipment> tradeShipments;
     std::vector<Explorer> explorers;
-    std::vector<int64_t> existingExplorers;  // only in differences: explorers that still exist
+    std::vector<int64_t> existingExplorers;  // only in differences: collectors that still exist
     std::vector<Alliance> alliances;
     std::vector<int32_t> existingAlliances;  // only in differences: alliances that still exist
     std::map<int64_t, std::string> userNames;

@@ -6,18 +6,18 @@
 
 struct Player;
 
-// Explorers are the collectors, who fetch goods from towns and villages.
+// The code also calls collectors explorers. They fetch goods from towns and villages.
 
-/// The price in coins of the next explorer.
+/// The price in denarii of the next collector.
 double getMakeExplorerCoinCost(int numExplorers);
-/// The factor by which research makes explorers faster.
+/// The factor by which research makes collectors faster.
 double getExplorerResearchSpeed(int researchLevel);
-/// Counts the explorers of a city, at home and away.
+/// Counts the collectors of a city, at home and away.
 int countExplorers(const Player& player, int64_t cityShardID);
-/// Sends explorers back home if they have reached their target. The way back takes as long as the way there, until the
+/// Sends collectors back home if they have reached their target. The way back takes as long as the way there, until the
 /// server tells of a shorter one: a card in play on arrival speeds it up.
 void turnBackIfArrived(Explorer& party, DateTime now);
-/// Counts the explorers of a city that are at home.
+/// Counts the collectors of a city that are at home.
 int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now);
 
 /// Each newcomer has three villages on the island, with the numbers 1 to 3 in place of shard IDs. They never run out of
@@ -32,14 +32,14 @@ inline int64_t targetOf(const Explorer& party)
 {
     return isNewcomersVillage(party.fakeTarget) ? party.fakeTarget : party.SettlementID;
 }
-/// The goods that explorers find at a place: a town's own product, or the raw material of a village.
+/// The goods that collectors find at a place: a town's own product, or the raw material of a village.
 Commodities getCollectedGoods(int64_t target);
-/// The seconds that a player's explorers walk to a place. Research and cards in play shorten them.
+/// The seconds that a player's collectors walk to a place. Research and cards in play shorten them.
 int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target);
-/// The time in seconds for `distance` map units. Explorers are faster in later epochs of the world. `speedCard` may be
+/// The time in seconds for `distance` map units. Collectors are faster in later epochs of the world. `speedCard` may be
 /// nullptr.
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel,
                                   const CardDefinitionData* speedCard, int currentEpoch);
-/// The units that explorers return with from a place that has `numCargoesInShard` cargoes.
+/// The units that collectors return with from a place that has `numCargoesInShard` cargoes.
 int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard,
                                                  int numCargoesInShard);
