@@ -25,7 +25,6 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -252,9 +251,8 @@ struct EveryQuestTest : SharedEmpire {
     {
         station(home);
         MoveLegionParams request{.legionID = legionID()};
-        const auto cities = listPlaces(world, [&](int64_t id) {
-            return id != home && ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == kHomeland;
-        });
+        const auto cities =
+            listPlaces(world, [&](int64_t id) { return id != home && ShardIdentifier::isInHomeland(id); });
         request.targetShardID = cities.at(0);
         act<MoveLegion>(request);
     }

@@ -2,7 +2,6 @@
 
 #include "base/Texts.h"
 #include "base/ValueAt.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -259,7 +258,7 @@ int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShar
     int smallestSquaredDistance = INT_MAX;
     for (const int64_t shardID : knownShards) {
         const auto* node = getMapDataShard(shardID);
-        if (!node || node->provinceLevel != kHomeland || !IsPlayerCityType(node->type)) continue;
+        if (!node || !isInHomeland(shardID)) continue;
         const int squaredDistance = distanceSquared(feedInHome, IPoint(node->mapX, node->mapY));
         if (squaredDistance >= smallestSquaredDistance) continue;
         smallestSquaredDistance = squaredDistance;
