@@ -57,6 +57,20 @@ template <std::ranges::borrowed_range List, class Fits> auto* findWhere(List&& l
     return found != std::ranges::end(list) ? &*found : nullptr;
 }
 
+/// Returns a pointer to the nearest element whose distance is below `limit`, or nullptr. Of equally near ones the first
+/// counts.
+template <std::ranges::borrowed_range List, class Number, class DistanceOf>
+auto* findNearest(List&& list, Number limit, DistanceOf distanceOf)
+{
+    decltype(&*std::ranges::begin(list)) nearest = nullptr;
+    for (auto& element : list)
+        if (const Number distance = distanceOf(element); distance < limit) {
+            limit = distance;
+            nearest = &element;
+        }
+    return nearest;
+}
+
 /// Replaces the element with the same ID, or adds a new one.
 template <class T, class Id> void put(std::vector<T>& elements, T received, Id T::*id)
 {

@@ -1,5 +1,6 @@
 #include "model/empire/MapDefinition.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "model/rules/ShardIdentifier.h"
@@ -254,15 +255,9 @@ IPoint MapDefinition::getFeedInSettlementXY(int number) const { return valueAt(f
 
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
 {
-    int64_t nearest = -1;
-    int smallestSquaredDistance = INT_MAX;
-    for (const int64_t shardID : knownShards) {
+    const int64_t* nearest = findNearest(knownShards, INT_MAX, [this](int64_t shardID) {
         const auto* node = getMapDataShard(shardID);
-        if (!node || !isInHomeland(shardID)) continue;
-        const int squaredDistance = distanceSquared(feedInHome, IPoint(node->mapX, node->mapY));
-        if (squaredDistance >= smallestSquaredDistance) continue;
-        smallestSquaredDistance = squaredDistance;
-        nearest = shardID;
-    }
-    return nearest;
+        return node && isInHomeland(shardID) ? distanceSquared(feedInHome, {node->mapX, node->mapY}) : INT_MAX;
+    });
+    return nearest ? *nearest : -1;
 }

@@ -1,5 +1,6 @@
 #include "client/city/build/BuildingRing.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/city/PlacementSearch.h"
@@ -34,6 +35,7 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
+#include <climits>
 
 using enum buildingTypes;
 using enum BuildingPanelFunctions;
@@ -297,15 +299,11 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     }
     // Only look nearby, since the player is removing this road, not one at the other end of the city.
     constexpr int kReach = 3;
-    std::optional<IPoint> nearest;
-    int nearestDistance = kReach * kReach + 1;  // squared
-    for (const IPoint tile : squareAround(removed, kReach)) {
-        const int distance = distanceSquared(tile, removed);
-        if (distance >= nearestDistance || !isNext(tile)) continue;
-        nearest = tile;
-        nearestDistance = distance;
-    }
-    return nearest;
+    const std::vector<IPoint> around = squareAround(removed, kReach);
+    const IPoint* nearest = findNearest(around, kReach * kReach + 1, [&](IPoint tile) {
+        return isNext(tile) ? distanceSquared(tile, removed) : INT_MAX;
+    });
+    return nearest ? std::optional(*nearest) : std::nullopt;
 }
 
 // Unused part of the agreed interface:

@@ -178,17 +178,10 @@ std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
 /// Returns the defender at a pixel. Troops are upright and about one cell high.
 const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
 {
-    const BattleTroop* nearest = nullptr;
-    double nearestDistance = 0.75 * camera().pose().zoom;
-    for (const BattleTroop& troop : m_battle.defenders) {
+    return findNearest(m_battle.defenders, 0.75 * camera().pose().zoom, [&](const BattleTroop& troop) {
         const QPointF point = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, 0.5f));
-        const double distance = engine::lengthOf(point - pixel);
-        if (troop.alive && distance < nearestDistance) {
-            nearestDistance = distance;
-            nearest = &troop;
-        }
-    }
-    return nearest;
+        return troop.alive ? engine::lengthOf(point - pixel) : HUGE_VAL;
+    });
 }
 
 const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const

@@ -498,14 +498,11 @@ IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, 
 
 IPoint CityMapView::nearestBubble(QPointF pixel, bool ofMissingGoods) const
 {
-    IPoint nearest = IPoint::minusOne();
-    double shortest = bubbleReach();
-    for (const auto& [tile, middle] : m_bubbles->places(ofMissingGoods))
-        if (const double distance = engine::lengthOf(camera().toScreen(middle) - pixel); distance <= shortest) {
-            shortest = distance;
-            nearest = tile;
-        }
-    return nearest;
+    const std::vector<CommodityIcons::Place> places = m_bubbles->places(ofMissingGoods);
+    const auto* nearest = findNearest(places, bubbleReach(), [&](const CommodityIcons::Place& place) {
+        return engine::lengthOf(camera().toScreen(place.middle) - pixel);
+    });
+    return nearest ? nearest->tile : IPoint::minusOne();
 }
 
 double CityMapView::bubbleReach() const { return m_bubbles->radius() * camera().pose().zoom; }

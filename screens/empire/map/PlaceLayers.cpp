@@ -392,21 +392,15 @@ void PlaceLayers::update(double height, double pixel)
 
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const
 {
-    constexpr double kMinReach = 18;  // pixels around a place that belong to it
-    const PlaceLook* nearest = nullptr;
-    double nearestDistance = 1;  // as a part of the place's reach
-    for (const PlaceLook& place : m_places) {
-        if (opacityBelow(zoomOfDot(place.kind), height) < 0.5) continue;
+    constexpr double kMinReach = 18;                       // pixels around a place that belong to it
+    const auto distanceOf = [&](const PlaceLook& place) {  // as a part of the place's reach
+        if (opacityBelow(zoomOfDot(place.kind), height) < 0.5) return HUGE_VAL;
         const bool isPicture = opacityBelow(zoomOfPicture(place.kind), height) > 0.5;
         const double radius = isPicture ? sizeOf(place.kind) * 1.5 * camera.pose().zoom : 0;
-        const double reach = std::max(kMinReach, radius);
-        const double distance = engine::lengthOf(camera.toScreen(place.position) - pixel) / reach;
-        if (distance < nearestDistance) {
-            nearestDistance = distance;
-            nearest = &place;
-        }
-    }
-    if (nearestDistance < 0.5) return nearest;  // farther from a place's middle, names come first
+        return engine::lengthOf(camera.toScreen(place.position) - pixel) / std::max(kMinReach, radius);
+    };
+    const PlaceLook* nearest = findNearest(m_places, /*limit=*/1.0, distanceOf);
+    if (nearest && distanceOf(*nearest) < 0.5) return nearest;  // farther from a place's middle, names come first
     for (const WrittenName& name : m_writtenNames) {
         const QPointF offset = (pixel - camera.toScreen(name.position)) / (name.layer->scale * camera.pose().zoom);
         if (name.layer->opacity > 0.5 && name.box.contains(offset)) return name.place;
@@ -426,15 +420,9 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
     if (!areTravellersShown(height)) return nullptr;
     constexpr double kMinReach = 16;        // pixels around a figure that belong to it
     constexpr float kMiddleOfFigure = 1.5;  // above the ground
-    const TravellerLook* nearest = nullptr;
-    double nearestDistance = std::max(kMinReach, kWalker * camera.pose().zoom);
-    for (const TravellerLook& traveller : m_travellers) {
+    const double reach = std::max(kMinReach, kWalker * camera.pose().zoom);
+    return findNearest(m_travellers, reach, [&](const TravellerLook& traveller) {
         const QVector3D middle = QVector3D(traveller.position) + QVector3D(0, 0, kMiddleOfFigure);
-        const double distance = engine::lengthOf(camera.toScreen(middle) - pixel);
-        if (distance < nearestDistance) {
-            nearestDistance = distance;
-            nearest = &traveller;
-        }
-    }
-    return nearest;
+        return engine::lengthOf(camera.toScreen(middle) - pixel);
+    });
 }

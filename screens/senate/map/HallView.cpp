@@ -102,19 +102,13 @@ void HallView::flyTo(QPointF position, double zoom) { moveCamera().flyTo({positi
 const SenateNode* HallView::seatAt(QPointF pixel) const
 {
     const QPointF point = camera().toGround(pixel);
-    const SenateNode* nearest = nullptr;
-    double nearestDistance = 1;  // as a part of the seat's reach
-    for (const SeatLook& look : m_seats) {
+    const SeatLook* nearest = findNearest(m_seats, /*limit=*/1.0, [&](const SeatLook& look) {
         constexpr double kFingertip = 12;  // pixels
         constexpr double kReach = 0.62;    // in widths of the seat: a little beyond the edge
         const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * kReach, kFingertip / zoom());
-        const double distance = engine::lengthOf(placeOf(*look.seat) - point) / reach;
-        if (distance < nearestDistance) {
-            nearestDistance = distance;
-            nearest = look.seat;
-        }
-    }
-    return nearest;
+        return engine::lengthOf(placeOf(*look.seat) - point) / reach;
+    });
+    return nearest ? nearest->seat : nullptr;
 }
 
 void HallView::choose(const SenateNode* seat)
