@@ -20,7 +20,7 @@
 namespace {
 
 /// Returns the cell whose corner is nearest to a point.
-IPoint nearestCell(QPointF point) { return {int(point.x() + 0.5), int(point.y() + 0.5)}; }
+battle::Cell nearestCell(QPointF point) { return {int(point.x() + 0.5), int(point.y() + 0.5)}; }
 
 TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers power, bool wasOnEnemy)
 {
@@ -56,7 +56,7 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     if (battle::SBattles::IsPointInDeploymentArea(int(point.x()), int(point.y())))
         return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
-    const IPoint cell = nearestCell(point);
+    const battle::Cell cell = nearestCell(point);
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, cell);
     if (!allowedPlace) return client.guide().refuse();
     const bool hasGuideMovedPlace = *allowedPlace != cell;
@@ -85,17 +85,17 @@ bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF point) const
 
 void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
 {
-    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, nearestCell(point));
-    if (!allowedPlace) return client.guide().refuse();
-    const QPoint cell(allowedPlace->x, allowedPlace->y);
-    if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
+    const auto cell = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, nearestCell(point));
+    if (!cell) return client.guide().refuse();
+    if (!battle::SBattles::IsPointInDeploymentArea(cell->x, cell->y))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
-    const TacticalSetup order = GetTacticalSetup(cell, cohortID, placementOf(cohortID), /*wasOnEnemy=*/false);
-    if (isOccupied(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(order))
+    const TacticalSetup order =
+        GetTacticalSetup(QPointF(cell->x, cell->y), cohortID, placementOf(cohortID), /*wasOnEnemy=*/false);
+    if (isOccupied(*m_troops.TroopCardSelected(), *cell) || !m_battles.AddPlacementOrTacticIfValid(order))
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
-    client.guide().happened(GuideEvent::TroopPlaced, *allowedPlace);
+    client.guide().happened(GuideEvent::TroopPlaced, *cell);
     // Each placed cohort brings a tactical point, the legate doesn't.
     if (cohortID != battle::kCaptain) AnimateGainingTacticalPoint(m_view->camera().toScreen(point));
     m_troops.SelectNextAvailableTroopCard();
@@ -105,11 +105,11 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
 /// Returns whether the player's own troops stand where a cohort would be placed. The simulation only checks the ground,
 /// so that a double tap would place one cohort inside another. The guide's lessons mark places that are close together,
 /// so nothing counts as occupied in them.
-bool PnlBattleMap::isOccupied(const CohortPlacementGroup& card, QPoint cell) const
+bool PnlBattleMap::isOccupied(const CohortPlacementGroup& card, battle::Cell cell) const
 {
     if (client.guide().isPresent()) return false;
     const FormationSize size = getFormationSize(card.troopType, /*asDefenders=*/false);
-    const QRectF area(cell.x(), cell.y(), size.width, (card.troopsAlive + size.width - 1) / size.width);
+    const QRectF area(cell.x, cell.y, size.width, (card.troopsAlive + size.width - 1) / size.width);
     return std::ranges::any_of(m_battles.map.attackers, [&](const BattleTroop& troop) {
         return troop.alive && area.contains(troop.pos.X, troop.pos.Z);
     });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/Cell.h"
 #include "client/ClientEnums.h"
 #include "screens/battle/BattleTroopBar.h"
 #include "screens/battle/TacticalPowerButtons.h"
@@ -56,7 +57,7 @@ private:
     void tap(QPointF pixel);
     void HandlePowerPlace(QPointF point, bool wasOnEnemy);
     void PlaceTroopAtPoint(QPointF point);
-    bool isOccupied(const CohortPlacementGroup& card, QPoint cell) const;
+    bool isOccupied(const CohortPlacementGroup& card, battle::Cell cell) const;
     bool hitsNothing(eTacticalPowers power, QPointF point) const;
     void showRangeOfDefender(QPointF pixel);
     void onSelectionChanged();

@@ -82,8 +82,7 @@ void FortField::update()
     if (hasPlanChanged) SpawnPlanObjects();
     m_walls = m_placement.ShowWallsInRect();
     if (!m_placement.IsPlacing()) return hideRange();
-    m_quad.place({values.position.x, values.position.y}, battle::getFortItemSize(values.type), values.walls,
-                 m_placement.isWallPreview());
+    m_quad.place(values.position, battle::getFortItemSize(values.type), values.walls, m_placement.isWallPreview());
     showRange(values.type, values.position);
 }
 

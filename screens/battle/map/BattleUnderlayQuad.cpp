@@ -34,10 +34,10 @@ void chevron(engine::MapLayer& layer, QVector3D tip, QVector3D vector, double wi
 
 }
 
-void BattleUnderlayQuad::place(QPoint cell, int size, const BattleFormationPlacementManager::WallRect& reach,
+void BattleUnderlayQuad::place(battle::Cell cell, int size, const BattleFormationPlacementManager::WallRect& reach,
                                bool hasDoubleArrows)
 {
-    m_middle = QVector3D(QVector2D(cell)) + QVector3D(float(size), float(size), 0) / 2;
+    m_middle = QVector3D(float(cell.x), float(cell.y), 0) + QVector3D(float(size), float(size), 0) / 2;
     m_size = size;
     m_reach = reach;
     m_hasDoubleArrows = hasDoubleArrows;

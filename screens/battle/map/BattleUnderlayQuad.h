@@ -11,7 +11,8 @@ public:
 
     /// `cell` is the item's cell with the lowest coordinates, `size` its length in cells, `reach` how far a wall
     /// extends.
-    void place(QPoint cell, int size, const BattleFormationPlacementManager::WallRect& reach, bool hasDoubleArrows);
+    void place(battle::Cell cell, int size, const BattleFormationPlacementManager::WallRect& reach,
+               bool hasDoubleArrows);
     void draw(BattleBrush& brush, QColor colour) const;
 
     struct Arrow {
