@@ -35,7 +35,7 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     m_line.clear();
     m_isFull = false;
     for (int i = 0; i <= steps; ++i) {
-        const IPoint next(first.x + i * direction.x, first.y + i * direction.y);
+        const IPoint next = first + direction * i;
         if (!isOwnGround(next)) break;
         m_isFull = m_line.size() + m_finished.size() >= size_t{GameSettings::ROAD_MAX_BATCH};
         if (m_isFull) break;

@@ -29,12 +29,7 @@ Dircs sideOf(const Building& forum)
 }
 
 /// Returns the tile of the forum's road at a distance from the forum's centre.
-IPoint outwards(const Building& forum, int distance)
-{
-    const IPoint centre = centreOf(forum);
-    const IPoint step = stepOf(sideOf(forum));
-    return {centre.x + step.x * distance, centre.y + step.y * distance};
-}
+IPoint outwards(const Building& forum, int distance) { return centreOf(forum) + stepOf(sideOf(forum)) * distance; }
 
 // Distances from the centre of a forum along its road out of the city.
 constexpr int kToEntry = 42;

@@ -25,6 +25,8 @@ struct IPoint {
     friend constexpr bool operator==(IPoint, IPoint) = default;
     friend constexpr IPoint operator+(IPoint a, IPoint b) { return {a.x + b.x, a.y + b.y}; }
     friend constexpr IPoint operator-(IPoint a, IPoint b) { return {a.x - b.x, a.y - b.y}; }
+    friend constexpr IPoint operator*(IPoint step, int factor) { return {step.x * factor, step.y * factor}; }
+    friend constexpr IPoint operator/(IPoint step, int divisor) { return {step.x / divisor, step.y / divisor}; }
 
     static float Distance(IPoint a, IPoint b)
     {

@@ -38,7 +38,7 @@ Ground::Ground(SimulatedPlayer& player) : m_player(player)
         }
     const int count = std::max(1, int(m_tiles.size()));
     const IPoint forum = city.findForumXYForUserID(player.userID);
-    m_houseCentre = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
+    m_houseCentre = (sum / count + forum) / 2;
 }
 
 /// Finds the shortest ways from the forum to all tiles, over existing roads and new ones.

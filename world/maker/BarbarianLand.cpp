@@ -127,8 +127,7 @@ void layHeadland(Land& land, IPoint end)
     };
     IPoint from = kMiddleOfMap;
     for (int bend = 1; bend <= kBends; ++bend) {
-        const IPoint to{kMiddleOfMap.x + (end.x - kMiddleOfMap.x) * bend / kBends,
-                        kMiddleOfMap.y + (end.y - kMiddleOfMap.y) * bend / kBends};
+        const IPoint to = kMiddleOfMap + (end - kMiddleOfMap) * bend / kBends;
         const TileRect horizontal{std::min(from.x, to.x), from.y, std::abs(to.x - from.x) + 1, 1};
         const TileRect vertical{to.x, std::min(from.y, to.y), 1, std::abs(to.y - from.y) + 1};
         for (const TileRect& road : {horizontal, vertical}) {

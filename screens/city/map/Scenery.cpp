@@ -59,7 +59,7 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             // The map's last tile shows the end of a road, so the first piece covers this tile. Canals show no end.
             const int firstStep = isRoad ? 0 : 1;
             for (int step = firstStep; step < kFar; ++step) {
-                const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
+                const IPoint beyond = start + out * step;
                 addGround(map, isRoad ? getRoadTileString(shape, beyond) : getRiverTileString(shape, beyond), beyond,
                           scenery);
             }

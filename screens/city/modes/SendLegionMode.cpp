@@ -249,9 +249,7 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     const IPoint direction = tile - start;
     const int steps = getDistToTarget(start, tile);
     for (int step = steps - kCloseBy; step > 2; step -= 2)
-        if (const IPoint candidate = start + IPoint(direction.x * step / steps, direction.y * step / steps);
-            plan(candidate).isValid)
-            return candidate;
+        if (const IPoint candidate = start + direction * step / steps; plan(candidate).isValid) return candidate;
     plan(tile);  // sets m_refusal for this tile
     return tile;
 }
