@@ -46,7 +46,7 @@ const std::vector<ResearchItem> kFortResearches = [] {
     std::vector<ResearchItem> researches;
     for (const Researches research : {Researches::Troop_Rabble, Researches::Troop_Legionary,
                                       Researches::Fortification_Walls, Researches::Fortification_Towers})
-        researches.push_back({{}, research, 5});
+        researches.push_back({.researchItem = research, .level = 5});
     return researches;
 }();
 

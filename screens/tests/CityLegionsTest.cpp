@@ -672,13 +672,8 @@ TEST_F(Campaign, ThePricesOfTroopsFollowTheLegionsLosses)
 
 TEST(Barracks, CountWhatTroopsCost)
 {
-    std::vector<ResearchItem> researches;
-    const auto learn = [&](Researches research) {
-        researches.emplace_back().researchItem = research;
-        researches.back().level = 1;
-    };
-    learn(Researches::Troop_Rabble);
-    learn(Researches::Troop_LightInfantry);
+    const std::vector<ResearchItem> researches{{.researchItem = Researches::Troop_Rabble, .level = 1},
+                                               {.researchItem = Researches::Troop_LightInfantry, .level = 1}};
     const auto offer = [&](TroopTypes present, int count, TroopTypes wanted) {
         const Cohort_FormationSetup cohort{.troopType = present, .currentOccupancy = count};
         return troopOffer(cohort, wanted, researches, /*rank=*/1);
