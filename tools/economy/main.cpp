@@ -48,7 +48,7 @@ void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& di
     for (const Building& building : player.buildings())
         if (!growsByType(building.Type())) diary.noteFirst(now, "new: " + wordOf(building.Type()), describe(player));
     for (const auto& [house, name] : kStages)
-        if (steward.bestHouse() >= toInt(house)) diary.noteFirst(now, name, describe(player));
+        if (steward.bestHouse() >= getHouseLevel(house)) diary.noteFirst(now, name, describe(player));
 }
 
 }
