@@ -52,8 +52,7 @@ void fillSites(Land& land)
         if (!isMonument(type)) continue;
         const int id = site.buildingID;
         const auto [x, y, width, height] = getFootprint(site);
-        site.set_Type(kFreeRecord);
-        land.fill({x, y, width, height}, logicType::Grass);
+        removeBuilding(shard, site, Remains::Grass);
         constexpr int kSize = 6;  // tiles; the largest of these buildings
         constexpr int kDistance = 8;
         static constexpr buildingTypes kLargeTypes[] = {Pantheon, Baths, SenateChamber, Court, Academy};
