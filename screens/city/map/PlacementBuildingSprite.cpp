@@ -2,8 +2,7 @@
 
 #include "client/city/BuildingLooks.h"
 #include "client/city/BuildingOverlays.h"
-#include "client/city/BuildingSprites.h"
-#include "client/city/ForumLook.h"
+#include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
@@ -40,14 +39,9 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     m_isActive = true;
     m_movedBuildingID = movedBuildingID;
 
-    SpriteCollectionStringData picture = GetBuildingString(type, look.upgradeRank);
-    if (isFort(type)) picture = GetFortStateSpriteString(look.fortDamage, /*hasBanner=*/true);
-    std::vector<SpritePiece> pieces;
-    if (isForum(type)) {
-        pieces = forumPieces(getForumLevel(type));
-        picture = pieces.front().sprite;
-        pieces.erase(pieces.begin());
-    }
+    std::vector<SpritePiece> pieces = picturePieces(type, look.upgradeRank, look.fortDamage);
+    const SpriteCollectionStringData picture = pieces.front().sprite;
+    pieces.erase(pieces.begin());
     if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, /*isPlan=*/true);
     const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // producers of towns
     if (hasGoodsIcon) pieces.push_back(townGoodsPiece(type));
