@@ -37,7 +37,7 @@ struct BegunBattlesTest : TwoFighters {
     }
     LockBattle_ReturnData attackBrunosLegion()
     {
-        const auto locked = lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID);
+        const auto locked = lock(anna, disputedPlace, {kLegionTargetX, legionOf(bruno).legionID});
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -74,7 +74,7 @@ struct BegunBattlesTest : TwoFighters {
         const EPtr annasMarker = markerOf(anna);
         leadIn(citizen(bruno), legionOf(bruno), shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
         legionOf(bruno).homeShard = attackedCity;
-        const auto locked = lock(bruno, attackedCity, annasMarker.E2_X(), annasMarker.E2_Y(), kLegionOnTile);
+        const auto locked = lock(bruno, attackedCity, tileOf(annasMarker), kLegionOnTile);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -177,7 +177,7 @@ TEST_F(BegunBattlesTest, aLegionInABattleBeforeACityCantBeginAnAttackOnIt)
     endCityAttack(world, citizen(anna), legionOf(anna));
     weaken(*target, attackedCity);
     standBefore(bruno, attackedCity, /*hostile=*/false);
-    ASSERT_TRUE(lock(bruno, attackedCity, kLegionTargetX, legionOf(anna).legionID).Success);
+    ASSERT_TRUE(lock(bruno, attackedCity, {kLegionTargetX, legionOf(anna).legionID}).Success);
     legionOf(bruno).fortHealthPercent = 0;
     EXPECT_EQ(attackCity(anna, attackedCity, target->userID, kPillageWood).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE));
@@ -210,7 +210,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     }
     const IPoint annasTile = tileOf(markerOf(anna));
     const auto attackWithWatch = [&] {
-        return lockWith(kCityWatchLegionID, bruno, attackedCity, annasTile.x, annasTile.y, kLegionOnTile);
+        return lockWith(kCityWatchLegionID, bruno, attackedCity, annasTile, kLegionOnTile);
     };
 
     // A battle that ends because its target has vanished doesn't count: the watch can attack again at once.
@@ -268,8 +268,7 @@ TEST_F(BegunBattlesTest, defeatsOfTheCityWatchDontCount)
 {
     const ShardResources targetsSlot = beginCityAttack();
     endAnnasTurn(targetsSlot);
-    const IPoint annasTile = tileOf(markerOf(anna));
-    const auto locked = lockWith(kCityWatchLegionID, bruno, attackedCity, annasTile.x, annasTile.y, kLegionOnTile);
+    const auto locked = lockWith(kCityWatchLegionID, bruno, attackedCity, tileOf(markerOf(anna)), kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     endUnfoughtBattle(world, citizen(bruno));
     EXPECT_EQ(attackAnnasLegion(targetsSlot).defeatCount, 0);
@@ -325,7 +324,7 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
     army.InvasionMarker = kNoInvasionMarker;
     army.EndDate = world.now() - 10h;  // the army arrived long ago
     standBefore(anna, army.DestShard, /*hostile=*/false);
-    const auto locked = lock(anna, army.DestShard, kInvasionTargetX, army.InvasionID);
+    const auto locked = lock(anna, army.DestShard, {kInvasionTargetX, army.InvasionID});
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     world.keepUp(world.machineNow() + 20h);
     ASSERT_TRUE(fight(anna, locked).Success);
@@ -336,7 +335,7 @@ TEST_F(BegunBattlesTest, aRefusedAttackTellsUntilWhenTheInvasionIsLocked)
 {
     ClientInvasionData& invasion = addInvasion(/*strength=*/1);
     for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, invasion.DestShard, /*hostile=*/false);
-    ASSERT_TRUE(lock(anna, invasion.DestShard, kInvasionTargetX, kInvasionID).Success);
+    ASSERT_TRUE(lock(anna, invasion.DestShard, {kInvasionTargetX, kInvasionID}).Success);
     const auto refused = bruno.call(PreBattleParams{.thisShardID = invasion.DestShard,
                                                     .legionID = legionOf(bruno).legionID,
                                                     .targetX = kInvasionTargetX,
@@ -354,8 +353,10 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
     const int64_t place = army.DestShard;
     const Building camp = wakeCamp(anna);
     const std::function<LockBattle_ReturnData(Visitor&)> attacks[] = {
-        [&](Visitor& attacker) { return lock(attacker, shardID, camp.X(), camp.Y(), kBuildingOnTile); },
-        [&](Visitor& attacker) { return lock(attacker, place, kInvasionTargetX, kInvasionID); },
+        [&](Visitor& attacker) { return lock(attacker, shardID, tileOf(camp), kBuildingOnTile); },
+        [&](Visitor& attacker) {
+            return lock(attacker, place, {kInvasionTargetX, kInvasionID});
+        },
     };
     for (Visitor* attacker : {&anna, &bruno}) {
         lockCamp(*attacker, camp);  // finds a tile from which the camp can be attacked
@@ -393,7 +394,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
     const Building camp = wakeCamp(bruno);
-    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), kBuildingOnTile).ErrorCode,
+    EXPECT_EQ(lock(anna, shardID, tileOf(camp), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the eviction would wait for ever";
     tick(world, kTimeToFinish + 10s);
@@ -472,7 +473,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     // deleted.
     ASSERT_EQ(citizen(anna).campArmies.size(), 1u);
     const auto locked = lockCamp(bruno, camp);
-    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), kBuildingOnTile).ErrorCode,
+    EXPECT_EQ(lock(anna, shardID, tileOf(camp), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     const auto result = fight(bruno, locked);
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
@@ -494,11 +495,10 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     const IPoint barbarians = findBarbarians();
     ASSERT_NE(barbarians, kNowhere);
     const double coins = attacker.coinBase;
-    ASSERT_TRUE(lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile).Success);
+    ASSERT_TRUE(lock(anna, shardID, barbarians, kLegionOnTile).Success);
     tick(world, 1000s);
     EXPECT_TRUE(attacker.battleLock) << "a lesson has no time limit";
-    ASSERT_TRUE(lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile).Success)
-        << "after a restart of the client";
+    ASSERT_TRUE(lock(anna, shardID, barbarians, kLegionOnTile).Success) << "after a restart of the client";
     EXPECT_EQ(attacker.coinBase, coins);
     EXPECT_FALSE(lastReport(anna));
 
@@ -506,7 +506,7 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     ASSERT_TRUE(anna.call(lessons).Success);
     EXPECT_EQ(findBarbarians(), barbarians);
     // After another restart of the client, without the guide.
-    const auto locked = lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile);
+    const auto locked = lock(anna, shardID, barbarians, kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     EXPECT_FALSE(locked.ftueBattle);
     const auto result = fight(anna, locked);
@@ -546,11 +546,11 @@ TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
     citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1000;
     standBeforeDisputedPlace();
     EXPECT_FALSE(attackBrunosLegion().ftueBattle);
-    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
+    EXPECT_FALSE(lock(anna, disputedPlace, {kLegionTargetX, legionOf(bruno).legionID}).Success)
         << "only a lesson can be begun again";
     tick(world, kTimeOfALock + 10s);
     EXPECT_FALSE(isLockedInBattle(legionOf(bruno), world.now()));
-    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
+    EXPECT_FALSE(lock(anna, disputedPlace, {kLegionTargetX, legionOf(bruno).legionID}).Success)
         << "after a defeat the legion has to wait";
 }
 

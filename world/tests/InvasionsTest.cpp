@@ -99,7 +99,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     army.Strength = 2;
     army.State = InvasionStates::Waiting;
     army.EndDate = world.now();
-    const auto lockArmy = [&] { return lock(anna, ownPlace, kInvasionTargetX, kInvasionID); };
+    const auto lockArmy = [&] { return lock(anna, ownPlace, {kInvasionTargetX, kInvasionID}); };
     EXPECT_EQ(lockArmy().ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
     standBefore(anna, ownPlace, /*hostile=*/false);
     const auto locked = lockArmy();

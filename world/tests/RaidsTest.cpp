@@ -119,7 +119,7 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
     beginRaid();
     playUntil(RaidStages::InSuburb);
     const EPtr target = defendWell(raidersLegion());
-    const auto result = fight(anna, lock(anna, annasCity, target.E2_X(), target.E2_Y(), kLegionOnTile));
+    const auto result = fight(anna, lock(anna, annasCity, tileOf(target), kLegionOnTile));
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
     EXPECT_FALSE(suburb().isUnderAttack()) << "the client tells that the attack is over";
     playUntil(RaidStages::GoingBack);

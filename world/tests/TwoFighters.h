@@ -20,17 +20,20 @@
 
 /// Two players who fight. The functions do what their clients would.
 struct TwoFighters : TwoPlayers {
-    /// Asks for the enemy's army and locks the battle. In a city `x` and `y` are the enemy's tile. On the empire map
-    /// `x` is kLegionTargetX or kInvasionTargetX, and `y` is the ID of the legion or invasion. `targetType` only
-    /// matters in a city: kBuildingOnTile or kLegionOnTile; -1 = whatever is there.
-    LockBattle_ReturnData lock(Visitor& attacker, int64_t place, int x, int y, int targetType = -1)
+    /// Asks for the enemy's army and locks the battle. In a city `target` is the enemy's tile. On the empire map it is
+    /// kLegionTargetX or kInvasionTargetX with the ID of the legion or invasion. `targetType` only matters in a city:
+    /// kBuildingOnTile or kLegionOnTile; -1 = whatever is there.
+    LockBattle_ReturnData lock(Visitor& attacker, int64_t place, IPoint target, int targetType = -1)
     {
-        return lockWith(legionOf(attacker).legionID, attacker, place, x, y, targetType);
+        return lockWith(legionOf(attacker).legionID, attacker, place, target, targetType);
     }
-    LockBattle_ReturnData lockWith(int legionID, Visitor& attacker, int64_t place, int x, int y, int targetType)
+    LockBattle_ReturnData lockWith(int legionID, Visitor& attacker, int64_t place, IPoint target, int targetType)
     {
-        const PreBattleParams preview{
-            .thisShardID = place, .legionID = legionID, .targetX = x, .targetY = y, .targetType = targetType};
+        const PreBattleParams preview{.thisShardID = place,
+                                      .legionID = legionID,
+                                      .targetX = target.x,
+                                      .targetY = target.y,
+                                      .targetType = targetType};
         const auto previewed = attacker.call(preview);
         if (!previewed.Success) {
             LockBattle_ReturnData refused;
@@ -39,8 +42,8 @@ struct TwoFighters : TwoPlayers {
         }
         const LockBattleParams request{.thisShardID = place,
                                        .legionID = legionID,
-                                       .targetX = x,
-                                       .targetY = y,
+                                       .targetX = target.x,
+                                       .targetY = target.y,
                                        .targetType = targetType,
                                        .checksum = previewed.checksum};
         return attacker.call(request);
@@ -50,7 +53,7 @@ struct TwoFighters : TwoPlayers {
     {
         const int64_t place = legionOf(attacker).currentShard;
         EXPECT_TRUE(moveWithinReach(world.city(place)->shard, legionOf(attacker), tileOf(target)));
-        const auto locked = lock(attacker, place, target.X(), target.Y(), targetType);
+        const auto locked = lock(attacker, place, tileOf(target), targetType);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
