@@ -145,7 +145,7 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
         text = message;
     };
     anna->http.keepAnswers();
-    clock.now += 60'000;
+    clock.now += 1min;
     anna->update();
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_EQ(text, Loc::Battles::key_AwayForTooLong());
@@ -208,7 +208,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
     placeCohorts(battles());
     battles().update(0.1);
     ::tick(world, minutes * 1min);
-    clock.now += minutes * 60'000;
+    clock.now += minutes * 1min;
     for (int frame = 0; frame < 10; ++frame) {
         battles().update(0.1);
         anna->update();
@@ -228,7 +228,7 @@ TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult()) << "the next attempt may succeed";
     for (int minute = 0; minute < 10; ++minute) {  // until the client gives up
-        clock.now += 60'000;
+        clock.now += 1min;
         anna->update();
     }
     EXPECT_FALSE(battles().isWaitingForResult());
@@ -245,7 +245,7 @@ TEST_F(BattleTest, aVictoryOutlastsAFullDisk)
     EXPECT_TRUE(battles().isWaitingForResult());
     EXPECT_TRUE(citizen().battleLock);
     world.database().run("DROP TRIGGER full");
-    clock.now += 60'000;
+    clock.now += 1min;
     anna->update();
     ASSERT_TRUE(battles().result()) << lastMessage;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
@@ -264,7 +264,7 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
 
     anna->http.keepAnswers();
     for (int i = 0; i < 3; ++i) {
-        clock.now += 10'000;
+        clock.now += 10s;
         anna->update();
     }
     EXPECT_FALSE(battles().isWaitingForResult());
@@ -327,22 +327,22 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
     startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
     anna->http.loseAnswers();
-    const auto wait = [&](int seconds) {
-        for (int i = 0; i < 2 * seconds; ++i) {
-            clock.now += 500;
+    const auto wait = [&](std::chrono::milliseconds time) {
+        for (; time > 0s; time -= 500ms) {
+            clock.now += 500ms;
             anna->update();
         }
     };
     // Read now, since a logout makes the client forget the player.
     const std::string setting = settingOfInputs();
-    wait(44);  // after 45 seconds without a battle the player would be logged out
+    wait(44s);  // after 45 seconds without a battle the player would be logged out
     ASSERT_TRUE(battles().isBeingFought()) << lastMessage;
     EXPECT_GT(battles().currentBattle()->gameTick(), 43 * battle::kTicksPerSecond);
     // Late answers may open another scene, which must not end the battle.
     anna->client.scenes.OpenShardScene();
     anna->client.scenes.OpenEmpireMap();
     EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
-    wait(180);  // until the battle is over
+    wait(3min);  // until the battle is over
     EXPECT_TRUE(anna->client.settings.read(setting));
 }
 
@@ -354,7 +354,7 @@ TEST_F(BattleTest, isNoFasterOnASlowMachine)
     battles().update(0.01);
     const int start = battles().currentBattle()->gameTick();
     for (int frame = 0; frame < 30; ++frame) {
-        clock.now += 300;
+        clock.now += 300ms;
         anna->update();
         battles().update(0.3);
     }

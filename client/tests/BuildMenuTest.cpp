@@ -134,7 +134,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_EQ(entry(Categories::services, Shrine_1).placeState, MaxQuantityPlaced) << "the stored ones are others";
     EXPECT_EQ(entry(Categories::services, Shrine_3).placeState, GoToVault);
 
-    farm.set_B5_CompletionTime(shard.gameTick() + 100'000);
+    farm.set_B5_CompletionTime(shard.gameTick() + 100s / 1ms);
     for (int team = 0; team < GameSettings::BASE_BUILD_TEAMS; ++team) ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
     EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // roads need no team
@@ -266,7 +266,7 @@ TEST_F(BuildMenuTest, theRingShowsTheCompletedLevel)
     for (const buildingTypes type : {buildingTypes::Forum_3, buildingTypes::Well, buildingTypes::House_Hovel_3})
         for (const bool isBuilt : {true, false}) {
             building.set_Type(type);
-            building.set_B5_CompletionTime(isBuilt ? 0 : shard.gameTick() + 3'600'000);
+            building.set_B5_CompletionTime(isBuilt ? 0 : shard.gameTick() + 1h / 1ms);
             EXPECT_EQ(ringOf(building, shard, user, shard.gameTick()).underText.back(), isBuilt ? '3' : '2')
                 << nameOf(type);
         }

@@ -25,7 +25,7 @@ struct CardsTest : OneAccount {
     void SetUp() override
     {
         OneAccount::SetUp();
-        clock.now = 10'000;
+        clock.now = 10s;
         logInAndEnter();
     }
     Account account() { return *world.accounts.findByName("Anna"); }
@@ -250,9 +250,9 @@ TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
     give(kBuildTeams, 1);
     ASSERT_TRUE(play(kBuildTeams)) << testing::PrintToString(errors);
     constexpr auto kAbsence = 20h;
-    clock.now += kAbsence / 1ms;
+    clock.now += kAbsence;
     update();  // the client wakes first
-    world.catchUp(world.machineNow() + kAbsence);
+    skipTime(world, kAbsence);
     passSeconds(clock, *this, 2min, &world);
     ASSERT_EQ(client.user.AccountCardsActive().size(), 1u);
     EXPECT_EQ(client.user.accountCards.front().endTime, citizen().accountCards.front().endTime);
@@ -303,11 +303,11 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     http.loseAnswers("/pack/open");
     EXPECT_TRUE(cards.OpenCardPack(kAnyPack, 1));
     update();
-    clock.now += 1100;  // the second attempt, whose answer is lost, too
+    clock.now += 1100ms;  // the second attempt, whose answer is lost, too
     update();
     EXPECT_EQ(numOpened, 0);
     http.keepAnswers();
-    clock.now += 3100;  // the third attempt
+    clock.now += 3100ms;  // the third attempt
     update();
     EXPECT_EQ(numOpened, 1);
     EXPECT_EQ(received.size(), 5u);
@@ -373,7 +373,7 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     record.goods.vavurod += 100;
     world.accounts.save(record);
     for (int i = 0; i < 3; ++i) {  // until the next question
-        clock.now += 11'000;
+        clock.now += 11s;
         update();
     }
     EXPECT_EQ(purchases, std::vector{100});
@@ -417,7 +417,7 @@ TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
         order();
         update();
         EXPECT_EQ(errors.size(), 1u);
-        clock.now += 11'000;  // the client refreshes uncertain data every ten seconds
+        clock.now += 11s;  // the client refreshes uncertain data every ten seconds
         update();
         EXPECT_EQ(cards.totalCards(), 0);
         EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 0);
@@ -434,7 +434,7 @@ TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
     EXPECT_TRUE(play(kAnyCard)) << testing::PrintToString(errors);
     http.isSlow = false;
     update();
-    clock.now += 11'000;
+    clock.now += 11s;
     update();
     EXPECT_EQ(cards.GetCardCount(kAnyCard), held - 1);
     EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), held - 1);
@@ -511,7 +511,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     openCard(1);
     openCard(2);
     EXPECT_EQ(numTaken, 2);
-    constexpr int kHour = 3600;
+    constexpr int kHour = 1h / 1s;
     constexpr int kLocked = -1;
     EXPECT_EQ(cards.secondsUntilDailyCards(), (std::vector{12 * kHour, 8 * kHour, kLocked, kLocked, kLocked}));
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);

@@ -57,14 +57,13 @@ struct GameWithWell {
     void tick()
     {
         anna.update();
-        world.tick();
-        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2000;  // two seconds into the next cycle
+        endCycle(world, clock);
         anna.update();
     }
     /// After the return to a city the client is an update behind for some seconds.
     void catchUp()
     {
-        clock.now += 5000;
+        clock.now += 5s;
         anna.update();
     }
 };
@@ -217,7 +216,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
         int numOrders = 0;
         course.run(game, [&] { numOrders += game.client.act<WharfTrade>(sale); });
         game.anna.http.keepAnswers();
-        game.clock.now += 1500;  // the client repeats a lost call
+        game.clock.now += 1500ms;  // the client repeats a lost call
         game.anna.update();
         const int numTrades = course.isGranted ? numOrders : 0;
         EXPECT_GT(numOrders, 0);
@@ -275,7 +274,7 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     DonateDenariiToCityfundParams gift{.amount = 10};
     game.anna.http.holdsCalls = true;
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
-    game.clock.now += 6000;  // the topic's lock has timed out
+    game.clock.now += 6s;  // the topic's lock has timed out
     game.anna.update();
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
     EXPECT_TRUE(game.client.deeds.isOnItsWay<DonateDenariiToCityfund>(gift));
@@ -349,7 +348,7 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
     }
     EXPECT_EQ(client.user.transientItems.size(), 1u);
     EXPECT_EQ(client.user.currentResearch, Researches::Fish_Production);
-    game.clock.now += 31'000;  // the client asks for uncertain data every thirty seconds
+    game.clock.now += 31s;  // the client asks for uncertain data every thirty seconds
     game.anna.update();
     EXPECT_TRUE(client.user.transientItems.empty());
     EXPECT_EQ(client.user.currentResearch, Researches::NONE);

@@ -88,7 +88,7 @@ struct EmpireTest : testing::Test {
     void tick(std::optional<Bytes> file = {})
     {
         http.publish(EmpireFile::path(1, ++updateID), file ? *file : writeComplete(status, changes, fileContext()));
-        clock.now += 10'000;
+        clock.now += 10s;
         client.empireFiles.download(1, updateID);
     }
     bool asksForLegions() const
@@ -168,7 +168,7 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
             ->standsAt(town, client.serverClock.getCurrentSystemTime());
     };
     EXPECT_FALSE(hasArrived());
-    clock.now += 70'000;
+    clock.now += 70s;
     EXPECT_TRUE(hasArrived());
 
     changes.legions.clear();
@@ -433,7 +433,7 @@ TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
         const bool isStillRepairing = repairing && seconds > 0;
         EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, isStillRepairing) << name;
         if (!isStillRepairing) continue;
-        clock.now += (seconds + 2) * 1000;
+        clock.now += (seconds + 2) * 1s;
         client.user.legions.update();
         EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, 75) << "the client ends the repair itself";
     }
@@ -482,7 +482,7 @@ TEST_F(EmpireTest, aMissingFileIsRequestedSixTimes)
 {
     client.empireFiles.download(1, 500);
     for (int second = 0; second < 30; ++second) {
-        clock.now += 1000;
+        clock.now += 1s;
         client.empireFiles.update();
     }
     EXPECT_EQ(http.requestedUrls.size(), 6u);

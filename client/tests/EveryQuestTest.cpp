@@ -383,7 +383,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         if (stages.front() == Rank_Up_3) changeBoth([](Player& player) { player.rank = 2; });
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
-        clock.now += 70'000;               // longer than the client's pauses between two requests
+        clock.now += 70s;                  // longer than the client's pauses between two requests
         client.quests.refreshCounts(0ms);  // for counts that only the server has
         anna.update();
         EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "client and server count alike";

@@ -129,12 +129,12 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
          [&] { user.tutorial.startTutorial(TutorialSections::Explorer, anna->panel, [] { FAIL(); }); }},
         {"getusercurrencies",
          [&] {
-             clock.now += 30'000;  // the client asks at most every half minute
+             clock.now += 30s;  // the client asks at most every half minute
              client.balances.markOutdated();
          }},
         {"playcard",
          [&] {
-             clock.now += 30'000;
+             clock.now += 30s;
              client.cards.markOutdated();  // "playcard" without a card asks for the effects in play
          }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
@@ -148,7 +148,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"/player/vavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership",
          [&] {
-             clock.now += 200'000;  // CityOwnership only asks after a pause
+             clock.now += 200s;  // CityOwnership only asks after a pause
              // PlayerBalances sends the same call after a lost answer. It must not be taken for the one tested here.
              anna->update();
              sent.clear();
@@ -184,7 +184,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
             EXPECT_TRUE(sent.contains(call.name)) << call.name << ": " << failure.name;
             EXPECT_TRUE(describeKnownState(client) == before) << call.name << ": " << failure.name;
             EXPECT_FALSE(client.shards.BlockingShardChange) << call.name;
-            clock.now += 200;  // until the next call
+            clock.now += 200ms;  // until the next call
         }
 }
 

@@ -251,7 +251,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
 TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
 {
     EXPECT_FALSE(plans->isLocked());
-    city().getUserShardResources(citizen().userID)->set_SR5_Under_Attack_Timeout(city().gameTick() + 60'000);
+    city().getUserShardResources(citizen().userID)->set_SR5_Under_Attack_Timeout(city().gameTick() + 1min / 1ms);
     tick();
     EXPECT_TRUE(plans->isLocked());
     destroyItems(fort());

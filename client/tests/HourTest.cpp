@@ -149,9 +149,7 @@ struct RandomPlayer {
                                                [this] { return study(); },        [this] { return collect(); },
                                                [this] { return act<RankUp>({}); }};
         for (int seconds = 0; seconds < 3600; seconds += 10) {
-            world.tick();
-            clock.now += 10'000;
-            anna.update();
+            passCycle(world, clock, anna);
             bool hasActed = false;
             for (int attempt = 0; attempt < 12 && !hasActed; ++attempt)
                 hasActed = deeds[randomBelow(int(std::size(deeds)))]();

@@ -100,12 +100,12 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
     reply.commandPointBonus = 3;
     user().commandPointCap = 200;
     user().takeBalances(reply);
-    clock.now += 10'000;
+    clock.now += 10s;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     user().takeBalances(ManageRoad_ReturnData());
     user().takeBalances(BuildingAction_ReturnData());  // the zeros in this reply have no meaning
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
-    clock.now += 10'000;
+    clock.now += 10s;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
 
     user().imperialPointsBase = 40;

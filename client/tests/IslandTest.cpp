@@ -151,7 +151,7 @@ struct Island : testing::Test {
     void tick(DateTime::Duration time = World::kCycle)
     {
         ::tick(island, time);
-        clock.now += time / 1ms;
+        clock.now += time;
     }
 
     using Lesson = std::function<void(Newcomer&)>;

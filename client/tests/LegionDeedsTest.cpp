@@ -136,7 +136,7 @@ TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere
     Legion otherLegion = citizen().legions.front();
     citizen().legions.clear();
     barracks.set_B4_LegionID(0);
-    barracks.set_B5_CompletionTime(city().gameTick() + 15'000);  // in the second update from now
+    barracks.set_B5_CompletionTime(city().gameTick() + 15s / 1ms);  // in the second update from now
     tick();
 
     otherLegion.currentShard = otherLegion.currentShardEntityID = -1;

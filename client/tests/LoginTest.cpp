@@ -46,19 +46,19 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
         earlierSession.click();
     }
     ClickTracker clicks(context);
-    const auto isAwayAfter = [&](int seconds) {
-        for (; seconds > 0; --seconds) {
-            clock.now += 1000;
+    const auto isAwayAfter = [&](std::chrono::seconds time) {
+        for (; time > 0s; time -= 1s) {
+            clock.now += 1s;
             clicks.update(/*isInGame=*/true);
         }
         return clicks.isPlayerAway();
     };
-    constexpr int kAlmostHalfAnHour = 30 * 60 - 1;
+    constexpr auto kAlmostHalfAnHour = 30min - 1s;
     EXPECT_FALSE(isAwayAfter(kAlmostHalfAnHour));
     clicks.click();
     EXPECT_FALSE(isAwayAfter(kAlmostHalfAnHour));
-    clock.now += 24h / 1ms;  // the machine has slept
-    EXPECT_TRUE(isAwayAfter(1));
+    clock.now += 24h;  // the machine has slept
+    EXPECT_TRUE(isAwayAfter(1s));
     clicks.hasUnsavedWork = [] { return true; };
     EXPECT_FALSE(clicks.isPlayerAway()) << "a logout would destroy it";
     clicks.hasUnsavedWork = [] { return false; };
@@ -76,7 +76,7 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 {
     logInAndEnter();
     const std::function<void()> requests[] = {
-        [&] { clock.now += 600'000; },  // the token is renewed every ten minutes
+        [&] { clock.now += 10min; },  // the token is renewed every ten minutes
         [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {}); }};
     for (const auto& request : requests) {
         logIn("Anna");
@@ -266,7 +266,7 @@ TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
                                     [&](const AccountAnswer& answer) { isRegistered = answer.success; });
     update();
     http.keepAnswers();
-    clock.now += 1100;  // the second attempt
+    clock.now += 1100ms;  // the second attempt
     update();
     EXPECT_EQ(isRegistered, true);
     EXPECT_EQ(client.user.profileAccountID, account);
@@ -279,7 +279,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
 {
     logInAndEnter();
     const std::string firstToken = client.calls.accountToken;
-    while (clock.now < 1h / 1ms) tick();
+    while (clock.now < 1h) tick();
     EXPECT_EQ(log, std::vector<std::string>{}) << "an hour without messages";
     EXPECT_FALSE(client.calls.accountToken.empty());
     EXPECT_NE(client.calls.accountToken, firstToken);
@@ -347,7 +347,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
         };
         shownReason.clear();
         for (int second = 0; shownReason.empty() && second < 60; ++second) {
-            clock.now += 1000;
+            clock.now += 1s;
             update();
         }
         EXPECT_EQ(shownReason, text);
@@ -378,7 +378,7 @@ TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
     http.changeAnswer = [this](HttpAnswer& answer) {
         if (http.path.ends_with("/token/refresh")) answer = {401, R"({"error_code": 7, "message": "Barred"})", {}};
     };
-    while (clock.now < 11min / 1ms) tick();
+    while (clock.now < 11min) tick();
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"}));
 }
 
@@ -399,11 +399,11 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
     logInAndEnter();
     for (const auto sleep : {5min, 70min}) {
         ::tick(world, sleep);
-        clock.now += sleep / 1ms;
+        clock.now += sleep;
         const int x = sleep < 1h ? 10 : 12;
         ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, x, 10)));
         update();
-        clock.now += 3000;
+        clock.now += 3s;
         update();
         EXPECT_EQ(log, std::vector<std::string>{});
         EXPECT_TRUE(client.shards.buildingAt({x, 10})) << "the well is shown, though the image is older";
@@ -420,7 +420,7 @@ TEST_F(LoginTest, anOrderOutlastsASleep)
     std::optional<bool> isGranted;
     ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10), panel,
                                           [&](const auto& reply) { isGranted = reply.Success; }));
-    clock.now += 1h / 1ms;
+    clock.now += 1h;
     update();
     EXPECT_FALSE(isGranted) << "still waiting";
     http.holdsCalls = false;

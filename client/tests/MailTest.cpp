@@ -102,7 +102,7 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     anna.http.keepAnswers();
     // The client ignores the same order while the first one has no answer.
     EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
-    clock.now += 2000;  // the client sends the first letter's call again
+    clock.now += 2s;  // the client sends the first letter's call again
     anna.update();
     EXPECT_EQ(anna.mail.sent().size(), 1u);
     EXPECT_EQ(bruno.inbox().size(), 1u);
@@ -198,7 +198,7 @@ TEST_F(MailTest, ABlockOutlivesTheLateAnswerToALetter)
     anna.http.holdsCalls = true;
     ASSERT_TRUE(anna.mail.send(
         letterTo({"Bruno"}), anna.panel, [] {}, [] {}));
-    clock.now += 6000;  // after five seconds the next order no longer waits for the answer
+    clock.now += 6s;  // after five seconds the next order no longer waits for the answer
     anna.mail.setContact("Carla", UserConnections::Mail_Blocked, true);
     anna.update();
     anna.http.holdsCalls = false;
@@ -244,7 +244,7 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     bruno.readChat();
     EXPECT_THAT(bruno.chat.messages(), IsEmpty());  // the city's data doesn't count the message yet
     world.tick();
-    clock.now += 20'000;
+    clock.now += 20s;
     for (int visit = 0; visit < 3; ++visit) {  // a return to the city must not repeat the message
         bruno.client.shards.changeActiveShard(world.firstShardID());
         bruno.readChat();
@@ -264,7 +264,7 @@ TEST_F(MailTest, AMessageWhoseAnswerIsLateAppearsOnce)
     for (const bool isLineGood : {false, true}) {
         if (isLineGood) anna.http.keepAnswers();
         world.tick();  // the city's data counts the message now
-        clock.now += 12'000;
+        clock.now += 12s;
         for (int frame = 0; frame < 3; ++frame) anna.readChat();
         EXPECT_EQ(anna.chat.messages().size(), 1u);
     }

@@ -247,7 +247,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     // Player::legions has the records; client.user.legions is the class that looks them up.
     ASSERT_TRUE(isInCity(client.user.Player::legions.front()));
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
-    clock.now += 200'000;  // CityOwnership only asks after a pause
+    clock.now += 200s;  // CityOwnership only asks after a pause
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     anna.update();
     const Legion& legion = client.user.Player::legions.front();
@@ -263,7 +263,7 @@ TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
         anna.client.user.legions.forceLegionRefillRefresh();
         anna.update();
     };
-    clock.now += 20'000;
+    clock.now += 20s;
     refresh();
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
     refresh();
@@ -279,14 +279,14 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
     loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Captured);
-    clock.now += 200'000;  // CityOwnership only asks after a pause
+    clock.now += 200s;  // CityOwnership only asks after a pause
     for (const bool isInBattle : {true, false}) {
         client.isFightingBattle = [=] { return isInBattle; };
         client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
         anna.update();
         EXPECT_EQ(numMessages, isInBattle ? 0 : 1) << "a message would cover the battle";
     }
-    clock.now += 200'000;
+    clock.now += 200s;
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     client.cityOwnership.refresh();
     anna.update();
@@ -305,7 +305,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     client.user.legions.forceLegionRefillRefresh();
     anna.update();
     anna.http.keepAnswers();
-    clock.now += 200'000;
+    clock.now += 200s;
     anna.update();
     ASSERT_TRUE(client.user.cities.getUserShardIDs().empty());
     for (int file = 0; file < 2; ++file) {

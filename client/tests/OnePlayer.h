@@ -39,7 +39,7 @@ struct OnePlayer : testing::Test, OneWorld {
     {
         loadTexts();
         world.tick();
-        clock.now = 10'000;  // a cycle, as in the world
+        clock.now = 10s;  // a cycle, as in the world
         anna.update();
         shard = client.shards.playingShard();
         ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));

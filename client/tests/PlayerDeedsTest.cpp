@@ -119,12 +119,12 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
                                          {.researchItem = kLast, .queueID = kLastID}};
             }
             // The research ends before the order is given, or between the order and its answer.
-            if (!isAnswerLate) clock.now += 4000;
+            if (!isAnswerLate) clock.now += 4s;
             anna.http.holdsCalls = isAnswerLate;
             change();
             for (int second = 0; second < 20; ++second) {
                 anna.update();
-                clock.now += 1000;
+                clock.now += 1s;
                 if (second % 10 == 5) world.tick();
             }
             anna.http.holdsCalls = false;
@@ -153,7 +153,7 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
             player->accountCards = {{.cardType = Cards::Research_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
         }
         ::tick(world, timeAsleep);
-        clock.now += timeAsleep / 1ms;
+        clock.now += timeAsleep;
         ASSERT_EQ(citizen().currentResearch, running);
         anna.update();
         EXPECT_EQ(client.user.currentResearch, running);
@@ -180,7 +180,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
     };
     for (int minute = 0; minute < 4; ++minute) {
         ::tick(world, 1min);
-        clock.now += 60'000;
+        clock.now += 1min;
         anna.update();
     }
     EXPECT_EQ(numAllowedBuildTeams(client.user.accountCards), GameSettings::BASE_BUILD_TEAMS);

@@ -29,8 +29,7 @@ struct Politics : testing::Test {
     {
         anna.update();
         bruno.update();
-        world.tick();
-        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2000;  // two seconds into the next cycle
+        endCycle(world, clock);
         anna.update();
         bruno.update();
     }
@@ -72,7 +71,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, owner, {}));
     tick();
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), alliance);
-    clock.now += 10'000;  // the client's pause between two refreshes
+    clock.now += 10s;  // the client's pause between two refreshes
     annasAlliance.refreshUserAlliance();
     anna.update();
     ASSERT_EQ(annasAlliance.UserAlliance()->userApplications->size(), 1u);
@@ -128,7 +127,7 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
     world.alliances.joinHouse(*world.alliances.find(annasAlliance.UserAlliance()->AllianceID), Mars, world.now());
     world.alliances.find(applicantID)->houseAppliedToID = toInt(Mars);
     world.alliances.find(applicantID)->houseApplicationDate = world.now();
-    clock.now += 10'000;  // the client's pause between two refreshes
+    clock.now += 10s;  // the client's pause between two refreshes
     annasAlliance.refreshUserAlliance();
     for (int i = 0; i < 8; ++i) tick();  // the empire's files contain no applications, but must not remove this one
     ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);

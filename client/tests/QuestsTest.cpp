@@ -170,7 +170,7 @@ TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
     client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
     for (int i = 0; i < 2; ++i) {  // the second time before the answer
         client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
-        clock.now += 5000;
+        clock.now += 5s;
     }
     anna.update();
     EXPECT_EQ(messages, 0);

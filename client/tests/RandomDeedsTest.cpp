@@ -183,7 +183,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
     for (EmpirePlayer* neighbour : {&anna, &bruno}) {
         const auto isBehind = [&] { return neighbour->client.shards.playingShard()->updateID < city.updateID; };
         for (int second = 0; second < 20 && isBehind(); ++second) {
-            clock.now += 1000;
+            clock.now += 1s;
             neighbour->update();
         }
         EXPECT_TRUE(neighbour->image() == city.innerSpace);

@@ -116,13 +116,13 @@ TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
         GameTick gameTick(clock, serverClock);
         gameTick.setClientSideGameTick(100, /*setupCall=*/true);
         const DateTime later = gameTick.timeOf(2'000'000);
-        clock.now += 10'500;
+        clock.now += 10'500ms;
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'500);
         EXPECT_EQ(gameTick.timeOf(2'000'000), later);
         // The first update after the opening always sets the time.
         gameTick.setClientSideGameTick(101, /*setupCall=*/false);
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'000);
-        clock.now += 10'000 + drift;
+        clock.now += 10s + drift * 1ms;
         gameTick.setClientSideGameTick(102, /*setupCall=*/false);
         EXPECT_EQ(gameTick.getCurrentGameTick(), tick) << drift;
     }

@@ -48,7 +48,7 @@ struct SenateTest : testing::Test {
     void tick(DateTime::Duration time = World::kCycle)
     {
         ::tick(world, time);
-        clock.now += time / 1ms;
+        clock.now += time;
         for (int frame = 0; frame < 40; ++frame) {  // files are read in another thread
             for (LocalPlayer* player : {&anna, &bruno}) player->update();
             std::this_thread::sleep_for(5ms);
@@ -57,8 +57,8 @@ struct SenateTest : testing::Test {
     /// Lets time pass in one step, as if the server had been off.
     void skip(DateTime::Duration time)
     {
-        world.catchUp(world.now() + time);
-        clock.now += time / 1ms;
+        skipTime(world, time);
+        clock.now += time;
         tick();
     }
     /// A day of a world that runs for an hour each evening. Senators only act while it runs.

@@ -51,12 +51,7 @@ struct SharedEmpire : testing::Test {
 
     void tick(DateTime::Duration time = World::kCycle)
     {
-        for (; time > 0s; time -= World::kCycle) {
-            world.tick();
-            clock.now += World::kCycle / 1ms;
-            anna.update();
-            bruno.update();
-        }
+        for (; time > 0s; time -= World::kCycle) passCycle(world, clock, anna, bruno);
     }
     /// Lets time pass until both clients have read new files. Another thread reads them.
     void readNews()

@@ -125,8 +125,8 @@ struct StoryTest : testing::TestWithParam<Line> {
             anna->update();
             do {
                 wait(1s);
-            } while (clock.now % 10'000 != 5000);  // the middle of a cycle
-            wait(10s);                             // until the next update has arrived
+            } while (clock.now % World::kCycle != 5s);  // the middle of a cycle
+            wait(10s);                                  // until the next update has arrived
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
         ASSERT_TRUE(GetParam().answersPerLoss || anna->image() == serversCity().innerSpace)

@@ -79,7 +79,7 @@ struct TownTest : SharedEmpire {
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
     /// Lets time pass on the server, without the clients.
-    void passOnServer(DateTime::Duration time) { world.catchUp(world.now() + time); }
+    void passOnServer(DateTime::Duration time) { skipTime(world, time); }
     /// The order to build a production building on the first free field.
     PlaceBuildingParams orderOnFreeField(const EmpirePlayer& player)
     {
@@ -355,7 +355,7 @@ TEST_F(TownTest, showsTheChatOfThePlayersCity)
     chat.markRead();
     enter(bruno);
     ASSERT_TRUE(anna.client.chat.send("Where are you?", anna.panel, [](bool) {}));
-    clock.now += 20'000;
+    clock.now += 20s;
     tick();
     ASSERT_FALSE(chat.messages().empty());
     EXPECT_EQ(chat.messages().back().message, "Where are you?");

@@ -256,7 +256,7 @@ TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
             points -= pricePerHour();
             time += 1h;
             ++paidHours;
-            const bool isNewDay = time - time.startOf(24h) < 1h;
+            const bool isNewDay = time.sinceYearOne() % 24h < 1h;
             if (isNewDay && seatID == seatInCircle) ++senate.find(seatID)->daysInCircle;
         }
         EXPECT_EQ(countedHours, paidHours);

@@ -48,7 +48,7 @@ struct AccountLineTest : testing::Test {
             },
             argument, std::move(body));
         EXPECT_EQ(answers, 0) << "handlers are only called from pump()";
-        for (int second = 0; second < 20; ++second, clock.now += 1000) line.pump();  // a busy server is asked again
+        for (int second = 0; second < 20; ++second, clock.now += 1s) line.pump();  // a busy server is asked again
         EXPECT_EQ(answers, 1);
         return received;
     }
@@ -141,13 +141,13 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
         EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");
     for (int frame = 0; frame < 1000; ++frame) {
         line.pump();
-        clock.now += 100;
+        clock.now += 100ms;
     }
     EXPECT_EQ(answers, 0);
     EXPECT_GT(preparations, 10) << "in 100 seconds";
     EXPECT_LT(preparations, 300) << "with a pause before each repetition";
     http.answer = {200, R"({"token":"w"})", {}};
-    clock.now += 1000;
+    clock.now += 1s;
     line.pump();
     line.pump();
     EXPECT_EQ(answers, 1);
@@ -176,7 +176,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
         line.pump();
         EXPECT_EQ(received.has_value(), !isRepeated) << answer.status << answer.body;
         http.answer = {200, R"({"token":"t"})", {}};
-        clock.now += 2000;
+        clock.now += 2s;
         line.pump();
         line.pump();
         ASSERT_TRUE(received);
@@ -190,10 +190,10 @@ TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
     std::optional<AccountAnswer> received;
     http.answer = {};  // the connection is lost
     line.profileCall(BuyCardPack, owner, [&](const AccountAnswer& result) { received = result; });
-    for (; clock.now < 40'000; clock.now += 100) line.pump();
+    for (; clock.now < 40s; clock.now += 100ms) line.pump();
     EXPECT_FALSE(received);
     http.answer = {200, R"({"success":true})", {}};
-    for (; clock.now < 50'000; clock.now += 100) line.pump();
+    for (; clock.now < 50s; clock.now += 100ms) line.pump();
     ASSERT_TRUE(received);
     EXPECT_TRUE(received->success);
 }
@@ -206,10 +206,10 @@ TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
     for (const ProfileCommands command : {BuyCardPack, OpenCardPack, ClaimFreeCard})
         line.profileCall(
             command, owner, [&](const AccountAnswer& answer) { answered.push_back(answer.command); }, "1");
-    for (; clock.now < 5000; clock.now += 100) line.pump();
+    for (; clock.now < 5s; clock.now += 100ms) line.pump();
     EXPECT_EQ(http.last.url, "/pack/buy");
     http.answer = {200, R"({"success":true})", {}};
-    for (; clock.now < 20'000; clock.now += 100) line.pump();
+    for (; clock.now < 20s; clock.now += 100ms) line.pump();
     EXPECT_EQ(answered, (std::vector{BuyCardPack, OpenCardPack, ClaimFreeCard}));
 }
 

@@ -98,10 +98,10 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
                    [&](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
         if (body) http.answer(0, body, status);
         EXPECT_TRUE(log.empty()) << "handlers are only called in pump()";
-        constexpr int64_t kLongestWait = 180'000;
+        constexpr auto kLongestWait = 3min;
         clock.now += kLongestWait;
         calls.pump();
-        clock.now += 1;  // a call without an answer only ends after the longest wait
+        clock.now += 1ms;  // a call without an answer only ends after the longest wait
         calls.pump();
         http.answer(0, R"({"unique":1,"answer":43})");  // too late
         calls.pump();
@@ -182,7 +182,7 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
     calls.pump();
     calls.pump();
     EXPECT_EQ(http.requests.size(), 1u);
-    clock.now += 1000;
+    clock.now += 1s;
     calls.pump();
     ASSERT_EQ(http.requests.size(), 2u);
     http.answer(1, reply(1, 42));
@@ -191,7 +191,7 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
     ask("b");
     for (int second = 0; log.size() < 2 && second < 20; ++second) {
         http.answer(http.requests.size() - 1, "", 429);
-        clock.now += 1000;
+        clock.now += 1s;
         calls.pump();
     }
     EXPECT_EQ(log.back(), "b 20 -1") << "the client gives up";
@@ -212,7 +212,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     send();
     for (const char* receivedPart : {"", R"({"uni)", ""}) {
         loseAnswer(receivedPart);
-        clock.now += 3000;
+        clock.now += 3s;
         calls.pump();
     }
     EXPECT_EQ(http.requests.size(), 4u);
@@ -232,7 +232,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     send();
     for (int attempt = 0; log.empty() && attempt < 20; ++attempt) {
         loseAnswer("");
-        clock.now += 10'000;
+        clock.now += 10s;
         calls.pump();
     }
     EXPECT_EQ(log, Log{"20"}) << "the client gives up";
@@ -248,12 +248,12 @@ TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
             http.answer(from, isLineUp ? reply(envelope.unique, 0) : "", isLineUp ? 200 : 0);
         }
     };
-    for (int64_t outage = 500; outage <= 30'000; outage += 500) {  // milliseconds
+    for (auto outage = 500ms; outage <= 30s; outage += 500ms) {
         log.clear();
-        const int64_t start = clock.now;
-        for (int order = 0; clock.now < start + 60'000; clock.now += 100) {
+        const auto start = clock.now;
+        for (int order = 0; clock.now < start + 1min; clock.now += 100ms) {
             const size_t numRequests = http.requests.size();
-            if (order < 3 && clock.now >= start + order * 2000) {
+            if (order < 3 && clock.now >= start + order * 2s) {
                 const std::string name = std::to_string(order++);
                 calls.send(kDeed, AskParams{}, owner,
                            [this, name](const Ask_ReturnData& reply) { log.push_back(describe(name, reply)); });
@@ -261,7 +261,7 @@ TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
             calls.pump();
             deliver(numRequests, clock.now >= start + outage);
         }
-        EXPECT_EQ(log, (Log{"0 0 0", "1 0 0", "2 0 0"})) << outage;
+        EXPECT_EQ(log, (Log{"0 0 0", "1 0 0", "2 0 0"})) << outage.count();
     }
 }
 
@@ -276,7 +276,7 @@ TEST_F(NetworkingTest, aDeedWithoutItsOwnerIsntRepeated)
             if (http.requests.size() == numBefore + numAttempts) panel.end();
             http.answer(http.requests.size() - 1, "", 0);
             calls.pump();
-            clock.now += 1000;
+            clock.now += 1s;
         }
         EXPECT_EQ(http.requests.size(), numBefore + numAttempts);
         EXPECT_EQ(calls.countActiveRPCs(), 0);

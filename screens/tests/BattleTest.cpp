@@ -165,7 +165,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     panel->view().setVisible(false);  // as beneath another panel, such as the settings
     const ui::Item end(root, "BattleEndPanel");
     ASSERT_TRUE(waitUntil([&] {
-        game.clock.now += 300;
+        game.clock.now += 300ms;
         return end.isShown();
     })) << game.lastMessage;
     const ui::Button leave(end, "center/imgBarBottom/btnReturn");
@@ -198,7 +198,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(placementOfLegate()));
     // Ten minutes pass without the client.
     tick(game.world, 10min);
-    game.clock.now += 600'000;
+    game.clock.now += 10min;
     battles.map.fastResolve = true;  // the client fights the rest of the battle at once
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);

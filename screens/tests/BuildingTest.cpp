@@ -147,7 +147,7 @@ constexpr size_t kConfirm = 1;
 constexpr size_t kClear = 0;
 constexpr size_t kReplaceFromVault = 1;
 
-constexpr int64_t kLongestConstruction = 1h / 1ms;  // each building of these tests is finished in this time
+constexpr auto kLongestConstruction = 1h;  // each building of these tests is finished in this time
 
 }
 

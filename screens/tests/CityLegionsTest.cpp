@@ -610,7 +610,7 @@ TEST_F(Campaign, TheEndOfAnAttackIsAnnounced)
         attackers.front().cityPlayerTarget = 2;
         client.user.legions.setLegions(attackers);
         heading.clear();
-        clock.now += 61'000;  // the barracks ask once a minute
+        clock.now += 61s;  // the barracks ask once a minute
         ask();
         player.update();
         EXPECT_EQ(heading, Loc::EmpireMap::key_AttackEndedTitle()) << &ask - questions;

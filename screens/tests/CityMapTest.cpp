@@ -60,7 +60,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
 
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(pictureTile));
-    clock.now += 3'600'000;  // long enough to finish the construction
+    clock.now += 1h;  // long enough to finish the construction
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 

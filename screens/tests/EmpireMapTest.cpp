@@ -519,7 +519,7 @@ TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
         return ui::Item(ui::Item(&ring.fader(), "ring/buttons"), "IcnMove").value("isUnavailable").toBool();
     };
     EXPECT_TRUE(isMarchLocked());
-    clock.now += 61'000;
+    clock.now += 61s;
     receiveNews();
     EXPECT_FALSE(isMarchLocked());
 }
@@ -723,7 +723,7 @@ TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
     ASSERT_TRUE(http.isAsked());
     for (int attempt = 0; attempt < 10 && http.isAsked(); ++attempt) {
         http.loseAnswers();
-        clock.now += 10'000;
+        clock.now += 10s;
         player->update();
     }
     ASSERT_FALSE(http.isAsked()) << "the client has given up";
@@ -1018,7 +1018,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 1min).empty());
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
-    clock.now += kUntilNextVisit / 1ms;
+    clock.now += kUntilNextVisit;
     EXPECT_TRUE(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min).empty());
     const Legion inside{.legionID = kLegionID, .currentShard = space};
     player->user.legions.setLocalUserLegion(inside);

@@ -109,7 +109,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
         view.jumpTo({1300, 1180}, height);
         std::vector<Milliseconds> times;
         for (int i = 0; i < 30; ++i) {
-            clock.now += 200;  // moves all legions
+            clock.now += 200ms;  // moves all legions
             const Milliseconds update = durationOf([&] {
                 view.moveCamera().glideTo({{1300.0 + 2 * i, 1180}, view.camera().pose().zoom, /*yaw=*/0, /*tilt=*/60});
                 empireMap.update();

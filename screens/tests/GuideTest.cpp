@@ -72,7 +72,7 @@ struct TutorialTest : testing::Test {
 
     void SetUp() override
     {
-        passTime();
+        tick();
         client.user.tutorial.hasFinishedTutorialOnAnyWorld = true;  // otherwise the guide can't be skipped
         desk.emplace(QSize(1920, 1080), &client);
         collectErrors(client, player.errors);
@@ -91,12 +91,7 @@ struct TutorialTest : testing::Test {
 
     std::string adviceText() { return guide() ? guide()->advice().text : "the tutorial has ended"; }
 
-    void passTime()
-    {
-        world.tick();
-        clock.now += 10'000;
-        player.update();
-    }
+    void tick() { passCycle(world, clock, player); }
     void frame()
     {
         player.update();
@@ -179,7 +174,7 @@ struct TutorialTest : testing::Test {
             if (guide()) followAdvice();
             // Animations take many steps. If each were a cycle, the player could be logged out for inactivity
             // meanwhile.
-            if (step % 3 == 0) passTime();
+            if (step % 3 == 0) tick();
         }
         return false;
     }
@@ -209,7 +204,7 @@ struct TutorialTest : testing::Test {
     void goTo(TutorialStates lesson)
     {
         citizen().tutorialState = lesson;
-        passTime();
+        tick();
         client.user.tutorial.takeOver(lesson);
     }
     static constexpr const char* kHouseCard = "card1";  // in the build menu
@@ -284,7 +279,7 @@ TEST_F(TutorialTest, TeachesToBuildWhereNoBushIsLeft)
 {
     removeScrub();
     city().getUserShardResources(citizen().userID)->setCommodity(Commodities::Wood, 0);
-    passTime();
+    tick();
     const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
 }
@@ -299,7 +294,7 @@ TEST_F(TutorialTest, NeverAsksForWhatThePlayerCantPay)
         auto store = *city().getUserShardResources(citizen().userID);
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 3);
         for (Player* record : bothRecords(citizen(), client)) record->coinBase = 3;
-        passTime();
+        tick();
         ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
         EXPECT_GE(citizen().coinBase, 0);
     }
@@ -332,7 +327,7 @@ TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
     ASSERT_FALSE(tiles.empty());
     for (const size_t index : {size_t(0), tiles.size() / 8, tiles.size() / 2, tiles.size() - 1}) {
         moveLegionTo(city(), legion(), tiles[index]);
-        passTime();
+        tick();
         ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); }))
             << IPoint::Distance(tiles[index], hut) << " tiles away: " << adviceText();
         desk->canvas.stepBack();
@@ -349,7 +344,7 @@ TEST_F(TutorialTest, FightsOtherBarbariansWhoHoldTheLegion)
         if (const IPoint tile = otherHut + offset; isMapLocationValidForLegionPlacement(city(), tile))
             moveLegionTo(city(), legion(), tile);
     ASSERT_FALSE(canLegionMove(city(), legion(), kAllZones));
-    passTime();
+    tick();
     EXPECT_TRUE(follow([&] { return state() != Fight_Battle_Hut; })) << adviceText();
     EXPECT_THAT(player.errors, testing::IsEmpty());
 }
@@ -537,10 +532,10 @@ TEST_F(TutorialTest, CanBeLeftWhileTheConnectionIsInterrupted)
     ASSERT_TRUE(waitFor([&] { return !guide(); }));
     for (int second = 0; second < 5; ++second) {
         frame();
-        clock.now += 1000;
+        clock.now += 1s;
     }
     player.http.keepAnswers();
-    clock.now += 5000;
+    clock.now += 5s;
     frame();
     EXPECT_EQ(state(), Completed);
 }
@@ -605,7 +600,7 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
     auto* page = desk->canvas.find("PnlBuildingSelectOptions");
     ASSERT_TRUE(page);
     for (int i = 0; i < 30; ++i) {
-        passTime();
+        tick();
         frame();
     }
     EXPECT_NE(adviceText(), pause) << "there is water by now";
@@ -668,7 +663,7 @@ TEST_F(TutorialTest, DoesntAskToPutAnotherBuildingOnItsMark)
     ASSERT_TRUE(follow([&] { return state() == Build_Well && road(); })) << adviceText();
     ui::Button(road()).press();
     const auto pointsToCancel = [&] {
-        passTime();
+        tick();
         frame();
         EXPECT_FALSE(guide()->advice().spot) << adviceText();
         return guide()->advice().control && pointsTo("IcnCancel");

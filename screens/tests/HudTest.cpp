@@ -335,7 +335,7 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
 {
     Shard& city = *client.shards.playingShard();
     ShardResources ownResources = *city.getUserShardResources(client.user.userID);
-    ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);  // ten minutes
+    ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
     const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
@@ -367,7 +367,7 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
     for (const char* title : {"Salve", "Where are you?"}) {
         MailItem letter{.title = title};
         world.letters.add(citizen().userID, letter);
-        clock.now += 30'000;  // longer than the client waits before it asks for new letters again
+        clock.now += 30s;  // longer than the client waits before it asks for new letters again
         EXPECT_TRUE(waitFor(isReported)) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
         EXPECT_FALSE(QTest::qWaitFor(isReported, 2500)) << title;
@@ -382,7 +382,7 @@ TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
     citizen().hasNewMail = client.mail.newMailAvailable = true;
     MailItem letter{.title = "Salve"};
     world.letters.add(citizen().userID, letter);
-    clock.now += 30'000;  // longer than the client waits before it asks for new letters again
+    clock.now += 30s;  // longer than the client waits before it asks for new letters again
     client.shards.changeActiveShard(city);
     ASSERT_FALSE(client.shards.playingShard());
     EXPECT_TRUE(waitFor([&] {

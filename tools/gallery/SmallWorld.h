@@ -18,7 +18,7 @@ struct SmallWorld {
     /// Lets ten seconds pass and updates the client.
     void showChanges()
     {
-        clock.now += 10'000;
+        clock.now += 10s;
         world.tick();
         static_cast<Player&>(player.client.user) = citizen();  // the part that client and server share
         player.update();

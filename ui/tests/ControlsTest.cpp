@@ -36,8 +36,8 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
     const ui::Label label(time, "txtTime");
     int ended = 0;
     time.onEnd([&] { ++ended; });
-    const auto wait = [&](int milliseconds) {
-        desk.clock.now += milliseconds;
+    const auto wait = [&](std::chrono::milliseconds time) {
+        desk.clock.now += time;
         QTest::qWait(60);  // for the countdown's timer, which runs in real time
     };
     const auto now = [&] { return desk.client.serverClock.getCurrentSystemTime(); };
@@ -52,20 +52,20 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
     time.setForm({});
     time.setUntil(soon);
     EXPECT_EQ(label.text(), "In 1s");  // a countdown never shows 0 before its end
-    wait(30);
+    wait(30ms);
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(label.text(), "In 0s");
     time.setUntil(soon);  // the same moment doesn't end twice
-    wait(2000);
+    wait(2s);
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(label.text(), "In 0s");
 
     time.hide();
     time.setUntil(now() + 1s);
-    wait(1100);
+    wait(1100ms);
     EXPECT_EQ(ended, 1);
     time.show();
-    wait(0);
+    wait(0s);
     EXPECT_EQ(ended, 2);
     EXPECT_EQ(desk.warnings, "");
 }

@@ -62,7 +62,7 @@ TEST(Keyboard, ShowsThatThePlayerIsThere)
     ClickTracker& clicks = desk.client.session.clicks;
     const auto playFor = [&](std::chrono::seconds time) {
         for (; time > 0s; time -= 1s) {
-            desk.clock.now += 1000;
+            desk.clock.now += 1s;
             clicks.update(/*isInGame=*/true);
         }
         return clicks.isPlayerAway();

@@ -538,7 +538,7 @@ TEST_F(AttacksTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     const int64_t unwanted = addHouse(TYPE_CAPTURED_BUILDING, 2);
     ASSERT_TRUE(manage(unwanted, Delete).Success);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
-    world.catchUp(world.now() + 8 * 24h);
+    skipTime(world, 8 * 24h);
     anna.sessionID = world.openSession(anna.userID);  // the old session has ended meanwhile
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }

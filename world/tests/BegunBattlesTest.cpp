@@ -127,7 +127,7 @@ TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 {
     standBeforeDisputedPlace();
     const auto played = play(attackBrunosLegion());
-    world.catchUp(world.now() + 8h);
+    skipTime(world, 8h);
     EXPECT_TRUE(isLockedInBattle(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
@@ -257,7 +257,7 @@ TEST_F(BegunBattlesTest, aLegionWhoseTargetHasGoneIsFreeAlsoAfterAnAbsenceOfTheS
 {
     beginCityAttack();
     lockBuilding(anna, targetsForum());
-    world.catchUp(world.now() + 8h);
+    skipTime(world, 8h);
     EXPECT_TRUE(isLockedInBattle(legionOf(anna), world.now()));
     loseCity(world, *target, kFirstHome, CityLostReasons::Evicted);
     EXPECT_FALSE(isLockedInBattle(legionOf(anna), world.now()));
@@ -286,17 +286,17 @@ TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
 {
     constexpr int kSpeed = 10;
     DateTime machineNow = world.machineNow();
-    const auto passRealTime = [&](int seconds) {
-        for (; seconds > 0; --seconds) {
+    const auto passRealTime = [&](std::chrono::seconds time) {
+        for (; time > 0s; time -= 1s) {
             machineNow += 1s;
             world.keepUp(machineNow, kSpeed);
         }
     };
-    passRealTime(1);
+    passRealTime(1s);
     beginCityAttack();
     lockBuilding(anna, targetsForum());
-    constexpr int kSecondsOfABattle = 180;
-    passRealTime(kSecondsOfABattle);
+    constexpr auto kLengthOfBattle = 3min;
+    passRealTime(kLengthOfBattle);
     EXPECT_FALSE(isOtherSidesTurn(world.city(attackedCity)->shard, legionOf(anna), nullptr)) << "Anna can attack again";
 }
 
@@ -443,7 +443,7 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
     const Building camp = wakeCamp(anna);
     lockCamp(anna, camp);
     world.worlds.worksInSteps = true;
-    world.catchUp(world.machineNow() + 10h);
+    skipTime(world, 10h);
     EXPECT_FALSE(world.cities.findAwake(shardID));
     finishSteps(world.worlds);
     EXPECT_TRUE(isLockedInBattle(*city().getBuildingPtr(camp.buildingID)));

@@ -30,7 +30,7 @@ struct CompanionsTest : testing::Test {
     /// Lets days pass without a server, then an hour in which Anna plays, or less when `isReached` returns true.
     bool playAfter(int days, const std::function<bool()>& isReached)
     {
-        world.catchUp(world.now() + days * 24h);
+        skipTime(world, days * 24h);
         anna.logIn("Anna", "secret");
         return play(1h, isReached);
     }

@@ -160,7 +160,7 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
         slot.set_SR2_VotesToCast(10);
     }
     const int64_t newestID = newestReport(world, anna.userID).reportID;
-    world.catchUp(world.now() + 2h);
+    skipTime(world, 2h);
     EXPECT_GE(slotOf(anna.userID).SR2_CurrentVotes(), 10) << "a friend votes for Anna";
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
     EXPECT_EQ(newestReport(world, anna.userID).reportID, newestID);
@@ -393,7 +393,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     for (const auto type : {ReportTypes::Village_Claim_Defend_Fail, ReportTypes::Town_Claim_Attack_Success,
                             ReportTypes::CityAttack_Glory_Stolen, ReportTypes::Battle_Win_Defense_Vs_Legion}) {
         const size_t numLines = listChat().size();
-        world.catchUp(world.now() + 45h);  // the session lasts for two days
+        skipTime(world, 45h);  // the session lasts for two days
         Report report;
         report.reportType = type;
         world.reports.write(*world.citizens.find(anna.userID), report, world.now());
@@ -405,7 +405,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     const size_t numLines = listChat().size();
     tick(world, kEverybodysTurn);
     EXPECT_EQ(listChat().size(), numLines) << "they speak every other day";
-    world.catchUp(world.now() + 21h);
+    skipTime(world, 21h);
     anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "Who votes for me?"});
     tickUntil(
         world, [&] { return listChat().size() > numLines + 1; }, 1h);
@@ -451,9 +451,9 @@ TEST_F(CouncilTest, absentResidentsCanBeEvicted)
     EXPECT_GT(decide(CancelKickUnwanted, absent).timer, 0) << "this eviction doesn't depend on votes";
 
     // Simulated citizens wouldn't return if the server ran, so the time without a server counts.
-    world.catchUp(world.now() + 10h);
+    skipTime(world, 10h);
     EXPECT_EQ((slotOf(absent).SR5_EvictionTimer() - city().gameTick()) * 1ms / 1h, 14);
-    world.catchUp(world.now() + 15h);
+    skipTime(world, 15h);
     EXPECT_FALSE(city().getUserShardResources(absent));
 }
 

@@ -27,7 +27,7 @@ struct EveningsTest : testing::Test {
     Citizen& citizen() { return *world.citizens.find(anna.userID); }
     Shard& city() { return world.firstCity(); }
     void passEvening() { world.pass(1h); }
-    void passNight() { world.catchUp(world.now() + 23h); }
+    void passNight() { skipTime(world, 23h); }
 };
 
 TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMost)

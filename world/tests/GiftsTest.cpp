@@ -86,13 +86,13 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     anna.logIn("Anna", "secret");
     EXPECT_EQ(redeem(anna, "SATURNALIA"), "code_redeem_success");
     worlds.downtime = {kStart + 1min + 1h, kStart + 1min + 2h};
-    constexpr double kHour = 3600;
+    constexpr double kHour = 1h / 1s;
     constexpr double kTolerance = 20;  // seconds
     EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), kHour, kTolerance);
     worlds.downtime.start = world.machineNow() + 1min;
     tick(world, 70s);
     EXPECT_NE(worlds.downtimeIn(world).start, DateTime()) << "the server is about to stop";
-    world.catchUp(world.machineNow() + 30s);
+    skipTime(world, 30s);
     EXPECT_EQ(worlds.downtimeIn(world).start, DateTime()) << "it is back, earlier than planned";
     std::filesystem::remove(worlds.offerCodes.file);
 }
@@ -102,7 +102,7 @@ TEST_F(GiftsTest, playersWhoStayLoggedInGetEachDaysAurei)
 {
     const int32_t aureiBefore = goodsOf("Anna").vavurod;
     for (int halfDay = 0; halfDay < 4; ++halfDay) {
-        world.catchUp(world.machineNow() + 12h);
+        skipTime(world, 12h);
         anna.token = anna.ask<ProfileResponse>("POST", "/token/refresh").token;
     }
     constexpr int32_t kAureiForTwoDays = 20;

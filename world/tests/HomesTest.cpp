@@ -76,7 +76,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
 
     // Thirteen of each city's sixteen plots are taken, so less than a quarter is free.
     fillCities(world, listCities(world, ProvinceZones::region1Homeland), /*numResidents=*/13);
-    world.catchUp(world.now() + 40 * 24h);
+    skipTime(world, 40 * 24h);
     EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
     EXPECT_EQ(idle.ask<ZelcorWorldsResponse>("GET", "/world/").normal->front().activePlayer, 3) << "nor for players";
     passThreeDays();

@@ -56,7 +56,7 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, world.now()));
     EXPECT_EQ(place().captureIPs, 10) << "an hour remains for the defence";
     EXPECT_TRUE(hasReport(ReportTypes::Town_Has_Barbs));
-    world.catchUp(world.now() + 1h - 20s);
+    skipTime(world, 1h - 20s);
     world.tick();
     EXPECT_EQ(place().captureIPs, 10) << "the hour only counts while the server runs";
     world.pass(1h);
@@ -77,12 +77,12 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
     sendInvasion(6);
-    world.catchUp(world.now() + 8h);
+    skipTime(world, 8h);
     EXPECT_EQ(world.places.ownerOf(ownPlace), world.firstShardID())
         << "players can't defend a place during an absence of the server";
     world.places.invasions.clear();
     sendInvasion(6);
-    world.catchUp(world.now() + 2h - 10s);  // the army arrives meanwhile
+    skipTime(world, 2h - 10s);  // the army arrives meanwhile
     world.tick();
     EXPECT_EQ(world.places.ownerOf(ownPlace), world.firstShardID()) << "an hour remains for the defence";
     world.pass(1h);
@@ -196,7 +196,7 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
     bool canReachPlayer = false;
     const DateTime end = world.now() + 21 * 24h;
     while (world.now() < end) {
-        world.catchUp(world.now() + 6h);
+        skipTime(world, 6h);
         if (world.barbarians.marker >= 0) peoples.insert(world.barbarians.marker);
         for (const InvasionMarkerData& marker : world.map.invasionMarkers)
             canReachPlayer |= marker.invasionMarker == world.barbarians.marker && contains(marker.targets, ownProvince);

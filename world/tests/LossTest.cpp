@@ -612,7 +612,7 @@ TEST_F(LossTest, aSessionExpiresAndItsNumberIsntStored)
     EXPECT_EQ(rows.text(0).find(std::to_string(anna.sessionID)), std::string::npos);
     // A session ends two days after its last call.
     for (const auto& [hours, isOpen] : {std::pair(40, true), {40, true}, {50, false}, {0, false}}) {
-        world->catchUp(world->now() + hours * 1h);
+        skipTime(*world, hours * 1h);
         EXPECT_EQ(anna.call(GetUserCurrenciesParams()).Success, isOpen) << hours;
     }
 }

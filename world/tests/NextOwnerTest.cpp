@@ -217,7 +217,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 
     fillCities(island, listPlaces(island, ShardIdentifier::isPlayerShard), /*numResidents=*/1);
     passMidnight(29);
-    island.catchUp(island.now() + 40 * 24h);
+    skipTime(island, 40 * 24h);
     EXPECT_TRUE(hasHome("Learned") && hasHome("Pupil")) << "an absence of the server doesn't count";
     passMidnight(31);
     EXPECT_TRUE(hasHome("Present"));

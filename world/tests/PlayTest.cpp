@@ -77,7 +77,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     // The next day Anna can collect a reward for the water that Bruno has taken, once.
     const CollectDailyCPParams reward{.thisShardID = shardID};
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
-    world.catchUp(world.now() + 36h);  // the new day counts even if the server didn't run at midnight
+    skipTime(world, 36h);  // the new day counts even if the server didn't run at midnight
     const auto rewarded = anna.call(reward);
     ASSERT_TRUE(rewarded.Success) << rewarded.ErrorCode;
     EXPECT_GT(rewarded.commandPointBonus, 0);
@@ -131,7 +131,7 @@ TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
 {
     const Building well = building(anna, buildingTypes::Well);
     const int64_t before = world.updateID();
-    world.catchUp(world.now() + 1h);
+    skipTime(world, 1h);
     const int64_t lastUpdate = before + GameSettings::kCyclesPerHour;
     EXPECT_EQ(world.updateID(), lastUpdate);
     EXPECT_GE(well.storedCommodities(), 1 * Building::kThousandths);
@@ -187,7 +187,7 @@ TEST_F(CardPlayTest, cardsAreDrawnAndPlayedOnce)
 TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
 {
     building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first level with prestige
-    world.catchUp(world.now() + 1min);
+    skipTime(world, 1min);
     const double coins = citizen(clara).coinBase;
     const double prestige = citizen(clara).prestigeLevel;
     const auto shown = PlayCard::previewFilling(city(), citizen(clara), Cards::Prestige_Boost_Level_3);

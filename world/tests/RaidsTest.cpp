@@ -184,7 +184,7 @@ TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
     beginRaid();
     for (const RaidStages stage : {RaidStages::InSuburb, RaidStages::GoingBack}) {
         tick(world, 1min);
-        world.catchUp(world.now() + 23h);
+        skipTime(world, 23h);
         EXPECT_NE(raids().front().stage, stage);
         EXPECT_GE(playUntil(stage), 3min);
     }

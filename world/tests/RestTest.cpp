@@ -29,7 +29,7 @@ struct RestTest : testing::TestWithParam<int> {
 
     Shard& city() { return world.firstCity(); }
     ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
-    void pauseServer() { world.catchUp(world.now() + GetParam() * kDay); }
+    void pauseServer() { skipTime(world, GetParam() * kDay); }
 };
 
 TEST_P(RestTest, aCitysLeaderStaysInOffice)

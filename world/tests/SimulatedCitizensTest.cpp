@@ -178,7 +178,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
         return numBuildings;
     };
     const std::vector<size_t> atFirst = countCompanionsBuildings();
-    for (int day = 0; day < 5; ++day) world.catchUp(world.now() + 24h);
+    for (int day = 0; day < 5; ++day) skipTime(world, 24h);
     const std::vector<size_t> later = countCompanionsBuildings();
     for (size_t i = 0; i < atFirst.size(); ++i) EXPECT_GT(later[i], atFirst[i]);
 }
@@ -504,9 +504,9 @@ TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
 TEST_F(SimulatedCitizensTest, claimPlacesDuringALongAbsenceOfTheServer)
 {
     const auto atFirst = countOwnedPlaces();
-    world.catchUp(world.now() + 23h);
+    skipTime(world, 23h);
     EXPECT_LE(countOwnedPlaces(), atFirst) << "legions march when the server runs";
-    world.catchUp(world.now() + 30 * 24h);
+    skipTime(world, 30 * 24h);
     EXPECT_GT(countOwnedPlaces(), atFirst * 3 / 2);
 }
 
@@ -518,7 +518,7 @@ TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheir
         for (int day = 0; day < 100; ++day) giveGloryOfDay(world);
         return world.places.at(city).glory;
     };
-    while (isDayOfDeliveries(world.now())) world.catchUp(world.now() + 24h);
+    while (isDayOfDeliveries(world.now())) skipTime(world, 24h);
     const int gloryOfUnseenCity = gloryOfManyDays();
     ASSERT_TRUE(world.visit(city));
     publishEmpire(world);
@@ -557,7 +557,7 @@ TEST_F(SimulatedCitizensTest, dontHarmNewAndAbsentPlayers)
         world.updateLastSeen(*world.citizens.find(annaID));
         return !Turn(world, calls, *world.citizens.find(attackerID), /*isPeaceful=*/false).mayHarm(annaID);
     };
-    world.catchUp(world.now() + 30 * 24h);
+    skipTime(world, 30 * 24h);
     EXPECT_TRUE(isSpared()) << "a player who has just returned";
     world.pass(kFairTime);
     EXPECT_FALSE(isSpared());

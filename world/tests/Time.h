@@ -23,10 +23,13 @@ DateTime::Duration tickUntil(World& world, IsReached isReached, DateTime::Durati
 /// After this time each simulated citizen has had a turn. They take one cycle each.
 constexpr auto kEverybodysTurn = 200 * World::kCycle;
 
+/// Lets time pass without a server.
+inline void skipTime(World& world, DateTime::Duration time) { world.catchUp(world.machineNow() + time); }
+
 /// Lets a night pass without a server, and the first minute of the next evening.
-inline void skipNight(World& world, std::chrono::seconds length = 23h)
+inline void skipNight(World& world, DateTime::Duration length = 23h)
 {
-    world.catchUp(world.now() + length);
+    skipTime(world, length);
     tick(world, 1min);
 }
 

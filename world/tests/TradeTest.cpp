@@ -135,7 +135,7 @@ TEST_F(TradeTest, importsStayForADay)
     ASSERT_EQ(stockInWharves(), capacity);
     const Commodities otherGoods = getWharfCommodityScrollOrder(city(), Commodities::nothing).back();
     storeLastDockTrade(city(), TradeDirection::Import, otherGoods, 1, kDock);  // the dock's next ship
-    world.catchUp(world.now() + 30h);
+    skipTime(world, 30h);
     EXPECT_EQ(stockInWharves(), capacity) << "the server's absence doesn't count";
     world.pass(1h);
     EXPECT_EQ(stockInWharves(), capacity) << "neither merchants nor simulated neighbours fetch it";
@@ -265,7 +265,7 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
     ASSERT_TRUE(world.visit(foreign));
     Shard& abroad = world.city(foreign)->shard;
     for (int dock = 1; dock <= kNumDocks; ++dock) queueExports(abroad, dock, 2h / 1ms);
-    world.catchUp(world.now() + 1h);
+    skipTime(world, 1h);
     for (int i = 0; i < 3; ++i) {
         TradeShipment& ship = world.ships.sail(capital, foreign, EmpireTradeTypes::FromNodeToCity);
         ship.CommodityType = goods;
@@ -273,7 +273,7 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
         ship.DockTarget = kDock;
         ship.ArrivalDate = world.now() + 4h + i * 1s;
     }
-    world.catchUp(world.now() + 5h);
+    skipTime(world, 5h);
     EXPECT_EQ(world.ships.ships.size(), 8u) << "each dock has sent two of its three cargoes";
     EXPECT_EQ(std::ranges::count(world.ships.ships, foreign, &TradeShipment::SourceShardID), 8)
         << "the ships to the city have landed";

@@ -27,7 +27,7 @@ TEST_F(WaitingTest, aRefusedCallKeepsTheCityThatItHasWoken)
     world.tick();
     world.worlds.worksInSteps = true;
     for (const std::chrono::minutes absence : {5min, 600min}) {
-        world.catchUp(world.machineNow() + absence);
+        skipTime(world, absence);
         const bool isLong = absence > 1h;
         EXPECT_FALSE(moveMissingLegion(city).Success);
         EXPECT_EQ(anna.timesWaited > 0, isLong) << "a night is simulated in another thread";

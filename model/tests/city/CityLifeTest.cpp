@@ -105,7 +105,7 @@ TEST(CityLife, keepsWorkersInExistingBuildings)
     EXPECT_FALSE(later.CountAsWorker());
 
     first.set_turnedOn(false);
-    later.set_B5_CompletionTime(city.gameTick() + 15'000);  // a construction site occupies a work permit, too
+    later.set_B5_CompletionTime(city.gameTick() + 15s / 1ms);  // a construction site occupies a work permit, too
     city.simulate(1);
     EXPECT_FALSE(later.CountAsWorker());
     first.set_turnedOn(true);
@@ -119,9 +119,9 @@ TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
 {
     LivingCity city;
     Building house = city.place(House_Hovel_2, 47, 52, 20);
-    house.set_B5_CompletionTime(city.gameTick() + 100'000);  // the previous level is still in effect
-    city.place(House_Hovel_7, 43, 52, 21);                   // needs entertainment, and earns 80 % without it
-    city.place(House_Hovel_10, 10, 10, 22);                  // no road
+    house.set_B5_CompletionTime(city.gameTick() + 100s / 1ms);  // the previous level is still in effect
+    city.place(House_Hovel_7, 43, 52, 21);                      // needs entertainment, and earns 80 % without it
+    city.place(House_Hovel_10, 10, 10, 22);                     // no road
     city.simulate(5);
     EXPECT_EQ(city.getBuildingPtr(21)->B1_NumServicesShort(), 1);
     EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 5 * (10 + 32));  // cycles * (first + second house)

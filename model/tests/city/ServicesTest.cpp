@@ -164,7 +164,7 @@ TEST(Production, anHoursGoodsComeFromWorkshopsThatWork)
     EXPECT_DOUBLE_EQ(waterPerHour(), kOutputOfWell) << "no road leads to the second well";
     Building well = *city.getBuildingPtr(21);
     well.set_buildingUpgradeRank(2);
-    well.set_B5_CompletionTime(city.gameTick() + 60'000);
+    well.set_B5_CompletionTime(city.gameTick() + 1min / 1ms);
     EXPECT_DOUBLE_EQ(waterPerHour(), kOutputOfWell) << "its upgrade isn't finished yet";
     well.set_B5_CompletionTime(0);
     EXPECT_GT(waterPerHour(), kOutputOfWell);
