@@ -8,8 +8,6 @@
 #include "loc/texts/Leaderboards.h"
 #include "model/politics/Members.h"
 
-#include <ctime>
-
 using namespace Loc::General;
 
 void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
@@ -28,7 +26,7 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     add(key_LastLogin(), hasVisited ? FormatTimeAndDate(world.lastSeen) : std::string());
     if (isGod(leader)) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(leader));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + wordOf(world.mapType)));
-    if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr))));
+    if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::machineNow()));
     add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());
     m_lines.setLines(lines);
 }

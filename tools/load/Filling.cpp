@@ -62,7 +62,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int 
     }
     std::filesystem::create_directories(folder);
     const bool isTerminal = isatty(STDOUT_FILENO);
-    const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
+    const DateTime now = DateTime::machineNow();
     const Resources& resources = Resources::ofProgram();
     loadRules();
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));

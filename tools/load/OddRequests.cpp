@@ -127,7 +127,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
     const Resources& resources = Resources::ofProgram();
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
     Succession succession(worlds, resources, {}, /*hasIslands=*/false);
-    succession.open(DateTime::fromUnixSeconds(std::time(nullptr)));
+    succession.open(DateTime::machineNow());
     World& world = *worlds.find(guests.front().worldID);
     worlds.worksInSteps = true;  // as in the server
     const auto account = worlds.accounts.logInGuest(guests.front().id);

@@ -101,7 +101,7 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
 void prepareWorld(const std::filesystem::path& folder, bool isAfterNight)
 {
     Database world(folder / "world.sqlite");
-    const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
+    const DateTime now = DateTime::machineNow();
     world.run("UPDATE worlds SET machineNow = ?", (isAfterNight ? now - 10h : now).ticks);
     if (isAfterNight) sendCollectors(world);
 }
