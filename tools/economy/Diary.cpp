@@ -1,7 +1,5 @@
 #include "tools/economy/Diary.h"
 
-#include "base/DateTime.h"
-
 #include <algorithm>
 #include <cstdio>
 #include <numeric>
@@ -10,20 +8,18 @@
 
 namespace {
 
-constexpr int64_t kDay = 24h / 1s;
 // In the order of Activity
 constexpr const char* kActivityNames[] = {"fetched", "built",  "improved", "studied",
                                           "rose",    "traded", "cleared",  "fought"};
 
 }
 
-std::string formatTime(int64_t seconds)
+std::string formatTime(DateTime::Duration time)
 {
     char text[40];
-    if (seconds < kDay)
-        std::snprintf(text, sizeof text, "%2d:%02d:%02d", int(seconds / 3600), int(seconds / 60 % 60),
-                      int(seconds % 60));
-    else std::snprintf(text, sizeof text, "day %5.1f", double(seconds) / kDay);
+    if (time < 24h)
+        std::snprintf(text, sizeof text, "%2d:%02d:%02d", int(time / 1h), int(time % 1h / 1min), int(time % 1min / 1s));
+    else std::snprintf(text, sizeof text, "day %5.1f", double(time / 24.0h));
     return text;
 }
 
@@ -34,11 +30,11 @@ bool Diary::isIdle() const
     return numActivities == m_activitiesOfVisit[size_t(Activity::Fetch)];
 }
 
-void Diary::beginVisit(int64_t seconds)
+void Diary::beginVisit(DateTime::Duration now)
 {
     if (!m_lack.empty())
-        for (Period* period : {&m_period, &m_all}) period->waits[m_lack] += seconds - m_visitStart;
-    m_visitStart = seconds;
+        for (Period* period : {&m_period, &m_all}) period->waits[m_lack] += now - m_visitStart;
+    m_visitStart = now;
     m_activitiesOfVisit = {};
     m_lack.clear();
 }
@@ -57,17 +53,17 @@ void Diary::print(const Period& period) const
     std::printf("            %d visits, %d without anything to do;", period.visits, period.idle);
     for (size_t i = 0; i < kNumActivities; ++i)
         if (period.activities[i]) std::printf(" %s %d", kActivityNames[i], period.activities[i]);
-    std::vector<std::pair<int64_t, std::string>> waits;  // negative times, to sort the longest first
-    for (const auto& [reason, seconds] : period.waits) waits.emplace_back(-seconds, reason);
+    std::vector<std::pair<DateTime::Duration, std::string>> waits;  // negative times, to sort the longest first
+    for (const auto& [reason, time] : period.waits) waits.emplace_back(-time, reason);
     std::ranges::sort(waits);
     constexpr size_t kPrintedWaits = 5;
     waits.resize(std::min(waits.size(), kPrintedWaits));
     if (!waits.empty()) std::printf("\n            the next house waited for");
-    for (const auto& [seconds, reason] : waits) std::printf(" %s %.1f d;", reason.c_str(), double(-seconds) / kDay);
+    for (const auto& [time, reason] : waits) std::printf(" %s %.1f d;", reason.c_str(), double(-time / 24.0h));
     std::printf("\n");
 }
 
-void Diary::noteFirst(int64_t seconds, const std::string& event, const std::string& state)
+void Diary::noteFirst(DateTime::Duration now, const std::string& event, const std::string& state)
 {
     if (!m_events.insert(event).second) return;
     const bool beginsPeriod = event.starts_with("*");
@@ -76,14 +72,14 @@ void Diary::noteFirst(int64_t seconds, const std::string& event, const std::stri
         m_period = {};
     }
     if (beginsPeriod || m_printsEverything)
-        std::printf("%s  %-28s %s\n", formatTime(seconds).c_str(), event.substr(beginsPeriod ? 1 : 0).c_str(),
+        std::printf("%s  %-28s %s\n", formatTime(now).c_str(), event.substr(beginsPeriod ? 1 : 0).c_str(),
                     state.c_str());
     std::fflush(stdout);
 }
 
-void Diary::printSum(int64_t seconds)
+void Diary::printSum(DateTime::Duration now)
 {
     print(m_period);
-    std::printf("%s  the end\n", formatTime(seconds).c_str());
+    std::printf("%s  the end\n", formatTime(now).c_str());
     print(m_all);
 }

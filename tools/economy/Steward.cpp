@@ -84,15 +84,16 @@ bool Steward::isShort(Commodities commodity) const
     return needed != m_needs.end() && stock(commodity) < needed->second;
 }
 
-int64_t Steward::secondsUntilFree() const
+DateTime::Duration Steward::timeUntilFree() const
 {
-    constexpr int64_t kNever = 1'000'000;
+    constexpr DateTime::Duration kNever = 300 * 24h;
     const Citizen& player = m_player.citizen();
     const bool isResearching = player.currentResearch != Researches::NONE;
-    int64_t seconds = isResearching ? (player.researchEndTime - m_player.world.now()) / 1s : kNever;
+    DateTime::Duration time = isResearching ? player.researchEndTime - m_player.world.now() : kNever;
     for (const Building& building : m_player.buildings())
-        if (building.isConstructing(now())) seconds = std::min<int64_t>(seconds, building.secondsLeft(now()));
-    return std::max<int64_t>(0, seconds) + World::kCycle / 1s;  // the world completes buildings only once in a cycle
+        if (building.isConstructing(now())) time = std::min<DateTime::Duration>(time, building.secondsLeft(now()) * 1s);
+    // The world completes buildings only once in a cycle.
+    return std::max<DateTime::Duration>(0s, time) + World::kCycle;
 }
 
 void Steward::work()

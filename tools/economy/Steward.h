@@ -11,8 +11,8 @@ public:
 
     /// Does everything that is possible now.
     void work();
-    /// Seconds until a build team or the research is free.
-    int64_t secondsUntilFree() const;
+    /// The time until a build team or the research is free.
+    DateTime::Duration timeUntilFree() const;
 
     int bestHouse() const;
     const Ground& ground() const { return m_ground; }

@@ -18,11 +18,9 @@ namespace {
 
 constexpr int kFirstPalace = getHouseLevel(buildingTypes::House_palace_1);  // reaching it ends the simulation
 
-// In seconds
-constexpr int64_t kDay = 24h / 1s;
-constexpr int64_t kVisitingHours = 16h / 1s;  // the part of a day over which the visits are distributed
-constexpr int64_t kLengthOfFirstVisit = 30min / 1s;
-constexpr int64_t kLengthOfVisit = 10min / 1s;
+constexpr DateTime::Duration kVisitingHours = 16h;  // the part of a day over which the visits are distributed
+constexpr auto kLengthOfFirstVisit = 30min;
+constexpr auto kLengthOfVisit = 10min;
 
 std::string describe(const SimulatedPlayer& player)
 {
@@ -34,7 +32,7 @@ std::string describe(const SimulatedPlayer& player)
 }
 
 /// Records new types of buildings and the level of the houses.
-void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& diary, int64_t now)
+void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& diary, DateTime::Duration now)
 {
     using enum buildingTypes;
     static constexpr struct {
@@ -72,23 +70,23 @@ int main(int argc, char** argv)
     Commander commander(player, diary);
     std::printf("a suburb with %d free tiles\n", steward.ground().countFreeTiles());
 
-    int64_t now = 0;  // seconds since the start
+    DateTime::Duration now{};  // since the start
     for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < kFirstPalace; ++visit) {
         const int day = visit / visitsADay;
         const int visitOfDay = visit % visitsADay;
-        now = std::max(now, day * kDay + kVisitingHours * visitOfDay / visitsADay);
-        world.catchUp(start + now * 1s);
+        now = std::max(now, day * 24h + kVisitingHours * visitOfDay / visitsADay);
+        world.catchUp(start + now);
         diary.beginVisit(now);
-        const int64_t endOfVisit = now + (visit == 0 ? kLengthOfFirstVisit : kLengthOfVisit);
+        const auto endOfVisit = now + (visit == 0 ? kLengthOfFirstVisit : kLengthOfVisit);
         while (true) {
             steward.work();
             commander.attackCamps();
             recordNews(player, steward, diary, now);
             if (commander.victories() > 0) diary.noteFirst(now, "*first camp taken", describe(player));
-            const int64_t pause = steward.secondsUntilFree();
+            const auto pause = steward.timeUntilFree();
             if (now + pause > endOfVisit) break;
             now += pause;
-            world.catchUp(start + now * 1s);
+            world.catchUp(start + now);
         }
         diary.endVisit();
     }
