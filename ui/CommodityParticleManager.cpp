@@ -18,7 +18,7 @@ void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF 
     flight.set("sprite", GetComIcon(commodity));
     flight.set("from", layer->mapFromScene(from));
     flight.set("to", layer->mapFromScene(to));
-    flight.set("delay", delay / 1s);
+    flight.set("delay", delay / 1ms);
     if (landed) flight.on("landed()", std::move(landed));
     flight.on("gone()", [flight] { flight.get()->deleteLater(); });
     flight.call("fly");

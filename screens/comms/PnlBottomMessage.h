@@ -17,7 +17,7 @@ public:
     void ShowMessage(const Text& message, ui::Seconds duration) const
     {
         m_message.setText(message);
-        root.set("seconds", duration / 1s);
+        root.set("duration", duration / 1ms);
         root.call("show");
     }
 

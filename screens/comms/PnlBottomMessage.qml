@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: panel
 
-    property real seconds  // time that the message stays
+    property real duration  // time that the message stays, in milliseconds
     readonly property int hiddenY: 200  // offset that moves the message below the screen's edge
     signal sunk  // the message has left the screen
     function show() { riseAndSink.restart() }
@@ -68,7 +68,7 @@ Fader {
             duration: 1000
             easing.type: Easing.InOutBack
         }
-        PauseAnimation { duration: 1000 * panel.seconds }
+        PauseAnimation { duration: panel.duration }
         NumberAnimation {
             target: slide
             property: "y"

@@ -6,7 +6,7 @@ Icon {
 
     property point from
     property point to
-    property real delay  // in seconds; differs among pictures that start together, so that they fly one after another
+    property real delay  // in milliseconds; pictures that start together fly one after another
     signal landed  // it has reached the counter
     signal gone  // the animation has ended, at the counter or by falling
 
@@ -47,7 +47,7 @@ Icon {
                 }
             }
         }
-        PauseAnimation { duration: flight.delay * 1000 }
+        PauseAnimation { duration: flight.delay }
         ParallelAnimation {
             NumberAnimation {
                 target: flight
