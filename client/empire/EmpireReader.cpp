@@ -41,7 +41,7 @@ void EmpireReader::download(int32_t worldID, int64_t number)
     m_worldID = worldID;
     m_number = number;
     m_attempt = 0;
-    m_nextAttempt = 0;
+    m_pause.end();
     update();
 }
 
@@ -51,7 +51,8 @@ void EmpireReader::update()
         if (isReady(m_reading)) takeOver(m_reading.get());
         return;
     }
-    if (m_number < 0 || m_isWaiting || m_context.clock.milliseconds() < m_nextAttempt) return;
+    const auto delay = m_attempt == 1 ? kFirstDelay : kLaterDelay;
+    if (m_number < 0 || m_isWaiting || !m_pause.isOver(m_context.clock, delay)) return;
     fetch(EmpireFile::path(m_worldID, m_number), [this](std::string file) { takeFile(std::move(file)); });
 }
 
@@ -64,7 +65,7 @@ void EmpireReader::fetch(const std::string& path, std::function<void(std::string
         // A missing file may be published in a moment; after any other failure the next update is awaited.
         ++m_attempt;
         if (answer.status != 404 || m_attempt >= kMaxAttempts) return fail();
-        m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay) / 1ms;
+        m_pause.begin(m_context.clock);
     }));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/Pause.h"
 #include "model/empire/EmpireFile.h"
 
 #include <future>
@@ -58,7 +59,7 @@ private:
     int64_t m_number = -1;  // of the file that is being fetched; -1 = none
     int64_t m_lastSuccessful = -1;
     int m_attempt = 0;
-    int64_t m_nextAttempt = 0;  // in milliseconds of the clock
+    Pause m_pause;  // between two attempts
     bool m_isWaiting = false;
 
     Bytes m_base;  // the EmpireStatus in bytes that differences refer to
