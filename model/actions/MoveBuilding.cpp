@@ -158,12 +158,12 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         reply.commodities = storeIn(shard, player)->commodities;
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(commodity)] -= amount;
-        const int seconds = secondsOfUpgrade(shard, player, building);
+        const auto buildingTime = getUpgradeTime(shard, player, building);
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())
             changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
         // 0 = finished at once
-        changed.set_B5_CompletionTime(seconds > 0 ? shard.gameTick() + seconds * 1s / 1ms : 0);
+        changed.set_B5_CompletionTime(buildingTime > 0s ? shard.gameTick() + buildingTime / 1ms : 0);
     } else {
         reply.cpCost = CalculateBuildingMoveCPCost(building, {request.atX, request.atY});
         player.spendCommandPoints(reply.cpCost);

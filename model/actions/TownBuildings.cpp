@@ -102,9 +102,9 @@ void UpgradeInTown::grant(const Shard& town, Player& player, Store& store, const
     reply.commodities = store.commodities;  // remaining goods
 
     Building upgraded(reply.buildingData.emplace(building.getAsByteArray()));
-    const int seconds = secondsOfUpgrade(town, player, building);
+    const auto buildingTime = getUpgradeTime(town, player, building);
     upgraded.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
-    upgraded.set_B5_CompletionTime(town.gameTick() + seconds * 1s / 1ms);
+    upgraded.set_B5_CompletionTime(town.gameTick() + buildingTime / 1ms);
     upgraded.set_B8_BuildTeamUser(player.userID);
     reply.buildingID = building.buildingID;
     reply.originalX = reply.locationX = building.X();

@@ -98,9 +98,10 @@ int urbanPointsFor(const Building& building, int epoch)
     return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), epoch);
 }
 
-int secondsOfUpgrade(const Shard& shard, const Player& player, const Building& building)
+std::chrono::seconds getUpgradeTime(const Shard& shard, const Player& player, const Building& building)
 {
-    return getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);
+    const std::vector<Cards> cards = getCardsInPlay(shard, player.userID);
+    return getBuildingUpgradeTimeInSeconds(shard, building, cards, player.currentEpoch) * 1s;
 }
 
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building)

@@ -28,7 +28,7 @@ std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& play
 int urbanPointsFor(const Building& building, int epoch);
 
 /// The duration of the player's next upgrade of the building, with the cards in play; 0 = it is finished at once.
-int secondsOfUpgrade(const Shard& shard, const Player& player, const Building& building);
+std::chrono::seconds getUpgradeTime(const Shard& shard, const Player& player, const Building& building);
 
 /// Checks research, price, services and build teams, but not the place.
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building);

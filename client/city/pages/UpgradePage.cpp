@@ -31,13 +31,13 @@ using namespace Loc::General;
 namespace {
 
 /// Returns the total duration of the work that is under way.
-int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
+std::chrono::milliseconds timeOfWork(const Building& building, const Shard& shard, const Player& player)
 {
-    if (!hasLowerLevel(building)) return getConstructionTime(shard, player, building.Type()) / 1s;
+    if (!hasLowerLevel(building)) return getConstructionTime(shard, player, building.Type());
     Bytes bytes = building.getAsByteArray();
     Building before(bytes);  // the building as it was when the work began
     revertUpgrade(before);
-    return secondsOfUpgrade(shard, player, before);
+    return getUpgradeTime(shard, player, before);
 }
 
 std::vector<BuildingNeed> needsOf(const Building& building, const Shard& shard, const Player& player,
@@ -121,7 +121,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     if (building.isConstructing(now)) {
         page.state = UpgradePage::UnderWay;
         page.endOfWork = building.B5_CompletionTime();
-        page.seconds = secondsOfWork(building, shard, player);
+        page.seconds = timeOfWork(building, shard, player) / 1s;
         const ErrorCodes refusal = MoveBuilding::check(shard, player, MoveBuilding::orderToCancel(building));
         // With too few urban points the button stays enabled: tapping it tells the player that they are missing.
         page.canCancel =
@@ -139,7 +139,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         return page;
     }
     page.needs = needsOf(building, shard, player, payer);
-    page.seconds = secondsOfUpgrade(shard, player, building);
+    page.seconds = getUpgradeTime(shard, player, building) / 1s;
     page.needsNewPlace = needsNewPlace(type);
     page.urbanPoints = urbanPointsFor(building, player.currentEpoch);
     if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
