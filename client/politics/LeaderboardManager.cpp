@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int64_t kSecondsToSpreadPlayers = 240;  // so that not all clients ask for a new ranking at once
-constexpr size_t kShortestLine = 3;               // user ID, colon and value
+constexpr auto kTimeToSpreadPlayers = 4min;  // so that not all clients ask for a new ranking at once
+constexpr size_t kShortestLine = 3;          // user ID, colon and value
 
 }
 
@@ -38,7 +38,7 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
 LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const
 {
     Leaderboard board;
-    board.updateDueTime = reply.expectedNextUpdate + m_client.calls.sessionID % kSecondsToSpreadPlayers * 1s;
+    board.updateDueTime = reply.expectedNextUpdate + m_client.calls.sessionID * 1s % kTimeToSpreadPlayers;
     const std::string text = StringCompression::Decompress7Z(reply.data).value_or("");
     const std::vector<std::string_view> lines = split(text, '\n');
     for (size_t i = 0; i < lines.size() && lines[i].size() >= kShortestLine; ++i) {

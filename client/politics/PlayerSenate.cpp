@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kSecondsToSpreadPlayers = 120;
+constexpr auto kTimeToSpreadPlayers = 2min;
 constexpr auto kGrace = 12s;  // so that the server first completes its hourly and daily changes
 constexpr auto kBetweenQuestions = 10s;
 
@@ -23,7 +23,7 @@ std::chrono::seconds delayOf(DateTime nextChange, int64_t userID)
 {
     constexpr auto kInaccuracy = 2min;  // `nextChange` is a midnight, but may be slightly too early
     const int64_t day = (nextChange + kInaccuracy).sinceYearOne() / 24h;
-    return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers * 1s;
+    return (int32_t(day) ^ int32_t(userID)) * 1s % kTimeToSpreadPlayers;
 }
 
 /// Returns the time until the next question, which grows while the server's answers stay outdated.

@@ -62,13 +62,13 @@ void TributeHall::update()
 {
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (m_nextQuestion == kNotPlanned) {
-        constexpr int64_t kSecondsToSpreadPlayers = 120;  // so that not all clients ask at once
+        constexpr auto kTimeToSpreadPlayers = 2min;  // so that not all clients ask at once
         const DateTime restocking = m_client.user.settings().TributeHall_NextReset;
         const bool isKnown = restocking != DateTime();
         if (isKnown && restocking >= now) {
             m_restocking = restocking;
             constexpr auto kGrace = 1min;  // so that the server has filled the shelves
-            m_nextQuestion = restocking + kGrace + m_client.user.userID % kSecondsToSpreadPlayers * 1s;
+            m_nextQuestion = restocking + kGrace + m_client.user.userID * 1s % kTimeToSpreadPlayers;
         }
         return;
     }
