@@ -46,5 +46,5 @@ constexpr int64_t kScaffoldingDelay = 3s / 1ms;
 /// scaffolding is removed.
 inline int64_t secondsOfWorkLeft(int64_t endOfWork, int64_t gameTick)
 {
-    return std::max<int64_t>(1, (endOfWork - gameTick) / 1000);
+    return std::max<int64_t>(1, (endOfWork - gameTick) * 1ms / 1s);
 }

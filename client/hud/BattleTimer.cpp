@@ -28,7 +28,7 @@ namespace {
 // first turn to the city, until SR5_Under_Attack_Cooldown.
 
 /// Returns 0 for a tick that isn't set.
-int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; }
+int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick - gameTick) * 1ms / 1s : 0; }
 
 /// Returns the slot of the resident who has to defend against attackers: the player in a city of the player's own,
 /// elsewhere the resident whom the player's legion attacks.

@@ -145,7 +145,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
         const int level = getResearchLevel(levelsAfterQueue, offered);
         ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, /*isDone=*/false));
         offer.time = FormatTimeFromSeconds(
-            research.GetResearchDurationInMS(numResearches, level + 1, offered, start) / 1000, kTime);
+            research.GetResearchDurationInMS(numResearches, level + 1, offered, start) * 1ms / 1s, kTime);
         const int rank = getResearchRankRequired(levelsAfterQueue, offered);
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});

@@ -35,7 +35,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         describe(plan.running, user.currentResearch, level);
         plan.running.id = PlayerResearch::kRunningResearch;
         plan.running.seconds =
-            double(research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch)) / 1000;
+            research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch) * 1ms / 1.0s;
         plan.running.end = user.researchEndTime + PlayerResearch::kGrace;  // the client completes it after the server
         nextStart = std::max(now, plan.running.end);
     }
@@ -53,12 +53,12 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         const auto& [queued, queueID] = user.researchQueue[i];
         entry.id = queueID;
         describe(entry, queued, research.GetResearchLevelOfQueuedItem(queued, int(i)));
-        const int64_t duration = research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)),
-                                                                  entry.level, queued, nextStart);
-        entry.seconds = double(duration) / 1000;
-        entry.time = GetFormattedTimeString(duration / 1000);
+        const int numResearches = research.GetNumResearchesCompletedPlusQueue(int(i));
+        const auto duration = research.GetResearchDurationInMS(numResearches, entry.level, queued, nextStart) * 1ms;
+        entry.seconds = duration / 1.0s;
+        entry.time = GetFormattedTimeString(duration / 1s);
         entry.start = nextStart;
-        entry.end = nextStart + duration * 1ms;
+        entry.end = nextStart + duration;
         nextStart = entry.end;
         entry.isLast = i + 1 == user.researchQueue.size();
     }

@@ -14,7 +14,7 @@ public:
     GameTick(const Clock& clock, const ServerClock& serverClock) : m_clock(clock), m_serverClock(serverClock) {}
 
     int64_t getCurrentGameTick() const { return m_gameTick + m_clock.milliseconds() - m_setTime; }
-    int64_t secondsUntil(int64_t tick) const { return (tick - getCurrentGameTick()) / 1000; }
+    int64_t secondsUntil(int64_t tick) const { return (tick - getCurrentGameTick()) * 1ms / 1s; }
     /// The date of a game tick, in steps of two seconds: it varies a little from update to update, and panels draw rows
     /// anew when it changes.
     DateTime timeOf(int64_t tick) const

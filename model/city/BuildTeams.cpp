@@ -66,7 +66,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
     int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
     if (!ShardIdentifier::isResourceShard(shard.ShardID))  // cards don't speed up construction in towns
         milliseconds = int64_t(double(milliseconds) / getBuildingConstructionCardSpeedDivider(cardsInPlay));
-    return int(milliseconds / 1000);
+    return int(milliseconds * 1ms / 1s);
 }
 
 std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,

@@ -62,7 +62,7 @@ int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userI
     entry.set_forumSlotID(uint8_t(resources ? resources->ID : 0));
     entry.set_otherforumID(0);
     entry.set_type(type);
-    entry.set_seconds(uint32_t(shard.gameTick() / 1000));
+    entry.set_seconds(uint32_t(shard.gameTick() * 1ms / 1s));
     entry.set_buildingID(int16_t(buildingID));
     if (isTown(shard)) shard.variables().VAR8_TownShardHistory(slot)->set_userID(userID);
     shard.variables().set_VAR4_ShardHistoryNextSlot((slot + 1) % historyCapacity(shard));

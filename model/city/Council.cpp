@@ -40,7 +40,7 @@ std::optional<ShardResources> getCityLeader(const Shard& shard)
 int lastCityLeaderChangeSecondsAgo(const Shard& shard)
 {
     const int64_t change = shard.variables().VAR5_LastCityLeaderChangeTime();
-    return change == 0 ? 0 : int((shard.gameTick() - change) / 1000);
+    return change == 0 ? 0 : int((shard.gameTick() - change) * 1ms / 1s);
 }
 
 void removeFromOffice(Shard& shard, ShardResources citizen)

@@ -57,7 +57,7 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
 /// can't be moved, and its fort can't be changed or repaired.
 bool isLockedInBattle(const Building& building);
 /// One step of `BattleLockedClock`, as long as a cycle.
-constexpr int kSecondsPerLockStep = GameSettings::fullSimCyclePeriod / 1000;
+constexpr int kSecondsPerLockStep = GameSettings::fullSimCyclePeriod * 1ms / 1s;
 /// Return for how long a battle keeps an army or a building busy; 0 = it doesn't.
 inline int secondsLocked(const EPtr& army) { return army.E1_BattleLockedClock() * kSecondsPerLockStep; }
 inline int secondsLocked(const Building& building) { return building.B1_BattleLockedClock() * kSecondsPerLockStep; }

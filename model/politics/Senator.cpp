@@ -100,7 +100,7 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     dailyRise *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
     double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
     int64_t hours = 0;
-    int64_t hoursUntilMidnight = kHoursPerDay - (now - now.startOf(24h)) / 1h;
+    int64_t hoursUntilMidnight = kHoursPerDay - now.sinceYearOne() % 24h / 1h;
     // A price that rises every midnight is paid day by day, as long as the points last until midnight.
     while (dailyRise > 0) {
         const double priceUntilMidnight = pricePerDay * double(hoursUntilMidnight) / kHoursPerDay;

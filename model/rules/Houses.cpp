@@ -67,7 +67,7 @@ int getHouseCoinIncomePer10Seconds(buildingTypes type) { return kIncomes.rowOf(t
 double getHouseCoinIncome(buildingTypes type)
 {
     // Keep the order of operations: another one rounds differently, and panels would show a coin less for a day.
-    constexpr double kSecondsPerCycle = GameSettings::fullSimCyclePeriod / 1000;
+    constexpr double kSecondsPerCycle = GameSettings::fullSimCyclePeriod * 1ms / 1s;
     return getHouseCoinIncomePer10Seconds(type) / (GameSettings::forumTaxFixedPointMultiplier * kSecondsPerCycle);
 }
 

@@ -45,8 +45,8 @@ inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, in
 /// The same for a cooldown that ends at `until`. The last minute counts as a whole one.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, DateTime until, DateTime now)
 {
-    const int64_t seconds = (until - now) / 1s;
-    return getCityAttackCooldownPercent(settings, seconds < 1 ? 0 : int(std::max<int64_t>(1, seconds / 60)));
+    const auto left = until - now;
+    return getCityAttackCooldownPercent(settings, left < 1s ? 0 : int(std::max<int64_t>(1, left / 1min)));
 }
 
 /// The highest rank that a player can reach without leaving the homeland. It is hardly limited in the old worlds.

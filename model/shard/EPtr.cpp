@@ -21,7 +21,7 @@ EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
     const int duration = E4_ActionDuration();
     if (duration > 0) {
         const int64_t remaining = std::max<int64_t>(0, E5_ActionStartTick() + duration - gameTick);
-        state.secondsRemaining = int(remaining / 1000);
+        state.secondsRemaining = int(remaining * 1ms / 1s);
         state.progress = float(remaining) / float(duration);  // runs from 1 to 0
     }
     return state;

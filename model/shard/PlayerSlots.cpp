@@ -38,7 +38,7 @@ void writeCard(ShardResources& resources, int index, const ShardInPlayCard& card
     entry.set_SR2_CardType(card.cardType);
     entry.set_SR2_CardData(uint16_t(card.data));
     entry.set_SR5_CardStart(card.startTick);
-    entry.set_SR3_CardDuration(int32_t(card.duration / 1000));
+    entry.set_SR3_CardDuration(int32_t(card.duration * 1ms / 1s));
 }
 
 }

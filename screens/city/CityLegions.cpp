@@ -387,7 +387,8 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
 {
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     const int battleDuration = m_client.user.settings().BattleDurationInSeconds;
-    const int64_t secondsSinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kSecondsPerLockStep);
+    const int64_t secondsSinceUpdate =
+        std::clamp<int64_t>((tick - shard.gameTick()) * 1ms / 1s, 0, kSecondsPerLockStep);
     std::map<int, BuildingStateTimer> timers;  // by entity ID
     for (const EntityFigure& figure : m_entities.figures())
         if (const auto army = shard.findEntity(figure.id))
@@ -416,7 +417,7 @@ void CityLegions::updateBadges()
 {
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
     const Shard& shard = *this->shard();
-    if (setIfDifferent(m_lastSecond, tick / 1000)) {
+    if (setIfDifferent(m_lastSecond, tick * 1ms / 1s)) {
         refreshCountdowns(shard, tick);
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();

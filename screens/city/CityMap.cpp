@@ -352,7 +352,7 @@ void CityMap::update()
     if (!shard()) return;
     updateSigns();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
-    const bool isNewSecond = setIfDifferent(m_lastSecond, now / 1000);
+    const bool isNewSecond = setIfDifferent(m_lastSecond, now * 1ms / 1s);
     if (!isNewSecond) return;
 
     const std::vector<IPoint> sites = view().buildingSites();  // a copy, as showChange() removes finished sites

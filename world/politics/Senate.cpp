@@ -58,7 +58,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.inAntechamber = seatID == Senate::kInAntechamber;
     user.senatePoints = citizen.senatePointLevel;
     if (const SenateEmpireData* seat = senate.find(seatID)) user.daysInCircle = seat->daysInCircle;
-    user.hourCount = int32_t((now - now.startOf(24h)) / 1h);
+    user.hourCount = int32_t(now.sinceYearOne() % 24h / 1h);
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;

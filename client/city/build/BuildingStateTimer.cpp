@@ -12,10 +12,10 @@ namespace {
 /// Returns the countdown of the delivery of glory to the houses; an empty one if none is under way.
 BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
 {
-    const int64_t remaining = city.VAR5_GloryDonationEndTime() - gameTick;
-    if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || remaining < 1000) return {};
-    const auto duration = double(getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()));
-    return {sState::gloryDelivery, remaining / 1000, std::clamp(1 - double(remaining) / duration, 0.0, 1.0)};
+    const auto remaining = (city.VAR5_GloryDonationEndTime() - gameTick) * 1ms;
+    if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || remaining < 1s) return {};
+    const auto duration = getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()) * 1ms;
+    return {sState::gloryDelivery, remaining / 1s, std::clamp(1 - 1.0 * remaining / duration, 0.0, 1.0)};
 }
 
 }
@@ -36,16 +36,15 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
 
     const auto attacker = attackerOf(shard, building);
     if (canBeDemolished && attacker && attacker->E4_ActionDuration() > 0) {
-        const int64_t elapsed = gameTick - attacker->E5_ActionStartTick();
-        const int64_t duration = attacker->E4_ActionDuration();
+        const auto elapsed = (gameTick - attacker->E5_ActionStartTick()) * 1ms;
+        const auto duration = attacker->E4_ActionDuration() * 1ms;
         if (elapsed >= duration) return {};
-        return {sState::demolition, (duration - elapsed) / 1000,
-                std::clamp(double(elapsed) / double(duration), 0.0, 1.0)};
+        return {sState::demolition, (duration - elapsed) / 1s, std::clamp(1.0 * elapsed / duration, 0.0, 1.0)};
     }
     if (const int seconds = secondsLocked(building); seconds > 0) return ofBattle(seconds, battleDurationInSeconds);
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
     if (!isOwn || !hasFort(type)) return {};
-    const int64_t seconds = (building.B5_RepairCompleteTime() - gameTick) / 1000;
+    const int64_t seconds = (building.B5_RepairCompleteTime() - gameTick) * 1ms / 1s;
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }
 
@@ -55,5 +54,6 @@ int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard
 {
     const auto attacker = attackerOf(shard, building);
     if (!attacker || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
-    return std::max<int64_t>(-1, (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) / 1000);
+    return std::max<int64_t>(-1,
+                             (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) * 1ms / 1s);
 }

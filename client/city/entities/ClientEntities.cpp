@@ -8,9 +8,9 @@ namespace {
 
 constexpr int kLongestWorkersRoute = 50;  // steps
 
-// Milliseconds that the figure of a legion needs to follow its marker: for a tile, and for the whole route at most
-constexpr int64_t kMarchStep = 130;
-constexpr int64_t kLongestMarch = 2500;
+// The time that a legion's figure needs to follow its marker: for a tile, and for the whole route at most
+constexpr auto kMarchStep = 130ms;
+constexpr auto kLongestMarch = 2500ms;
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
 
@@ -60,7 +60,7 @@ void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const E
         if (tile == moves.tile) return;
         // The server moves a legion at once; the figure still has to walk there.
         moves.route = findRoute(shard, entity, moves.tile, tile, now);
-        moves.route.setDuration(std::min(kLongestMarch, moves.route.steps() * kMarchStep));
+        moves.route.setDuration(std::min(kLongestMarch, moves.route.steps() * kMarchStep) / 1ms);
         moves.marchEnd = moves.route.end();
         moves.tile = tile;
         return;

@@ -36,7 +36,7 @@ constexpr const char* kExportIcon = "IcnExport";
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string clockUntil(int64_t time, int64_t now)
 {
-    return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) / 1000), kClock);
+    return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) * 1ms / 1s), kClock);
 }
 
 std::vector<BuildingStat> gloryColumn(const Building& building, const Shard& shard, int gloryHeld)
@@ -90,7 +90,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
     const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
     if (time > 0 && amount > 0)
         rows.push_back(
-            statRow(key_LastBonusCargoes(), cargoes(amount) + " · " + timeAgo((now - time) / 1000, kInSentence)));
+            statRow(key_LastBonusCargoes(), cargoes(amount) + " · " + timeAgo((now - time) * 1ms / 1s, kInSentence)));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
