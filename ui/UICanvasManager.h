@@ -137,6 +137,8 @@ public:
 
     News news{*this};
 
+    /// Returns the control with an unfolded list or menu, or nullptr.
+    QQuickItem* unfolded() const;
     /// Handles Escape by one step back. The order is: an unfolded menu, a popup above a panel's view, the mode of the
     /// map, the panel's view, the panel. Returns false if there is nothing left to leave.
     bool stepBack();
@@ -181,7 +183,6 @@ private:
     std::vector<BehaviourPanel*> usablePanelsFromTop() const;
     BehaviourPanel* topmost() const;  // the topmost panel that Escape can close, or nullptr
     bool maySettingsOpen() const;
-    QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr
     /// Returns whether the item belongs to a panel that another one covers.
     bool isBeneathPanel(const QQuickItem& item) const;
     QQuickItem* keyboardArea() const;  // the item within which the focus moves; nullptr: no limit

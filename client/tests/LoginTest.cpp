@@ -8,6 +8,8 @@
 #include "model/records/AccountRequests.h"
 #include "net/tests/SilentHttp.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 constexpr int kNumAnswers = 7;  // from the login until the player is in the city
@@ -489,7 +491,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
         if (!player.client.worlds.activeWorlds().empty()) player.enter();
         if (player.client.calls.sessionID > 0) secrets.push_back(std::to_string(player.client.calls.sessionID));
         for (const std::string& secret : secrets)
-            EXPECT_EQ((logged + settings.written).find(secret), std::string::npos) << secret << "\n" << logged;
+            EXPECT_THAT(logged + settings.written, testing::Not(testing::HasSubstr(secret)));
         if (failingAnswer == kNoFailure) { EXPECT_GE(secrets.size(), 4u) << "the test knows what to search for"; }
     }
     setLogSink({});

@@ -11,6 +11,8 @@
 #include "world/homes/Newcomers.h"
 #include "world/tests/Empire.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 using enum ErrorCodes;
@@ -358,7 +360,7 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityOwnership.showEvictionWarnings();
-    EXPECT_NE(message.find("3d"), message.npos) << message;
+    EXPECT_THAT(message, testing::HasSubstr("3d"));
 }
 
 }

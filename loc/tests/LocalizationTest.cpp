@@ -3,7 +3,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <sstream>
 
@@ -14,7 +14,7 @@ TEST(Localization, readsTextsInTheChosenLanguage)
     EXPECT_EQ(settings.text("clientlanguage"), "en");
     EXPECT_EQ(Loc::General::key_Yes(), "Yes");
     const std::string sentence = Loc::FTUE::key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie();
-    EXPECT_NE(sentence.find(' '), sentence.npos) << "a key in place of its text: " << sentence;
+    EXPECT_THAT(sentence, testing::HasSubstr(" ")) << "a key in place of its text";
     EXPECT_EQ(LocalizationManager::GetTranslation("General/no such text"), "General/no such text");
 
     LocalizationManager::SetLanguageToX(settings, "de");

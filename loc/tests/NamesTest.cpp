@@ -20,7 +20,7 @@
 #include "model/rules/TextFilter.h"
 #include "model/rules/Troops.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -56,7 +56,7 @@ TEST(Names, ExistForAllVisibleValues)
     ASSERT_EQ(loadRules(), "");
 
     const auto expectTranslated = [](const std::string& text, std::string_view value) {
-        EXPECT_EQ(text.find("/key_"), text.npos) << value << ": " << text;
+        EXPECT_THAT(text, testing::Not(testing::HasSubstr("/key_"))) << value;
     };
     for (const auto& [name, value] : enumNames<buildingTypes>().entries()) {
         expectTranslated(getBuildingName(buildingTypes(value)), name);
@@ -180,7 +180,7 @@ TEST(Refusals, AreSentences)
         const std::string sentence = explainRefusal(ErrorCodes(value));
         const bool isGeneralSentence = sentence.ends_with(std::to_string(value));  // for codes without a text
         EXPECT_TRUE(sentence.ends_with('.') || isGeneralSentence) << name << ": " << sentence;
-        EXPECT_EQ(sentence.find('_'), sentence.npos) << name << ": " << sentence;
+        EXPECT_THAT(sentence, testing::Not(testing::HasSubstr("_"))) << name;
     }
     using enum ErrorCodes;
     EXPECT_EQ(explainRefusal(ERROR_CODE_DO_BATTLE__NOT_ENOUGH_COMMAND_POINTS),

@@ -3,7 +3,7 @@
 #include "loc/LocalizationManager.h"
 #include "model/rules/TextFilter.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <fstream>
 #include <iostream>
@@ -180,8 +180,7 @@ void expectNotesHold(const Translation& translation)
         std::erase_if(numbered, [](const std::string& placeholder) { return placeholder.size() != 3; });
         EXPECT_EQ(numbered, expected) << translation.language << ": " << key << ": " << text;
         for (std::string quoted; quotedKeys >> quoted;)
-            EXPECT_NE(text.find(translation.textOf(quoted)), text.npos)
-                << translation.language << ": " << key << " lacks \"" << translation.textOf(quoted) << '"';
+            EXPECT_THAT(text, testing::HasSubstr(translation.textOf(quoted))) << translation.language << ": " << key;
     }
 }
 

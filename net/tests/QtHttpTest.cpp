@@ -9,7 +9,7 @@
 #include <QSslSocket>
 #include <QTemporaryDir>
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -115,7 +115,7 @@ TEST(QtHttp, refusesInsecureServers)
     setLogSink([&log](LogLevel, std::string_view text) { log += text; });
     const HttpAnswer answer = post("https://localhost:" + std::to_string(impostor.server.serverPort()) + "/");
     setLogSink({});
-    EXPECT_NE(log.find("certificate"), log.npos) << "the operator has to learn what is wrong: " << log;
+    EXPECT_THAT(log, testing::HasSubstr("certificate")) << "the operator has to learn what is wrong";
     EXPECT_EQ(answer.status, 0);
     EXPECT_FALSE(answer.failure.empty());
     EXPECT_TRUE(impostor.received.isEmpty()) << impostor.received.toStdString();

@@ -842,7 +842,7 @@ TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 {
     ASSERT_TRUE(settleBarbarians(world.firstCity(), {10, 10}, /*level=*/1));
     tick();
-    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
+    EXPECT_EQ(messageText(desk->canvas), "");
 }
 
 // One hut falls while another appears, so that the number of huts stays the same.

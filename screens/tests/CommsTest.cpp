@@ -868,7 +868,7 @@ TEST_F(CommsTest, ANameOpensAMenu)
     LocalPlayer bruno(world, clock, "Bruno");
     tick();
     ui::Rich().follow(desk->view.contentItem(), "Usr:Bruno");
-    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
+    auto* menu = desk->canvas.unfolded();
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->property("options").toList().size(), 3) << "profile, message, copy";
     emitIndex(menu, "chosen", 0);

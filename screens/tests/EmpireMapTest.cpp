@@ -23,6 +23,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
+#include "model/records/Envelope.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
@@ -54,7 +55,6 @@
 #include "ui/RichText.h"
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Empire.h"
@@ -81,10 +81,9 @@ constexpr int kAsEnemy = 1;
 struct PatientHttp : Http {
     void send(HttpRequest request, Then then) override
     {
-        constexpr std::string_view kNumberField = "\"unique\":";
-        const size_t field = request.body.find(kNumberField);
-        if (field == request.body.npos) return;  // not a call: it is never answered
-        m_calls.emplace_back(std::atoi(&request.body[field + kNumberField.size()]), std::move(then));
+        PostParams call;
+        const bool isCall = fromJson(request.body, call) && call.unique > 0;
+        if (isCall) m_calls.emplace_back(call.unique, std::move(then));  // other requests are never answered
     }
     void agree()
     {
@@ -658,9 +657,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         const ui::Item launch(content, "rightSide/btnLaunchAttack");
         EXPECT_EQ(launch.value("reason").toString().toStdString(), "");
         launch.call("paid");
-        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
-        EXPECT_EQ(question != nullptr, isConfirmed) << coins << " " << points << " " << numTroops;
-        if (question) question->DestroyPanel();
+        EXPECT_EQ(takeQuestion(desk->canvas) != "", isConfirmed) << coins << " " << points << " " << numTroops;
         panel.DestroyPanel();
     }
 }
@@ -804,7 +801,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     const ui::Button enter(&reopened.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
     enter.press();
-    EXPECT_TRUE(desk->canvas.find<ui::BehaviourTooltipFloat>()) << "the next visit is only possible after four hours";
+    EXPECT_NE(messageText(desk->canvas), "") << "the next visit is only possible after four hours";
 }
 
 TEST(EmpireNames, coverNeitherArmiesNorEachOther)

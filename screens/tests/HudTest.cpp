@@ -185,9 +185,7 @@ TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
         ASSERT_TRUE(
             waitFor([&] { return next.isShown() && next.value("quest").toMap()["id"].toInt() == toInt(quest); }));
         desk->tap(next);
-        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
-        EXPECT_EQ(question != nullptr, isAsked) << nameOf(quest);
-        if (question) question->DestroyPanel();
+        EXPECT_EQ(takeQuestion(desk->canvas) != "", isAsked) << nameOf(quest);
     }
 }
 
@@ -294,11 +292,11 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     cargo.reportData1 = toInt(Commodities::Water);
     cargo.reportData2 = cargo.reportData3 = 100;
     world.reports.write(citizen(), cargo, world.now());
-    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
+    EXPECT_EQ(messageText(desk->canvas), "");
     EXPECT_TRUE(isReported({}));
     EXPECT_TRUE(waitFor([&] {
         player.update();
-        return desk->canvas.find<ui::BehaviourTooltipFloat>();
+        return messageText(desk->canvas) != "";
     }));
 }
 
@@ -338,9 +336,9 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
     ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
     const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
-    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
+    EXPECT_EQ(messageText(desk->canvas), "");
     ownResources.set_SR5_Under_Attack_Timeout(0);
-    EXPECT_TRUE(waitFor([&] { return desk->canvas.find<ui::BehaviourTooltipFloat>() && !isWarned(); }));
+    EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
 }
 
 TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
@@ -352,9 +350,9 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     places.invasions.push_back({.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting});
     const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
-    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
+    EXPECT_EQ(messageText(desk->canvas), "");
     places.invasions.clear();
-    EXPECT_TRUE(waitFor([&] { return desk->canvas.find<ui::BehaviourTooltipFloat>() && !isWarned(); }));
+    EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
 }
 
 TEST_F(HudDisplay, ReportsEachNewLetterOnce)
@@ -387,7 +385,7 @@ TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
     ASSERT_FALSE(client.shards.playingShard());
     EXPECT_TRUE(waitFor([&] {
         player.update();
-        return !messageText(desk->canvas).empty();
+        return messageText(desk->canvas) != "";
     }));
     EXPECT_EQ(messageText(desk->canvas), Loc::Comms::key_NewMail());
 }

@@ -36,14 +36,6 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
     EXPECT_EQ(places.value(kTown).toMap()["name"].toString().toStdString(), "Town");
 }
 
-/// Closes the open question and returns its text. Empty if there is none.
-static std::string takeQuestion(const ui::UICanvasManager& canvas)
-{
-    const std::string text = questionText(canvas);
-    if (auto* question = canvas.findOpen<ui::BehaviourQuestionPanel>()) question->DestroyPanel();
-    return text;
-}
-
 struct CouncilPanel : PlayerAtDesk {};
 
 TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)

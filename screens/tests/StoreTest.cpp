@@ -308,10 +308,8 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
         giveCards(size_t(card) + 1, 1);
         work(remaining);
         askAndPlay(desk->canvas, card, owner);
-        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
-        EXPECT_EQ(question != nullptr, isAsked) << nameOf(card) << ' ' << remaining / 1min;
+        EXPECT_EQ(takeQuestion(desk->canvas) != "", isAsked) << nameOf(card) << ' ' << remaining / 1min;
         EXPECT_EQ(client.cardCollection.GetCardCount(card), isAsked ? 1 : 0) << nameOf(card) << ' ' << remaining / 1min;
-        if (question) question->DestroyPanel();
     }
 }
 

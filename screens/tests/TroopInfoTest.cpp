@@ -5,7 +5,7 @@
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfo.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using Troop = eTroopType;
 using enum TroopStatTypes;
@@ -33,8 +33,8 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     };
     for (const auto& [troop, type, value] : cases) EXPECT_EQ(valueOf(troop, type), value) << toInt(troop);
     EXPECT_GT(std::stod(valueOf(Troop::romanArcher, range)), 0);
-    EXPECT_NE(valueOf(Troop::romanVelite, unitDPS).find('\n'), std::string::npos) << "sword and javelin";
-    EXPECT_NE(valueOf(Troop::romanArcher, unitDPS).find('\n'), std::string::npos) << "knife and bow";
+    EXPECT_THAT(valueOf(Troop::romanVelite, unitDPS), testing::HasSubstr("\n")) << "sword and javelin";
+    EXPECT_THAT(valueOf(Troop::romanArcher, unitDPS), testing::HasSubstr("\n")) << "knife and bow";
     EXPECT_EQ(troopInfo(Troop::romanLegate, /*level=*/1).category, eEntType::Infantry);
     EXPECT_GT(troopInfo(Troop::romanArcher, /*level=*/1).maxLevel, 1);
 }

@@ -29,6 +29,14 @@ inline std::string questionText(const ui::UICanvasManager& canvas)
     return text.text().toStdString();
 }
 
+/// Closes the open question and returns its text. Empty if there is none.
+inline std::string takeQuestion(const ui::UICanvasManager& canvas)
+{
+    const std::string text = questionText(canvas);
+    if (auto* question = canvas.findOpen<ui::BehaviourQuestionPanel>()) question->DestroyPanel();
+    return text;
+}
+
 /// Returns the button of a question's answer; by default of the first one.
 inline ui::Button answerOf(const ui::BehaviourQuestionPanel& question, int index = 0)
 {

@@ -377,7 +377,7 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 2) << "at once, as the screen is covered already";
     for (int i = 0; i < 2; ++i) desk.canvas.news.tell("The hut has fallen.");
-    EXPECT_FALSE(desk.canvas.find<ui::BehaviourTooltipFloat>()) << "the loading screen would cover it";
+    EXPECT_EQ(messageText(desk.canvas), "") << "the loading screen would cover it";
     cover.Show(false, {}, kInstantly);
     EXPECT_FALSE(cover.fader().isVisible());
     EXPECT_EQ(messageText(desk.canvas), "The hut has fallen.") << "once";

@@ -15,7 +15,7 @@
 #include <QClipboard>
 #include <QGuiApplication>
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 TEST(Texts, LargeAmountsHaveSeparators)
 {
@@ -89,14 +89,13 @@ TEST(Texts, CommonLinksAreHandledByTheLabel)
         desk.tap(QPointF(30, 25));
     };
     tap(ui::FormatUsernameString("<b>Anna", "Bruno"));
-    const ui::SmallOptionsPanel menu(
-        ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>());
+    const ui::SmallOptionsPanel menu(desk.canvas.unfolded());
     ASSERT_TRUE(menu);
     constexpr int kCopyName = 0;  // the only option, as this test has no panels for profiles and letters
     emitIndex(menu, "chosen", kCopyName);
     menu.close();
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "<b>Anna");
-    EXPECT_TRUE(desk.canvas.find<ui::BehaviourTooltipFloat>());
+    EXPECT_NE(messageText(desk.canvas), "");
     EXPECT_EQ(asked, "");
     tap("<link=\"RankText\">Rank 3</link>");
     EXPECT_EQ(asked, "RankText");
@@ -115,7 +114,7 @@ TEST(Texts, EveryCommodityHasATooltip)
     loadTexts();
     for (const auto& entry : enumNames<Commodities>().entries()) {
         const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
-        EXPECT_EQ(title.find("key_"), title.npos) << title << " has no text";
+        EXPECT_THAT(title, testing::Not(testing::HasSubstr("key_"))) << "a key in place of its text";
         const bool isKindOfGoods = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
         EXPECT_FALSE(isKindOfGoods && body.empty()) << title;
     }
@@ -131,8 +130,8 @@ TEST(Texts, AllowedRegionsAreNamed)
     for (const auto& [highestLevel, regions] : cases) {
         std::string names;
         for (const int region : regions) addPart(names, ", ", ui::GetProvinceNameColoured(ProvinceZones(region)));
-        EXPECT_NE(ui::GetStringOfAllowedProvinceLevelsForFounding(highestLevel).find(": " + names + "\n"),
-                  std::string::npos)
+        EXPECT_THAT(ui::GetStringOfAllowedProvinceLevelsForFounding(highestLevel),
+                    testing::HasSubstr(": " + names + "\n"))
             << highestLevel;
     }
 }

@@ -2,7 +2,7 @@
 
 #include "base/tests/FullDisk.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <unistd.h>
 
@@ -61,7 +61,7 @@ TEST_F(DatabaseFileTest, aFullDiskIsNamedAtTheStart)
         const FullDisk fullDisk;
         return Database(file).failure();
     }();
-    EXPECT_NE(failure.find("Is the disk full?"), failure.npos) << failure;
+    EXPECT_THAT(failure, testing::HasSubstr("Is the disk full?"));
     EXPECT_EQ(Database(file).failure(), "");
 }
 

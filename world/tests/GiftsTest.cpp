@@ -2,6 +2,8 @@
 #include "world/gifts/Gift.h"
 #include "world/tests/Empire.h"
 
+#include <gmock/gmock.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -135,7 +137,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     const std::string code = link.substr(link.rfind('/') + 1);
     world.worlds.address = {"https", "your.host", 443};
     const std::string page = world.serve({.method = "GET", .path = "/invite/" + code}).body;
-    EXPECT_NE(page.find("--server https://your.host<"), page.npos) << "another world doesn't know the code";
+    EXPECT_THAT(page, testing::HasSubstr("--server https://your.host<")) << "another world doesn't know the code";
     EXPECT_EQ(redeem(anna, code), "code_redeem_unavailable") << "the account's own code";
     EXPECT_EQ(redeem(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
     makeNewcomer("Bruno");

@@ -11,6 +11,8 @@
 #include "world/tests/Empire.h"
 #include "world/tests/WorldFile.h"
 
+#include <gmock/gmock.h>
+
 #include <fstream>
 
 // Broken connections, disks and clocks must not cost players anything.
@@ -266,7 +268,7 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
     world->database().run("UPDATE things SET thing = substr(thing, 1, length(thing) / 2) WHERE name = 'alliances'");
     const int64_t lengthBefore = count("SELECT SUM(length(thing)) FROM things");
     restart();
-    EXPECT_NE(world->database().failure().find("alliances"), std::string::npos);
+    EXPECT_THAT(world->database().failure(), testing::HasSubstr("alliances"));
     world->tick();
     EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), lengthBefore) << "nothing is overwritten";
 }
@@ -298,7 +300,7 @@ TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
     EXPECT_EQ(Database(folder / "world.sqlite").failure(), "");
     std::filesystem::resize_file(folder / "world.sqlite", 0);
     std::ofstream(folder / kLoginFile) << "Anna";  // exists only beside a world that has a player
-    EXPECT_NE(Database(folder / "world.sqlite").failure().find("is empty"), std::string::npos);
+    EXPECT_THAT(Database(folder / "world.sqlite").failure(), testing::HasSubstr("is empty"));
     std::filesystem::remove_all(folder);
 }
 
@@ -609,7 +611,7 @@ TEST_F(LossTest, aSessionExpiresAndItsNumberIsntStored)
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
     Database::Rows rows = world->database().rows("SELECT citizen FROM citizens WHERE name = 'Anna'");
     ASSERT_TRUE(rows.next());
-    EXPECT_EQ(rows.text(0).find(std::to_string(anna.sessionID)), std::string::npos);
+    EXPECT_THAT(rows.text(0), testing::Not(testing::HasSubstr(std::to_string(anna.sessionID))));
     // A session ends two days after its last call.
     for (const auto& [hours, isOpen] : {std::pair(40, true), {40, true}, {50, false}, {0, false}}) {
         skipTime(*world, hours * 1h);

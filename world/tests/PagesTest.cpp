@@ -1,5 +1,7 @@
 #include "world/tests/Empire.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 struct PagesTest : testing::Test {
@@ -20,7 +22,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
                                  "thanks", "letter-is-sent", "letter-password", "new-password", "password-is-kept",
                                  "link-is-dead", "letter-erase", "account-ends", "erase", "invitation", "not-now"}) {
             const std::string section = "<section id=\"" + std::string(page) + "\">";
-            EXPECT_NE(world.worlds.pages.show(language, page).find(section), std::string::npos) << language << page;
+            EXPECT_THAT(world.worlds.pages.show(language, page), testing::HasSubstr(section)) << language << page;
         }
     EXPECT_EQ(get("/pages/de/terms").status, 200);
     EXPECT_NE(get("/pages/de/terms").body, get("/pages/en/terms").body);
@@ -35,7 +37,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
         << "the message can't be kept";
 
     world.worlds.pages.addresses["terms"] = "https://example.org/terms";
-    EXPECT_NE(get("/pages/de/terms").body.find("url=https://example.org/terms"), std::string::npos);
+    EXPECT_THAT(get("/pages/de/terms").body, testing::HasSubstr("url=https://example.org/terms"));
 }
 
 TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
@@ -60,7 +62,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
     }
     EXPECT_EQ(links.size(), 5u) << "five an hour, however many are requested";
 
-    EXPECT_NE(get(links[0]).body.find("type=\"password\""), std::string::npos)
+    EXPECT_THAT(get(links[0]).body, testing::HasSubstr("type=\"password\""))
         << "later letters don't end the first link";
     post(links[0], "password=abc");
     EXPECT_TRUE(world.accounts.logIn("Anna", "forgotten")) << "a password that is too short is refused";
