@@ -39,7 +39,7 @@ struct GameWithWell {
         }
         city.extendBuildingScan(kWharfID);
         tick();
-        client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+        client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
         tick();
         ManageRoadParams road;
         road.logic = logicType::Road1;
@@ -76,7 +76,10 @@ const struct {
     std::function<void(Client&, int well)> act;
     std::function<bool(const Shard&, int well)> isDone;
 } kDeeds[] = {
-    {"build", [](Client& client, int) { client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 16, 10)); },
+    {"build",
+     [](Client& client, int) {
+         client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, {16, 10}));
+     },
      [](const Shard& city, int) { return city.tile(16, 10).building() > 0; }},
     {"move",
      [](Client& client, int well) {

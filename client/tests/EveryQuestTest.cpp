@@ -85,7 +85,7 @@ struct EveryQuestTest : SharedEmpire {
     IPoint build(buildingTypes type, int64_t itemID = kNewBuilding)
     {
         SCOPED_TRACE(nameOf(type));
-        PlaceBuildingParams request = placement(type, 0, 0);
+        PlaceBuildingParams request = placement(type);
         request.transientID = itemID;
         request = findSite<PlaceBuilding>(client, request);
         act<PlaceBuilding>(request);

@@ -105,7 +105,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         std::function<void()> send;
     } calls[] = {
         {"placebuilding",
-         [&] { client.act<PlaceBuilding>(findSite<PlaceBuilding>(client, placement(buildingTypes::Well, 0, 0))); }},
+         [&] { client.act<PlaceBuilding>(findSite<PlaceBuilding>(client, placement(buildingTypes::Well))); }},
         {"startresearch",
          [&] { client.research.doResearch(Researches::Pottery_Production, anna->panel, [] { FAIL(); }); }},
         {"researchcancel",

@@ -48,7 +48,7 @@ struct RandomPlayer {
         const buildingTypes type = offers[size_t(randomBelow(int(offers.size())))].type;
         const IPoint forum = city().findForumXYForUserID(client.user.userID);
         for (int attempt = 0; attempt < 400; ++attempt)
-            if (act<PlaceBuilding>(placement(type, forum.x - 15 + randomBelow(30), forum.y - 25 + randomBelow(50))))
+            if (act<PlaceBuilding>(placement(type, {forum.x - 15 + randomBelow(30), forum.y - 25 + randomBelow(50)})))
                 return true;
         return false;
     }

@@ -72,7 +72,7 @@ struct Newcomer {
     void build(buildingTypes type, const char* placeName)
     {
         const IPoint tile = tileOf(type, placeName);
-        EXPECT_TRUE(client.act<PlaceBuilding>(placement(type, tile.x, tile.y))) << placeName;
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(type, tile))) << placeName;
         player.update();
     }
     void layRoad()
@@ -415,7 +415,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     const auto& vault = settler->transientItems;
     const auto* barracks = findIn(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_TRUE(barracks);
-    PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
+    PlaceBuildingParams request = placement(buildingTypes::Barracks);
     request.transientID = barracks->ItemID;
     EXPECT_TRUE(mover.client.act<PlaceBuilding>(findSite<PlaceBuilding>(mover.client, request)));
     ::tick(mainWorld, clock, mover, 1min);  // until the barracks are complete and the legion is inside

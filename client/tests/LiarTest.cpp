@@ -75,7 +75,7 @@ TEST(Liar, neverCrashesTheGame)
         for (int cycle = 0; cycle < 3; ++cycle) {
             if (const Shard* shard = client.shards.playingShard()) {
                 ++numTimesInCity;
-                client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + cycle * 3, 8));
+                client.act<PlaceBuilding>(placement(buildingTypes::Well, {8 + cycle * 3, 8}));
                 anna.update();
                 for (const Building& building : shard->getUserBuildings(client.user.userID)) {
                     client.act<CreateWorkerCommand>(CreateWorkerCommand::orderToCollect(

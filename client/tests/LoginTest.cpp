@@ -113,7 +113,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
     EXPECT_TRUE(image() == world.firstCity().innerSpace);
 
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     update();
     EXPECT_EQ(log, std::vector<std::string>{});
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
@@ -305,14 +305,14 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
 {
     logInAndEnter();
     world.openSession(client.user.userID);  // the player has logged in on another machine
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     update();
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "shown at the login screen";
 
     log.clear();
     logInAndEnter();
     http.loseAnswers();
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     // The session ends when the city's updates have failed for forty seconds.
     passSeconds(clock, *this, 35s, &world);
     ASSERT_TRUE(client.shards.playingShard());
@@ -403,7 +403,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         ::tick(world, sleep);
         clock.now += sleep;
         const int x = sleep < 1h ? 10 : 12;
-        ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, x, 10)));
+        ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, {x, 10})));
         update();
         clock.now += 3s;
         update();
@@ -420,7 +420,7 @@ TEST_F(LoginTest, anOrderOutlastsASleep)
     logInAndEnter();
     http.holdsCalls = true;
     std::optional<bool> isGranted;
-    ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10), panel,
+    ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}), panel,
                                           [&](const auto& reply) { isGranted = reply.Success; }));
     clock.now += 1h;
     update();
@@ -433,7 +433,7 @@ TEST_F(LoginTest, anOrderOutlastsASleep)
 TEST_F(LoginTest, theNextLoginRestoresEverything)
 {
     logInAndEnter();
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     update();
     tick();
     BuildingsDeleteParams putAway;

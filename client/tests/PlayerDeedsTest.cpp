@@ -30,7 +30,7 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
     const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     EXPECT_TRUE(client.act<StartResearch>(study));
     EXPECT_FALSE(client.act<StartResearch>(study));
-    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)));
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10})));
     anna.update();
     EXPECT_EQ(client.user.currentResearch, study.researchType);
     EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
@@ -228,7 +228,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
 
 TEST_F(PlayerDeedsTest, buildingEarnsRelocationPointsOnce)
 {
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     anna.update();
     const double earned = client.user.relocationPoints;
     EXPECT_EQ(earned, getRelocationPointsForBuilding(buildingTypes::Well, 1));
@@ -238,7 +238,7 @@ TEST_F(PlayerDeedsTest, buildingEarnsRelocationPointsOnce)
     client.act<BuildingsDelete>(putAway);
     anna.update();
     ASSERT_EQ(client.user.transientItems.size(), 1u);
-    PlaceBuildingParams rebuild = placement(buildingTypes::Well, 20, 10);
+    PlaceBuildingParams rebuild = placement(buildingTypes::Well, {20, 10});
     rebuild.transientID = client.user.transientItems[0].ItemID;
     client.act<PlaceBuilding>(rebuild);
     anna.update();
@@ -287,12 +287,12 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
     int granted = 0;
     int refused = 0;
     for (const IPoint tile : tiles)
-        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y), anna.panel,
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile), anna.panel,
                                               [&](const auto& reply) { granted += reply.Success; }));
     // The fish farm passes the first check, but not the second one, when the first well stands there.
-    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), anna.panel,
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, {10, 10}), anna.panel,
                                           [&](const auto& reply) { refused += !reply.Success; }));
-    EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
+    EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, {14, 10}))) << "a second tap";
     anna.http.holdsCalls = false;
     anna.update();
     for (const IPoint tile : tiles) EXPECT_GT(world.firstCity().tile(tile).building(), 0) << tile.x;
@@ -321,7 +321,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 {
     client.game.PlayingShardID = world.firstShardID();
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     tick(5min);  // until the well is complete
     anna.http.loseAnswers("/rpc");
     BuildingsDeleteParams putAway;

@@ -42,9 +42,9 @@ struct QuestsTest : OnePlayer {
     }
     ClientQuestState state(const QuestItem& quest) { return client.quests.getQuestDisplayData(quest.branch).at(0); }
     /// `itemID`: the building in the vault that is placed; -1 = a new one.
-    void build(buildingTypes type, int x, int y, int64_t itemID = -1)
+    void build(buildingTypes type, IPoint tile, int64_t itemID = -1)
     {
-        PlaceBuildingParams request = placement(type, x, y);
+        PlaceBuildingParams request = placement(type, tile);
         request.transientID = itemID;
         client.act<PlaceBuilding>(request);
         anna.update();
@@ -66,7 +66,7 @@ struct QuestsTest : OnePlayer {
 
 TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
 {
-    build(buildingTypes::Well, kWell.x, kWell.y);
+    build(buildingTypes::Well, kWell);
     tick(200s);  // until the well is complete
     CityChat& chat = client.chat;
     chat.update();
@@ -76,14 +76,13 @@ TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
     } quests[] = {
         {Place_Well_3,
          [&] {
-             build(buildingTypes::Well, 14, 10);
-             build(buildingTypes::Well, 18, 10);
+             build(buildingTypes::Well, {14, 10});
+             build(buildingTypes::Well, {18, 10});
          }},
         {Building_Inactive_1, [&] { switchWell(BuildingActions::TurnOff); }},
         {Building_Active_1, [&] { switchWell(BuildingActions::TurnOn); }},
         {Vault_Building_1, [&] { putWellIntoVault(); }},
-        {Unvault_Building_1,
-         [&] { build(buildingTypes::Well, kWell.x, kWell.y, client.user.transientItems.front().ItemID); }},
+        {Unvault_Building_1, [&] { build(buildingTypes::Well, kWell, client.user.transientItems.front().ItemID); }},
         {Post_To_Chat, [&] { chat.send("Salvete!", anna.panel, [](bool) {}); }},
         {Screen_Viewed_Alliance, [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance); }},
     };
@@ -113,13 +112,13 @@ TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
 
 TEST_F(QuestsTest, prizesAreLimitedByTheStores)
 {
-    build(buildingTypes::Well, kWell.x, kWell.y);
+    build(buildingTypes::Well, kWell);
     const auto storeOf = [this](Shard& city) { return city.getUserShardResources(client.user.userID); };
     constexpr int kPrize = 60;  // units of wood
     constexpr int kRoom = 25;   // units
     const QuestItem& quest = open(Place_House_2);
     ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));
-    for (const int x : {14, 20}) build(buildingTypes::House, x, 14);
+    for (const int x : {14, 20}) build(buildingTypes::House, {x, 14});
     ASSERT_TRUE(state(quest).canAdvance);
     Shard& shown = *client.shards.playingShard();
     const double room = roomFor(shown, client.user, Commodities::Wood);
@@ -179,7 +178,7 @@ TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
 
 TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
 {
-    build(buildingTypes::Well, kWell.x, kWell.y);
+    build(buildingTypes::Well, kWell);
     tick(200s);  // until the well is complete
     const QuestItem& quest = open(Building_Inactive_1);
     client.calls.repeatTime = 0s;  // the lost call isn't repeated

@@ -93,8 +93,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
             act<PlaceBuilding>([&] {
                 const IPoint tile = anyTile();
                 const auto& vault = player->client.user.transientItems;
-                PlaceBuildingParams request =
-                    placement(below(2) ? buildingTypes::Well : buildingTypes::House, tile.x, tile.y);
+                PlaceBuildingParams request = placement(below(2) ? buildingTypes::Well : buildingTypes::House, tile);
                 if (!vault.empty()) {
                     const TransientUserData item = pick(vault);
                     request.transientID = item.ItemID;

@@ -169,14 +169,14 @@ void StoryTest::buildRoadAndHouse()
     until(
         "a house", [&] { return countHouses(clientsCity(), ownPlayer()) > houses; },
         [&] {
-            const PlaceBuildingParams house = placement(buildingTypes::House, 0, 0);
+            const PlaceBuildingParams house = placement(buildingTypes::House);
             anna->client.act<PlaceBuilding>(findSite<PlaceBuilding>(anna->client, house));
         });
 
     // A deed that isn't allowed is refused without asking the server.
     refusals.clear();
     const IPoint forum = clientsCity().findForumXYForUserID(citizen().userID);
-    anna->client.act<PlaceBuilding>(placement(buildingTypes::Well, forum.x, forum.y));
+    anna->client.act<PlaceBuilding>(placement(buildingTypes::Well, forum));
     EXPECT_EQ(refusals.size(), 1u);
     EXPECT_FALSE(anna->http.deliver());
 }

@@ -84,7 +84,7 @@ struct TownTest : SharedEmpire {
     PlaceBuildingParams orderOnFreeField(const EmpirePlayer& player)
     {
         for (const IPoint tile : allTiles()) {
-            PlaceBuildingParams request = placement(producer, tile.x, tile.y);
+            PlaceBuildingParams request = placement(producer, tile);
             request.thisShardID = townID;
             if (testPlacement(*player.client.shards.playingShard(), player.client.user, producer, tile) ==
                 PlacementErrors::NoError)

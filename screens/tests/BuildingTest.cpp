@@ -398,7 +398,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
     Shard& city = world.firstCity();
     const IPoint tile(10, 10);
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, tile));
     tick();
     clock.now += kLongestConstruction;
     tick();
@@ -785,7 +785,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
 TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
     Shard& city = world.firstCity();
-    for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, x, 10));
+    for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, {x, 10}));
     tick();
     std::vector<Building> houses = city.getUserBuildings(client.user.userID);
     std::erase_if(houses, [](const Building& building) { return !isHouse(building.Type()); });

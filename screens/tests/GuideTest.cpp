@@ -696,7 +696,7 @@ TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
         const Shard& city = *client.shards.playingShard();
         const IPoint forum = city.findForumXYForUserID(client.user.userID);
         for (const IPoint tile : allTiles()) {
-            const PlaceBuildingParams well = placement(buildingTypes::Well, tile.x, tile.y);
+            const PlaceBuildingParams well = placement(buildingTypes::Well, tile);
             if (std::abs(tile.x - forum.x) > 8 && client.check<PlaceBuilding>(well) == kAccepted) return well;
         }
         return PlaceBuildingParams();
@@ -709,7 +709,7 @@ TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
     const Shard& city = *client.shards.playingShard();
     const IPoint tile = GetBuildingTopTileRelativeToForum(city, *city.getUserForum(client.user.userID),
                                                           getTutorialPlace("wellIPoint"), buildingTypes::Well);
-    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y)));
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile)));
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2; })) << adviceText();
 }
 
